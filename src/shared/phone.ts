@@ -1,0 +1,16 @@
+import { normalizeDigits } from './digits'
+
+/**
+ * A typed, pasted or picked phone number as bare digits; empty when it holds none.
+ * A mobile number takes its home form (09…) however its country code was written; others keep their digits.
+ */
+export function sanitizePhoneNumber(typed: string): string {
+  const digits = normalizeDigits(typed).replace(/[^0-9]/g, '')
+  // Without any prefix "98…" may be a country code still being typed; no mobile number begins so.
+  return digits.replace(/^(?:(?:0098|98|0)0?(?=9\d{9}$)|(?=9[^8]\d{8}$))/, '0')
+}
+
+/** One text for every way of typing the same mobile number; this is what the service receives. */
+export const normalizeMobileNumber = (typed: string): string => sanitizePhoneNumber(typed)
+
+export const isValidMobileNumber = (typed: string): boolean => /^09\d{9}$/.test(normalizeMobileNumber(typed))
