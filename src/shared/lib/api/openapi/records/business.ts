@@ -1,0 +1,29 @@
+import type { BookingColorSchema, BusinessAccess } from '../enumerations'
+
+/** A business in the list of those that the user may work in. */
+export interface BusinessSummary {
+  id: string
+  name: string
+  slug: string | null
+  access: BusinessAccess
+  isOwner: boolean
+}
+
+export interface BusinessSettings {
+  id: string
+  name: string
+  slug: string | null
+  description: string
+  phone: string
+  address: string
+  latitude: number | null
+  longitude: number | null
+  logoImage: string | null
+  coverImage: string | null
+  galleryImages?: string[]
+  colorSchema?: BookingColorSchema
+  /** Automatic messages are held back between the two times of day ("HH:mm"). */
+  smsSilenceWindowEnabled: boolean
+  smsSilenceWindowStart: string
+  smsSilenceWindowEnd: string
+}

@@ -1,0 +1,5 @@
+export interface SmsBalance {
+  availableCredits?: number
+  /** Messages that wait for credit. */
+  inQueueSms?: number
+}
