@@ -1,0 +1,133 @@
+import { useRender } from '@base-ui/react/use-render'
+import { cva, type VariantProps } from 'class-variance-authority'
+import { LoaderCircle } from 'lucide-react'
+import { type ComponentProps, cloneElement, isValidElement, type MouseEvent } from 'react'
+import { joinClassNames } from '@/shared/class-names'
+
+const SMALL_ACCENT = 'bg-accent-tint text-accent-deep hover:bg-accent-edge/60 active:bg-accent-edge'
+
+/** From 44 px a button carries the decision itself and is filled; smaller ones wear the pale tint of their colour. */
+export const buttonVariants = cva(
+  [
+    'relative inline-flex shrink-0 select-none items-center justify-center gap-2 whitespace-nowrap font-semibold focus-ring',
+    'transition-[background-color,border-color,color,scale] duration-120 active:scale-[0.98] active:duration-80',
+    'disabled:pointer-events-none aria-disabled:pointer-events-none',
+    // While loading the button keeps its colour: it is at work, not out of reach.
+    'not-aria-busy:disabled:border-transparent not-aria-busy:disabled:bg-disabled-fill not-aria-busy:disabled:text-disabled',
+    'not-aria-busy:aria-disabled:border-transparent not-aria-busy:aria-disabled:bg-disabled-fill not-aria-busy:aria-disabled:text-disabled',
+    '[&_svg]:size-5 [&_svg]:shrink-0 [&_svg]:stroke-[1.75]',
+  ],
+  {
+    variants: {
+      variant: {
+        default: 'bg-accent text-white hover:bg-accent-pressed active:bg-accent-pressed',
+        destructive: 'bg-danger-solid text-white hover:bg-danger active:bg-danger',
+        warning: 'bg-waiting-solid text-white hover:bg-waiting active:bg-waiting',
+        success: 'bg-settled-solid text-white hover:bg-settled-solid/90 active:bg-settled-solid/85',
+        secondary: 'bg-ink-solid text-white hover:bg-ink active:bg-ink',
+        outline: 'border border-control bg-surface text-ink hover:bg-canvas active:bg-sunken',
+        ghost:
+          'text-accent-deep hover:bg-accent-tint active:bg-accent-tint not-aria-busy:disabled:bg-transparent not-aria-busy:aria-disabled:bg-transparent',
+        link: 'text-accent-deep underline decoration-accent-edge underline-offset-8 hover:decoration-current not-aria-busy:disabled:bg-transparent not-aria-busy:aria-disabled:bg-transparent',
+      },
+      size: {
+        xs: 'press-area h-8 rounded-small px-3 text-caption',
+        sm: 'press-area h-9 rounded-small px-3.5 text-body-2',
+        md: 'h-11 rounded-control px-5 text-body-1',
+        lg: 'h-13 rounded-control px-6 text-body-1',
+      },
+      icon: { true: 'aspect-square px-0', false: '' },
+    },
+    compoundVariants: [
+      { variant: 'default', size: ['xs', 'sm'], className: SMALL_ACCENT },
+      {
+        variant: 'destructive',
+        size: ['xs', 'sm'],
+        className: 'bg-danger-tint text-danger hover:bg-danger-solid/15 active:bg-danger-solid/20',
+      },
+      {
+        variant: 'warning',
+        size: ['xs', 'sm'],
+        className: 'bg-waiting-tint text-waiting hover:bg-waiting-solid/20 active:bg-waiting-solid/25',
+      },
+      {
+        variant: 'success',
+        size: ['xs', 'sm'],
+        className: 'bg-settled-tint text-settled hover:bg-settled-solid/15 active:bg-settled-solid/20',
+      },
+      { variant: 'secondary', size: ['xs', 'sm'], className: 'bg-sunken text-ink hover:bg-line active:bg-line' },
+    ],
+    defaultVariants: { variant: 'default', size: 'md', icon: false },
+  },
+)
+
+export interface ButtonProps extends ComponentProps<'button'>, VariantProps<typeof buttonVariants> {
+  /** Shows a spinner in place of the content; the button can't be pressed meanwhile. */
+  loading?: boolean
+  /** Lends looks, reference and props to the one child, so that a link can look like a button. */
+  asChild?: boolean
+}
+
+function LoadingContent() {
+  return (
+    <>
+      <LoaderCircle aria-hidden className="animate-spin" />
+      در حال بارگذاری
+    </>
+  )
+}
+
+function swallowPress(event: MouseEvent) {
+  event.preventDefault()
+  event.stopPropagation()
+}
+
+/** A link knows no "disabled": its press is swallowed before any handler of its own sees it. */
+const BLOCKED_PROPS = { 'aria-disabled': true, tabIndex: -1, onClickCapture: swallowPress }
+
+interface SlotButtonProps extends ComponentProps<'button'> {
+  blocked: boolean
+  loading: boolean
+}
+
+function SlotButton({ blocked, loading, children, ref, ...props }: SlotButtonProps) {
+  if (!isValidElement(children)) throw new Error('A button with asChild needs a single element as its child')
+  return useRender({
+    render: loading ? cloneElement(children, undefined, <LoadingContent />) : children,
+    ref,
+    props: { ...props, ...(blocked && BLOCKED_PROPS) },
+  })
+}
+
+export function Button({
+  variant,
+  size,
+  icon,
+  loading = false,
+  asChild = false,
+  disabled = false,
+  className,
+  children,
+  ...props
+}: ButtonProps) {
+  const blocked = disabled || loading
+  const shared = {
+    ...props,
+    'aria-busy': loading || props['aria-busy'],
+    // The loading text needs more room than a square.
+    className: joinClassNames(buttonVariants({ variant, size, icon: icon && !loading }), className),
+  }
+  if (asChild) {
+    return (
+      <SlotButton {...shared} blocked={blocked} loading={loading}>
+        {children}
+      </SlotButton>
+    )
+  }
+  return (
+    <button {...shared} disabled={blocked}>
+      {loading ? <LoadingContent /> : children}
+    </button>
+  )
+}
+Button.displayName = 'Button'

@@ -1,0 +1,185 @@
+import { Drawer as Primitive } from '@base-ui/react/drawer'
+import { type ComponentProps, type ReactNode, type Ref, useEffect, useRef } from 'react'
+import { joinClassNames } from '@/shared/class-names'
+import { useOpenRequests } from './overlay-layers'
+import { useDrawerKeyboard } from './use-drawer-keyboard'
+
+let sheetsOverPage = 0
+
+/**
+ * Marks the document while a sheet is open; the styles then scale back whatever carries `data-scales-back`. Each such
+ * element turns about the same point of the screen, so that a scrolled page and its bars move as one.
+ */
+function usePageScaledBack(active: boolean) {
+  useEffect(() => {
+    if (!active) return
+    sheetsOverPage += 1
+    if (sheetsOverPage === 1) {
+      for (const frame of document.querySelectorAll<HTMLElement>('[data-scales-back]')) {
+        const { left, top } = frame.getBoundingClientRect()
+        frame.style.transformOrigin = `${window.innerWidth / 2 - left}px ${-top}px`
+      }
+      document.documentElement.dataset.sheetOpen = ''
+    }
+    return () => {
+      sheetsOverPage -= 1
+      if (sheetsOverPage === 0) delete document.documentElement.dataset.sheetOpen
+    }
+  }, [active])
+}
+
+export interface DrawerProps {
+  open: boolean
+  onOpenChange?: (open: boolean) => void
+  /** False: no drag, no press outside and no Escape closes the sheet; only the page does. */
+  dismissible?: boolean
+  shouldScaleBackground?: boolean
+  children?: ReactNode
+}
+
+/** A sheet from the bottom edge, dragged by its handle alone; a centred panel on wide screens. */
+export function Drawer({
+  open,
+  onOpenChange,
+  dismissible = true,
+  shouldScaleBackground = true,
+  children,
+}: DrawerProps) {
+  const handleOpenChange = useOpenRequests(open, onOpenChange, dismissible)
+  usePageScaledBack(open && shouldScaleBackground)
+  return (
+    <Primitive.Root open={open} onOpenChange={handleOpenChange} disablePointerDismissal={!dismissible}>
+      {children}
+    </Primitive.Root>
+  )
+}
+Drawer.displayName = 'Drawer'
+
+export function DrawerOverlay({ className, ...props }: ComponentProps<'div'>) {
+  return (
+    <Primitive.Backdrop
+      forceRender
+      data-slot="drawer-overlay"
+      {...props}
+      className={joinClassNames(
+        'fixed inset-0 z-50 bg-black/80 opacity-[calc(1-var(--drawer-swipe-progress,0))] transition-opacity duration-320 ease-sheet',
+        'data-swiping:duration-0 data-ending-style:opacity-0 data-starting-style:opacity-0',
+        className,
+      )}
+    />
+  )
+}
+
+export interface DrawerPanelProps extends Omit<ComponentProps<'div'>, 'children'> {
+  children?: ReactNode
+  /** What takes the focus on opening: the panel itself unless told; false leaves the focus where it was. */
+  initialFocus?: Primitive.Popup.Props['initialFocus']
+}
+
+function assignRef<T>(ref: Ref<T> | undefined, value: T | null) {
+  if (typeof ref === 'function') return ref(value)
+  if (ref) ref.current = value
+}
+
+/** A sheet without a title of its own is named after the first heading in it. */
+function nameByHeading(panel: HTMLElement) {
+  if (panel.hasAttribute('aria-label') || panel.hasAttribute('aria-labelledby')) return
+  const heading = panel.querySelector('h1, h2, h3, h4, [role="heading"]')
+  if (heading?.textContent) panel.setAttribute('aria-label', heading.textContent)
+}
+
+function PanelBody({ panelRef, children }: { panelRef: React.RefObject<HTMLElement | null>; children: ReactNode }) {
+  useDrawerKeyboard(panelRef)
+  useEffect(() => {
+    if (panelRef.current) nameByHeading(panelRef.current)
+  }, [panelRef])
+  // Whatever lies in here scrolls, selects and drags for itself: only the handle moves the sheet.
+  return (
+    <div data-base-ui-swipe-ignore="" className="contents">
+      {children}
+    </div>
+  )
+}
+
+function DrawerPanel({ className, dir, ref, children, ...props }: DrawerPanelProps) {
+  const panelRef = useRef<HTMLDivElement>(null)
+  return (
+    <Primitive.Portal>
+      <DrawerOverlay />
+      <Primitive.Viewport className="fixed inset-0 z-50 flex items-end justify-center md:items-center">
+        <Primitive.Popup
+          data-slot="drawer-content"
+          {...props}
+          ref={(element) => {
+            panelRef.current = element
+            return assignRef(ref, element)
+          }}
+          dir={dir === 'ltr' || dir === 'rtl' ? dir : undefined}
+          className={joinClassNames(
+            'relative flex max-h-[min(85dvh,100svh)] w-full max-w-3xl flex-col overflow-hidden rounded-t-sheet border border-line bg-surface text-ink outline-none',
+            'translate-y-(--drawer-swipe-movement-y) transition-[translate,scale,opacity] duration-320 ease-sheet data-swiping:select-none data-swiping:transition-none',
+            'data-starting-style:translate-y-full data-ending-style:translate-y-full',
+            'md:max-w-lg md:rounded-card md:data-ending-style:translate-y-2 md:data-ending-style:opacity-0 md:data-starting-style:translate-y-2 md:data-starting-style:opacity-0',
+            'max-sm:[&_[data-slot=input]]:text-body-1',
+            className,
+          )}
+        >
+          <div
+            data-slot="drawer-handle"
+            className="relative mx-auto mt-4 h-2 w-25 shrink-0 cursor-grab touch-none rounded-full bg-line after:absolute after:-inset-x-36 after:-top-4 after:-bottom-3"
+          />
+          <PanelBody panelRef={panelRef}>{children}</PanelBody>
+        </Primitive.Popup>
+      </Primitive.Viewport>
+    </Primitive.Portal>
+  )
+}
+
+/** The panel for sheets that lay out a scrolling body and a fixed footer of their own. */
+export function DrawerContentFrame(props: DrawerPanelProps) {
+  return <DrawerPanel {...props} />
+}
+DrawerContentFrame.displayName = 'DrawerContentFrame'
+
+/** The panel for content that scrolls as a whole. */
+export function DrawerContent({ className, children, ...props }: DrawerPanelProps) {
+  return (
+    <DrawerPanel {...props} className={joinClassNames('pb-(--kavendo-safe-area-bottom)', className)}>
+      <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain">{children}</div>
+    </DrawerPanel>
+  )
+}
+DrawerContent.displayName = 'DrawerContent'
+
+export function DrawerHeader({ className, ...props }: ComponentProps<'div'>) {
+  return (
+    <div
+      data-slot="drawer-header"
+      {...props}
+      className={joinClassNames('grid shrink-0 gap-1 p-4 text-center sm:text-start', className)}
+    />
+  )
+}
+DrawerHeader.displayName = 'DrawerHeader'
+
+export function DrawerFooter({ className, ...props }: ComponentProps<'div'>) {
+  return (
+    <div
+      data-slot="drawer-footer"
+      {...props}
+      className={joinClassNames(
+        'mt-auto flex shrink-0 flex-col gap-2 p-4 pb-[calc(1rem+var(--kavendo-safe-area-bottom))]',
+        className,
+      )}
+    />
+  )
+}
+DrawerFooter.displayName = 'DrawerFooter'
+
+export function DrawerTitle({ className, ...props }: ComponentProps<'h2'>) {
+  return <Primitive.Title {...props} className={joinClassNames('font-semibold text-title-3', className)} />
+}
+
+export function DrawerDescription({ className, ...props }: ComponentProps<'p'>) {
+  return <Primitive.Description {...props} className={joinClassNames('text-body-2 text-ink-3', className)} />
+}

@@ -1,0 +1,29 @@
+import { useEffect, useId } from 'react'
+
+// Sheets and dialogs in the order they were opened. Two that are no relatives in the component tree would both
+// answer one Escape; only the last one may.
+const openLayers: string[] = []
+
+interface CloseDetails {
+  cancel: () => void
+}
+
+/**
+ * The filter between an overlay's own wish to open or close (Escape, a press outside, a swipe) and the page that
+ * holds its state: an overlay that can't be dismissed, or that lies under another one, stays.
+ */
+export function useOpenRequests(open: boolean, onOpenChange?: (open: boolean) => void, dismissible = true) {
+  const id = useId()
+  useEffect(() => {
+    if (!open) return
+    openLayers.push(id)
+    return () => {
+      openLayers.splice(openLayers.indexOf(id), 1)
+    }
+  }, [open, id])
+
+  return (next: boolean, details: CloseDetails) => {
+    if (!next && (!dismissible || openLayers.at(-1) !== id)) details.cancel()
+    else onOpenChange?.(next)
+  }
+}
