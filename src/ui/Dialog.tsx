@@ -31,8 +31,6 @@ function slotName(child: ReactNode): string | undefined {
   const { type } = child
   return 'displayName' in type && typeof type.displayName === 'string' ? type.displayName : type.name
 }
-  return type.displayName ?? type.name
-}
 
 function arrangeInSlots(children: ReactNode): ReactNode {
   const parts = Children.toArray(children)
