@@ -1,1 +1,80 @@
-export const dashboard = {}
+export const dashboard = {
+  title: 'داشبورد',
+  hero: {
+    ariaLabel: 'خلاصه امروز',
+    todayBadge: 'امروز، {{date}}',
+    welcomeTitle: '{{name}}، خوش آمدید',
+    contextSubtitleWithBusiness: 'شما در {{name}} هستید',
+    contextSubtitleDefault: 'شما در کسب‌وکار هستید',
+    metrics: {
+      todayAppointments: 'نوبت‌های امروز',
+      todayRemaining: 'نوبت‌های مانده امروز',
+      todayRevenue: 'درآمد امروز',
+    },
+  },
+  upcomingAppointments: {
+    title: 'نوبت‌های پیش‌رو',
+    subtitleWithCount: '{{count}} نوبت بعدی',
+    timePrefix: 'ساعت',
+    fallbackCustomer: 'مشتری',
+    fallbackServices: 'خدمات',
+    fallbackStaff: 'پرسنل تعیین‌نشده',
+    serviceByStaff: '{{service}} توسط {{name}}',
+    groups: {
+      today: 'امروز',
+      tomorrow: 'فردا',
+    },
+    empty: {
+      description: 'نزدیک‌ترین نوبت‌های پیش‌رو شما در این بخش نمایش داده می‌شوند.',
+      linkCta: 'ثبت نوبت',
+    },
+  },
+  setupProgress: {
+    title: 'راه‌اندازی کسب‌وکار',
+    subtitle: 'با این سه مرحله، کسب‌وکار شما برای نوبت‌گیری آماده می‌شود.',
+    progressLabel: '{{completed}} از {{total}}',
+    progressAria: 'پیشرفت راه‌اندازی: {{completed}} از {{total}}',
+    done: 'انجام شد',
+    steps: {
+      service: {
+        title: 'تعریف اولین خدمت',
+        description: 'خدمت‌هایی که ارائه می‌دهید را ثبت کنید.',
+        staffHint: 'از مدیر سالن بخواهید خدمت تعریف کند.',
+      },
+      customer: {
+        title: 'ایجاد اولین مشتری',
+        description: 'برای ثبت نوبت، حداقل یک مشتری لازم است.',
+      },
+      appointment: {
+        title: 'ثبت اولین نوبت',
+        description: 'اولین نوبت را برای شروع کار ثبت کنید.',
+      },
+    },
+  },
+  secondarySetup: {
+    title: 'تنظیمات تکمیلی',
+    website: {
+      title: 'آدرس عمومی وب‌سایت',
+      description: 'لینک نوبت‌گیری آنلاین را برای مشتریان آماده کنید.',
+      descriptionNeedsService: 'قبل از اشتراک‌گذاری لینک، حداقل یک خدمت فعال تعریف کنید تا نوبت‌گیری آنلاین ممکن باشد.',
+    },
+  },
+  onlineBooking: {
+    title: 'نوبت‌گیری آنلاین',
+    settings: 'تنظیمات',
+    active: 'فعال',
+    inactive: 'غیرفعال',
+    emptyDescription: 'وب‌سایت خود را بسازید تا مشتریان آنلاین نوبت بگیرند.',
+    setupCta: 'ساخت وب‌سایت',
+    linkLabel: 'آدرس وب‌سایت',
+    inactiveHint: 'تا وقتی غیرفعال است، مشتریان وب‌سایت را نمی‌بینند.',
+    preview: 'پیش‌نمایش',
+    copyLink: 'کپی آدرس',
+    shareSms: 'ارسال با پیامک',
+    qrHint: 'مشتری با اسکن این کد، وب‌سایت شما را باز می‌کند.',
+    copySuccess: 'آدرس کپی شد.',
+    copyError: 'کپی آدرس انجام نشد. دوباره تلاش کنید.',
+    linkError: 'ابتدا آدرس وب‌سایت را تنظیم کنید.',
+    smsBody: 'برای گرفتن نوبت، این آدرس را باز کنید:\n{{url}}',
+  },
+}
