@@ -1,0 +1,108 @@
+import { MutationCache, onlineManager, QueryClient } from '@tanstack/react-query'
+import {
+  CONNECTION_ERROR_MESSAGE,
+  getHttpStatus,
+  isHttpRequestError,
+  isNonRetryableQueryStatus,
+  isRetryableNetworkError,
+} from '@/shared/api-errors'
+import { toast } from '@/ui/toast'
+
+declare module '@tanstack/react-query' {
+  interface Register {
+    /** `connectionToast: false` says that the write's screen tells of a lost connection itself, or that nobody sees the write. */
+    mutationMeta: { connectionToast?: false }
+  }
+}
+
+export const DEFAULT_STALE_TIME_MS = 600_000
+export const DEFAULT_GC_TIME_MS = 600_000
+
+const CONNECTION_RETRIES = 3
+const OTHER_RETRIES = 1
+const MAX_RETRY_DELAY_MS = 10_000
+
+export function queryRetry(failureCount: number, error: unknown): boolean {
+  if (isNonRetryableQueryStatus(error)) return false
+  return failureCount < (isRetryableNetworkError(error) ? CONNECTION_RETRIES : OTHER_RETRIES)
+}
+
+/** A write is repeated only when a second copy of it can do no harm. */
+export function mutationRetry(failureCount: number, error: unknown): boolean {
+  return failureCount < CONNECTION_RETRIES && isRetryableNetworkError(error) && isSafeToRepeat(error)
+}
+
+/** A POST whose answer got lost may have been carried out: repeated, it would book or pay twice. */
+function isSafeToRepeat(error: unknown): boolean {
+  const request = isHttpRequestError(error) ? error.config : undefined
+  if (!request) return false
+  const mayAddTwice = request.method?.toUpperCase() === 'POST' && !request.headers.has('Idempotency-Key')
+  return !mayAddTwice || getHttpStatus(error) === 429
+}
+
+export function queryRetryDelay(failureCount: number): number {
+  return Math.min(1000 * 2 ** failureCount, MAX_RETRY_DELAY_MS)
+}
+
+const FINAL_STATUSES = [401, 402, 403, 404]
+
+/** For queries with a retry rule of their own: `limit` repeats, whatever went wrong. */
+export function shouldRetryQuery(failureCount: number, error: unknown, limit = 2): boolean {
+  return !FINAL_STATUSES.includes(getHttpStatus(error) ?? 0) && failureCount < limit
+}
+
+/** The client's own toast is silent about lost connections, and most screens rely on it. */
+function tellLostConnection(error: unknown): void {
+  if (!isHttpRequestError(error) || !isRetryableNetworkError(error) || error.config?.skipErrorToast) return
+  toast.error(CONNECTION_ERROR_MESSAGE, { id: 'connection-error' })
+}
+
+export function createQueryClient(): QueryClient {
+  return new QueryClient({
+    mutationCache: new MutationCache({
+      onError: (error, _variables, _result, mutation) => {
+        if (mutation.meta?.connectionToast !== false) tellLostConnection(error)
+      },
+    }),
+    defaultOptions: {
+      queries: {
+        refetchOnWindowFocus: false,
+        refetchOnReconnect: true,
+        staleTime: DEFAULT_STALE_TIME_MS,
+        gcTime: DEFAULT_GC_TIME_MS,
+        retry: queryRetry,
+        retryDelay: queryRetryDelay,
+      },
+      mutations: { networkMode: 'online', retry: mutationRetry, retryDelay: queryRetryDelay },
+    },
+  })
+}
+
+export const queryClient = createQueryClient()
+
+/** First key parts of what a device that was offline has to read anew. */
+const ONLINE_REFETCH_KEYS = [
+  'workspace',
+  'appointments',
+  'appointments-calendar',
+  'business',
+  'auth',
+  'business-permissions',
+]
+
+let isOnlineRefetchInstalled = false
+
+/** Refreshes the cache whenever the device comes back online; the returned function ends it. */
+export function installOnlineRefetch(cache: QueryClient): () => void {
+  if (typeof window === 'undefined' || isOnlineRefetchInstalled) return () => {}
+  isOnlineRefetchInstalled = true
+  // The library follows the window's `online` and `offline` events, but takes the device as online at the start.
+  onlineManager.setOnline(navigator.onLine)
+  const unsubscribe = onlineManager.subscribe((isOnline) => {
+    if (isOnline) for (const key of ONLINE_REFETCH_KEYS) void cache.invalidateQueries({ queryKey: [key] })
+  })
+  return () => {
+    unsubscribe()
+    isOnlineRefetchInstalled = false
+  }
+}

@@ -1,0 +1,185 @@
+import { type AppointmentListParams, normalizeAppointmentListParams } from '@/shared/time-windows'
+
+type Id = string | null | undefined
+
+// The keys under which the service's answers are kept. Marking or removing a key reaches every key that begins with it.
+
+export const approvalsQueryKeys = {
+  all: ['appointment-approvals'] as const,
+  pending: (businessId: Id) => ['appointment-approvals', 'pending', businessId || 'none'] as const,
+}
+
+export const appointmentsQueryKeys = {
+  all: ['appointments'] as const,
+  list: ({ businessId, ...params }: Omit<AppointmentListParams, 'businessId'> & { businessId: Id }) => {
+    if (!businessId) return ['appointments', 'list', 'none'] as const
+    const { page, limit, customerId, from, to } = normalizeAppointmentListParams({ businessId, ...params })
+    return [
+      'appointments',
+      'list',
+      businessId,
+      page ?? null,
+      limit ?? null,
+      customerId ?? null,
+      from ?? null,
+      to ?? null,
+    ] as const
+  },
+}
+
+export const appointmentsCalendarQueryKeys = {
+  all: ['appointments-calendar'] as const,
+  byBusiness: (businessId: Id) => ['appointments-calendar', businessId || 'none'] as const,
+}
+
+export interface SlotsPanelKeyParams {
+  businessId: Id
+  date: string | null | undefined
+  serviceIds: readonly string[]
+  locationId?: Id
+  personnelId?: Id
+  excludeAppointmentId?: Id
+}
+
+export const availableSlotsQueryKeys = {
+  all: ['appointment-available-slots'] as const,
+  panel: (params: SlotsPanelKeyParams) =>
+    [
+      'appointment-available-slots',
+      'panel',
+      params.businessId,
+      params.date,
+      params.serviceIds,
+      params.locationId,
+      params.personnelId,
+      params.excludeAppointmentId,
+    ] as const,
+}
+
+export const assignableStaffQueryKeys = {
+  all: ['appointments', 'assignable-staff'] as const,
+  byCart: (businessId: Id, serviceIds: readonly string[], locationId?: Id) =>
+    ['appointments', 'assignable-staff', businessId, [...serviceIds].sort().join(','), locationId ?? ''] as const,
+}
+
+export const BUSINESSES_QUERY_KEY = ['workspace', 'businesses'] as const
+export const BUSINESS_PERMISSIONS_QUERY_KEY = ['business-permissions'] as const
+
+export const businessSettingsQueryKeys = {
+  all: ['business-settings'] as const,
+  byBusiness: (businessId: Id) => ['business-settings', businessId || 'none'] as const,
+}
+
+export const dashboardQueryKeys = {
+  all: (businessId: Id) => ['business', businessId || 'none', 'dashboard'] as const,
+  byBusiness: (businessId: Id) => [...dashboardQueryKeys.all(businessId), 'overview'] as const,
+}
+
+export interface ServicesListFilter {
+  locationId?: Id
+  includeMaintenances?: boolean
+}
+
+export const servicesQueryKeys = {
+  all: ['business', 'services', 'list'] as const,
+  byBusiness: (businessId: Id, { locationId, includeMaintenances }: ServicesListFilter = {}) =>
+    [
+      ...servicesQueryKeys.all,
+      businessId || 'none',
+      locationId?.trim() || 'all',
+      includeMaintenances ? 'with-maintenance' : 'no-maintenance',
+    ] as const,
+}
+
+export const bookingSettingsQueryKeys = {
+  all: (businessId: Id) => ['business', businessId || 'none', 'booking'] as const,
+  detail: (businessId: Id) => [...bookingSettingsQueryKeys.all(businessId), 'settings'] as const,
+}
+
+export const smsQueryKeys = {
+  all: ['sms'] as const,
+  business: (businessId: Id) => ['sms', businessId] as const,
+  balance: (businessId: Id) => ['sms', businessId, 'balance'] as const,
+  packages: (businessId: Id) => ['sms', businessId, 'packages'] as const,
+  pending: (businessId: Id) => ['sms', businessId, 'pending'] as const,
+  usage: (businessId: Id) => ['sms', businessId, 'usage'] as const,
+  summary: (businessId: Id) => ['sms', businessId, 'summary'] as const,
+}
+
+export const walletQueryKeys = {
+  all: ['wallet'] as const,
+  business: (businessId: Id) => ['wallet', businessId] as const,
+  balance: (businessId: Id) => ['wallet', businessId, 'balance'] as const,
+  ledger: (businessId: Id, params: object = {}) => ['wallet', businessId, 'ledger', params] as const,
+  invoices: (businessId: Id, params: object = {}) => ['wallet', businessId, 'invoices', params] as const,
+  invoice: (businessId: Id, invoiceId: Id) => ['wallet', businessId, 'invoice', invoiceId] as const,
+}
+
+export const PROFILE_QUERY_KEY = ['auth', 'profile'] as const
+
+export const referralQueryKeys = {
+  all: ['referral'] as const,
+  me: () => ['referral', 'me'] as const,
+  history: (page: number, limit: number) => ['referral', 'history', page, limit] as const,
+  preview: (code: string) => ['referral', 'preview', code] as const,
+}
+
+export const ticketsQueryKeys = {
+  all: ['tickets'] as const,
+  list: () => ['tickets', 'list'] as const,
+  detail: (id: Id) => ['tickets', 'detail', id] as const,
+}
+
+/** What belongs to the signed-in user, whichever business is open. */
+export const SESSION_QUERY_KEYS = [['auth'], BUSINESSES_QUERY_KEY, ticketsQueryKeys.all, referralQueryKeys.all] as const
+
+const afterAppointmentWrite = (businessId: Id) => [
+  approvalsQueryKeys.all,
+  availableSlotsQueryKeys.all,
+  dashboardQueryKeys.all(businessId),
+]
+
+/** What each write makes stale. */
+export const queryInvalidationSets = {
+  checkout: {
+    afterFulfillment: (businessId: Id) => [
+      walletQueryKeys.business(businessId),
+      smsQueryKeys.business(businessId),
+      dashboardQueryKeys.all(businessId),
+    ],
+  },
+  appointments: {
+    afterCreate: afterAppointmentWrite,
+    afterUpdate: afterAppointmentWrite,
+    afterMove: afterAppointmentWrite,
+    listPrefix: appointmentsQueryKeys.all,
+    calendarPrefix: appointmentsCalendarQueryKeys.all,
+  },
+  customers: {
+    listPrefix: (businessId: Id) => ['business', businessId || 'none', 'customers'] as const,
+  },
+  services: {
+    afterMutate: () => [assignableStaffQueryKeys.all],
+    listPrefix: servicesQueryKeys.all,
+  },
+  businessSettings: {
+    afterUpdate: (businessId: Id) => [bookingSettingsQueryKeys.detail(businessId)],
+  },
+  workspace: {
+    afterArchive: (businessId: Id) => [
+      businessSettingsQueryKeys.byBusiness(businessId),
+      appointmentsCalendarQueryKeys.byBusiness(businessId),
+      dashboardQueryKeys.all(businessId),
+      appointmentsQueryKeys.all,
+      bookingSettingsQueryKeys.detail(businessId),
+    ],
+  },
+  sms: {
+    afterPackagePurchase: (businessId: Id) => [
+      smsQueryKeys.pending(businessId),
+      smsQueryKeys.usage(businessId),
+      smsQueryKeys.summary(businessId),
+      walletQueryKeys.business(businessId),
+    ],
+  },
+}

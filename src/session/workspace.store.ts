@@ -1,0 +1,43 @@
+import { create } from 'zustand'
+import { appConfig } from '@/shared/app-config'
+
+interface WorkspaceStore {
+  currentBusinessId: string | null
+  selectBusinessId: (id: string) => void
+  clearBusinessSelection: () => void
+}
+
+const KEY = appConfig.storage.businessKey
+
+/** Each tab keeps its own choice; a new one starts with the last choice made in any tab. */
+function readSelection(): string | null {
+  try {
+    return sessionStorage.getItem(KEY) || localStorage.getItem(KEY)
+  } catch {
+    return null
+  }
+}
+
+function storeSelection(id: string | null): void {
+  try {
+    for (const storage of [sessionStorage, localStorage]) {
+      if (id === null) storage.removeItem(KEY)
+      else storage.setItem(KEY, id)
+    }
+  } catch {
+    // Without storage the choice lasts until the page is left.
+  }
+}
+
+/** The business that the user works in. */
+export const useWorkspaceStore = create<WorkspaceStore>((set) => {
+  const choose = (currentBusinessId: string | null) => {
+    storeSelection(currentBusinessId)
+    set({ currentBusinessId })
+  }
+  return {
+    currentBusinessId: readSelection(),
+    selectBusinessId: choose,
+    clearBusinessSelection: () => choose(null),
+  }
+})
