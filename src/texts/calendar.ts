@@ -1,1 +1,6 @@
-export const calendar = {}
+export const calendar = {
+  title: 'نوبت‌ها',
+  detail: 'جزئیات نوبت',
+  viewToday: 'نوبت‌های امروز',
+  selectedDate: 'روز انتخاب‌شده',
+}

@@ -1,1 +1,23 @@
-export const signup = {}
+export const signup = {
+  title: 'ثبت‌نام',
+  heading: 'حساب خود را بسازید',
+  fullName: 'نام و نام خانوادگی',
+  email: 'ایمیل',
+  password: 'رمز عبور',
+  confirmPassword: 'تکرار رمز عبور',
+  submit: 'ثبت‌نام',
+  haveAccount: 'حساب دارید؟',
+  login: 'ورود',
+  success: 'حساب شما ساخته شد.',
+  error: 'ثبت‌نام انجام نشد. دوباره تلاش کنید.',
+  validation: {
+    fullNameRequired: 'نام و نام خانوادگی را وارد کنید',
+    fullNameMinLength: 'نام باید حداقل ۲ کاراکتر باشد',
+    emailRequired: 'ایمیل را وارد کنید',
+    emailInvalid: 'ایمیل معتبر نیست',
+    passwordRequired: 'رمز عبور را وارد کنید',
+    passwordMinLength: 'رمز عبور باید حداقل ۸ کاراکتر باشد',
+    confirmPasswordRequired: 'تکرار رمز عبور را وارد کنید',
+    passwordsNotMatch: 'رمز عبور و تکرار آن یکسان نیستند',
+  },
+}
