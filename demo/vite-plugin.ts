@@ -1,0 +1,33 @@
+import { fileURLToPath } from 'node:url'
+import { getRequestListener } from '@hono/node-server'
+import { type Connect, type Plugin, runnerImport } from 'vite'
+
+const folder = fileURLToPath(new URL('.', import.meta.url))
+
+/** The salon's code is loaded when a server needs it, so that builds and tests don't wait for it. */
+async function openSalon() {
+  const { module } = await runnerImport<typeof import('./app')>(`${folder}app.ts`)
+  return getRequestListener(module.createDemoApp().fetch, { overrideGlobalObjects: false })
+}
+
+/** Puts the demo salon behind the app's own address, in the dev server and in the preview of the built app. */
+export function demoSalon(): Plugin {
+  let salon: ReturnType<typeof openSalon>
+  const mount = ({ middlewares }: { middlewares: Connect.Server }) => {
+    salon = openSalon()
+    middlewares.use((request, response, next) => {
+      if (!/^\/(v1|__demo)(\/|$|\?)/.test(request.url ?? '')) return next()
+      salon.then((answer) => answer(request, response)).catch(next)
+    })
+  }
+  return {
+    name: 'demo-salon',
+    configureServer(server) {
+      mount(server)
+      server.watcher.on('change', (file) => {
+        if (file.startsWith(folder)) salon = openSalon()
+      })
+    },
+    configurePreviewServer: mount,
+  }
+}
