@@ -1,0 +1,25 @@
+import { appConfig } from '@/shared/app-config'
+import { HttpClient } from '@/shared/lib/api/openapi/http-client'
+import { getAccessToken } from '@/shared/token-store'
+import { installReachabilityTracker } from './api-reachability'
+import { installErrorToastInterceptor } from './error-toasts'
+import { installRefreshInterceptor } from './token-refresh'
+
+const { baseUrl, timeout } = appConfig.api
+if (!baseUrl && globalThis.document) throw new Error('Set VITE_API_ORIGIN to the address of the REST service.')
+
+export const apiClient = new HttpClient({
+  baseURL: baseUrl.replace(/\/+$/, ''),
+  timeout,
+  withCredentials: false,
+  secure: true,
+  securityWorker: () => {
+    const token = getAccessToken()
+    return token ? { headers: { Authorization: `Bearer ${token}` } } : undefined
+  },
+})
+
+// A failure passes them in this order: a token that ran out is renewed before anybody speaks of a failure.
+installReachabilityTracker(apiClient.instance)
+installRefreshInterceptor(apiClient)
+installErrorToastInterceptor(apiClient)

@@ -1,0 +1,49 @@
+import type { AxiosInstance } from 'axios'
+import { isHttpRequestError, isRetryableNetworkError } from '@/shared/api-errors'
+
+/** One lost request may be chance; from the second in a row on the service counts as unreachable. */
+const REACHABILITY_FAILURE_THRESHOLD = 2
+
+let reachable = true
+let failuresInARow = 0
+const listeners = new Set<(reachable: boolean) => void>()
+
+export const isApiReachable = (): boolean => reachable
+
+/** Calls the listener at once, and again with every change. */
+export function subscribeApiReachability(listener: (reachable: boolean) => void): () => void {
+  listeners.add(listener)
+  listener(reachable)
+  return () => listeners.delete(listener)
+}
+
+function setReachable(value: boolean): void {
+  if (reachable === value) return
+  reachable = value
+  for (const listener of listeners) listener(value)
+}
+
+function countAnswer(): void {
+  failuresInARow = 0
+  setReachable(true)
+}
+
+function countFailure(): void {
+  failuresInARow += 1
+  if (failuresInARow >= REACHABILITY_FAILURE_THRESHOLD) setReachable(false)
+}
+
+/** Learns from every request how the service can be reached; any real answer, a refusal too, says that it can. */
+export function installReachabilityTracker(httpInstance: AxiosInstance): void {
+  httpInstance.interceptors.response.use(
+    (response) => {
+      countAnswer()
+      return response
+    },
+    (error: unknown) => {
+      if (isRetryableNetworkError(error)) countFailure()
+      else if (isHttpRequestError(error)) countAnswer()
+      return Promise.reject(error)
+    },
+  )
+}

@@ -1,0 +1,15 @@
+import { ApiOperations, json, query } from './operation'
+
+const business = '/v1/business/{businessId}'
+
+export class ReportsApi extends ApiOperations {
+  getBusinessIncomeReport = this.operation('GET', `${business}/reports/income`, query())
+  getBusinessIncomeServicesReport = this.operation('GET', `${business}/reports/income/services`, query())
+  getBusinessCustomersReport = this.operation('GET', `${business}/reports/customers`, query())
+  getBusinessCustomerSegmentsReport = this.operation('GET', `${business}/reports/customers/segments`, query())
+  getBusinessTopCustomersReport = this.operation('GET', `${business}/reports/customers/top-customers`, query())
+  getBusinessAppointmentsReport = this.operation('GET', `${business}/reports/appointments`, query())
+  getBusinessAppointmentsAnalyticsReport = this.operation('GET', `${business}/reports/appointments/peak-hours`, query())
+  getBusinessPersonnelReport = this.operation('GET', `${business}/reports/personnel`, query())
+  exportBusinessReport = this.operation('POST', `${business}/reports/export`, json())
+}
