@@ -1,0 +1,171 @@
+import { Clock, LoaderCircle } from 'lucide-react'
+import type { ChangeEvent, ComponentProps, ReactNode } from 'react'
+import { joinClassNames } from '@/shared/class-names'
+import { normalizeDigits } from '@/shared/digits'
+import { formatAmountText, readAmountDigits } from './amount-text'
+
+export interface InputProps extends Omit<ComponentProps<'input'>, 'prefix' | 'size' | 'dir' | 'value'> {
+  value?: string | number | null
+  dir?: 'rtl' | 'ltr'
+  error?: boolean
+  /** Icons inside of the field, at its start and end. */
+  prependIcon?: ReactNode
+  appendIcon?: ReactNode
+  /** Boxes joined to the field: an address before it, a unit after it. */
+  prefix?: ReactNode
+  postfix?: ReactNode
+  /** Shows the amount grouped in Persian digits and hands out its bare Latin digits. */
+  currency?: boolean
+  loading?: boolean
+  /** Classes of the wrapper; `inputClassName` reaches the field itself. */
+  className?: string
+  inputClassName?: string
+}
+
+const SPINNER = <LoaderCircle aria-hidden className="animate-spin" strokeWidth={1.75} />
+const CLOCK = <Clock aria-hidden strokeWidth={1.75} />
+
+const countDigits = (text: string) => readAmountDigits(`${text} `).length
+
+/** Writes the cleaned text into the field and leaves the caret behind the digit where it stood. */
+function rewrite(input: HTMLInputElement, text: string, currency: boolean) {
+  const caret = input.selectionStart
+  const digitsAfter = caret === null ? 0 : countDigits(input.value.slice(caret))
+  input.value = text
+  if (caret === null) return
+  if (!currency) return input.setSelectionRange(caret, caret)
+  // The grouped amount comes back from the page's state right after this event.
+  queueMicrotask(() => {
+    if (document.activeElement !== input) return
+    let position = input.value.length
+    while (position > 0 && countDigits(input.value.slice(position)) < digitsAfter) position -= 1
+    input.setSelectionRange(position, position)
+  })
+}
+
+function cleanTyped(event: ChangeEvent<HTMLInputElement>, kind: 'text' | 'number' | 'currency') {
+  const input = event.target
+  if (kind !== 'currency') {
+    const digits = normalizeDigits(input.value)
+    const text = kind === 'number' ? digits.replace(/[^\d.-]/g, '') : digits
+    if (text !== input.value) rewrite(input, text, false)
+    return
+  }
+  // A separator typed into the middle of an amount is a slip, not the start of a fraction.
+  const key = 'data' in event.nativeEvent ? event.nativeEvent.data : undefined
+  const text = key === '.' || key === '٫' ? input.value.replaceAll(key, '') : input.value
+  rewrite(input, readAmountDigits(text), true)
+}
+
+interface AdornmentProps {
+  side: 'start' | 'end'
+  /** Presses go through to the field. */
+  passive: boolean
+  children: ReactNode
+}
+
+function Adornment({ side, passive, children }: AdornmentProps) {
+  return (
+    <span
+      className={joinClassNames(
+        'absolute inset-y-0 z-20 flex w-(--kavendo-field-affix-size) items-center justify-center text-(--kavendo-field-affix-color) [&_svg]:size-(--kavendo-field-affix-icon-size) [&_svg]:stroke-[1.75]',
+        side === 'start' ? 'start-0' : 'end-0',
+        passive && 'pointer-events-none',
+      )}
+    >
+      {children}
+    </span>
+  )
+}
+
+function AffixBox({ side, error, children }: { side: 'start' | 'end'; error: boolean; children: ReactNode }) {
+  return (
+    <span
+      className={joinClassNames(
+        'flex h-(--kavendo-field-height) shrink-0 items-center gap-2 whitespace-nowrap border bg-sunken px-3 text-caption text-ink-2 [&_svg]:size-4',
+        error ? 'border-(--kavendo-field-border-error)' : 'border-(--kavendo-field-border)',
+        side === 'start'
+          ? 'rounded-s-(--kavendo-field-radius) border-e-0'
+          : 'rounded-e-(--kavendo-field-radius) border-s-0',
+      )}
+    >
+      {children}
+    </span>
+  )
+}
+
+export function Input({
+  className,
+  inputClassName,
+  type,
+  inputMode,
+  error = false,
+  prependIcon,
+  appendIcon,
+  dir = 'rtl',
+  prefix,
+  postfix,
+  currency = false,
+  loading = false,
+  disabled,
+  value,
+  onChange,
+  ...props
+}: InputProps) {
+  const clock = type === 'time' && !currency ? CLOCK : undefined
+  const leading = prependIcon ?? clock
+  const trailing = loading ? !postfix && SPINNER : (appendIcon ?? clock)
+  // Browsers refuse Persian digits in their own number fields.
+  const isNumber = type === 'number'
+  const kind = currency ? 'currency' : isNumber ? 'number' : 'text'
+  // Without a value the field stays uncontrolled.
+  const shown = value === undefined ? {} : { value: currency ? formatAmountText(String(value ?? '')) : (value ?? '') }
+  return (
+    <div dir={dir} className={joinClassNames('relative flex w-full min-w-0', className)}>
+      {leading && (
+        <Adornment side="start" passive>
+          {leading}
+        </Adornment>
+      )}
+      {prefix && (
+        <AffixBox side="start" error={error}>
+          {prefix}
+        </AffixBox>
+      )}
+      <input
+        data-slot="input"
+        {...props}
+        {...shown}
+        type={currency || isNumber ? 'text' : type}
+        inputMode={currency ? 'numeric' : (inputMode ?? (isNumber ? 'decimal' : undefined))}
+        disabled={disabled || loading}
+        aria-invalid={error || props['aria-invalid'] || undefined}
+        aria-busy={loading || undefined}
+        onChange={(event) => {
+          cleanTyped(event, kind)
+          onChange?.(event)
+        }}
+        className={joinClassNames(
+          'field-look min-w-0 flex-1 focus:z-10',
+          Boolean(leading) && 'ps-(--kavendo-field-affix-size)',
+          Boolean(trailing) && 'pe-(--kavendo-field-affix-size)',
+          Boolean(prefix) && 'rounded-s-none',
+          Boolean(postfix) && 'rounded-e-none',
+          inputClassName,
+        )}
+      />
+      {postfix && (
+        <AffixBox side="end" error={error}>
+          {loading && SPINNER}
+          {postfix}
+        </AffixBox>
+      )}
+      {trailing && (
+        <Adornment side="end" passive={!appendIcon}>
+          {trailing}
+        </Adornment>
+      )}
+    </div>
+  )
+}
+Input.displayName = 'Input'
