@@ -40,7 +40,9 @@ export function SectionHeader({
       )}
     >
       <div className="flex min-w-0 items-start gap-2.5">
-        {icon && <span className="mt-0.75 shrink-0 text-ink [&_svg]:size-4.5 [&_svg]:stroke-[1.75]">{icon}</span>}
+        {icon && (
+          <span className="mt-0.75 shrink-0 text-ink [&>.lucide]:size-4.5 [&>.lucide]:stroke-[1.75]">{icon}</span>
+        )}
         {(hasTitle || description) && (
           <div className="min-w-0">
             {hasTitle && (
