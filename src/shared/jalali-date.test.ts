@@ -82,7 +82,7 @@ describe('reading and writing', () => {
 
 describe('stepping', () => {
   it('moves by Jalali months and never past the end of one', () => {
-    const last = jalaliToDate(1404, 5, 31)
+    const last = jalaliDate(jalaliToDate(1404, 5, 31))
     expect(last.add(1, 'month').format()).toBe('1404/07/30')
     expect(last.add(6, 'month').format()).toBe('1404/12/29')
     expect(last.subtract(6, 'month').format()).toBe('1403/12/30')
@@ -91,10 +91,14 @@ describe('stepping', () => {
 
   it('starts weeks on Saturday at midnight, months on their first day', () => {
     const thursday = jalaliDate(new Date(2025, 2, 20, 13, 30))
-    expect(thursday.startOf('week')).toEqual(new Date(2025, 2, 15))
-    expect(jalaliDate(new Date(2025, 2, 15)).startOf('week')).toEqual(new Date(2025, 2, 15))
-    expect(thursday.startOf('month')).toEqual(new Date(2025, 1, 19))
-    expect(thursday.endOf('month')).toEqual(new Date(2025, 2, 20, 23, 59, 59, 999))
+    expect(thursday.startOf('week').toDate()).toEqual(new Date(2025, 2, 15))
+    expect(
+      jalaliDate(new Date(2025, 2, 15))
+        .startOf('week')
+        .toDate(),
+    ).toEqual(new Date(2025, 2, 15))
+    expect(thursday.startOf('month').toDate()).toEqual(new Date(2025, 1, 19))
+    expect(thursday.endOf('month').toDate()).toEqual(new Date(2025, 2, 20, 23, 59, 59, 999))
   })
 
   it('counts and compares days on which the clocks changed', () => {
