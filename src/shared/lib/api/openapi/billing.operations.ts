@@ -1,9 +1,10 @@
-import { ApiOperations, json, query } from './operation'
+import { ApiOperations, data, json, query } from './operation'
+import type { WalletBalance } from './records/billing'
 
 const business = '/v1/business/{businessId}'
 
 export class WalletApi extends ApiOperations {
-  getWalletBalance = this.operation('GET', `${business}/wallet`)
+  getWalletBalance = this.operation('GET', `${business}/wallet`, data<WalletBalance>())
   listBusinessWalletLedger = this.operation('GET', `${business}/wallet/ledger`, query())
   createBusinessWalletTopUp = this.operation('POST', `${business}/wallet/top-up`, json())
   redeemBusinessWalletGift = this.operation('POST', `${business}/wallet/gift/redeem`, json())

@@ -1,13 +1,14 @@
-import { ApiOperations, json } from './operation'
+import { ApiOperations, data, json } from './operation'
+import type { BusinessSettings, BusinessSummary } from './records/business'
 
 const business = '/v1/business/{businessId}'
 
 export class BusinessApi extends ApiOperations {
-  listMyBusinesses = this.operation('GET', '/v1/business')
-  createMyBusiness = this.operation('POST', '/v1/business', json())
+  listMyBusinesses = this.operation('GET', '/v1/business', data<BusinessSummary[]>())
+  createMyBusiness = this.operation('POST', '/v1/business', json<{ name: string; description?: string }>(), data<BusinessSettings>())
   getBusinessApiCatalog = this.operation('GET', '/v1/business/api-catalog')
-  getBusiness = this.operation('GET', business)
-  updateBusiness = this.operation('PATCH', business, json())
+  getBusiness = this.operation('GET', business, data<BusinessSettings>())
+  updateBusiness = this.operation('PATCH', business, json<Partial<BusinessSettings>>(), data<BusinessSettings>())
   deleteBusiness = this.operation('DELETE', business, json())
-  getBusinessArchivePrecheck = this.operation('GET', `${business}/archive-precheck`)
+  getBusinessArchivePrecheck = this.operation('GET', `${business}/archive-precheck`, data<{ upcomingAppointments: number }>())
 }

@@ -1,10 +1,12 @@
-import { ApiOperations, form, json, query } from './operation'
+import { ApiOperations, data, form, json, page, query } from './operation'
+import type { Customer } from './records/customers'
+import type { Paging } from './records/envelope'
 
 const business = '/v1/business/{businessId}'
 
 export class CustomersApi extends ApiOperations {
-  createBusinessCustomer = this.operation('POST', `${business}/customers`, json())
-  listBusinessCustomers = this.operation('GET', `${business}/customers`, query())
+  createBusinessCustomer = this.operation('POST', `${business}/customers`, json(), data<Customer>())
+  listBusinessCustomers = this.operation('GET', `${business}/customers`, query<Paging & { search?: string }>(), page<Customer>())
   getCustomerImport = this.operation('GET', `${business}/customers/import/template`)
   createCustomerImport = this.operation('POST', `${business}/customers/import`, form(), query())
   createCustomerImportContacts = this.operation('POST', `${business}/customers/import/contacts`, json())
@@ -14,12 +16,8 @@ export class CustomersApi extends ApiOperations {
   getBusinessCustomerSavedSegment = this.operation('GET', `${business}/customers/segments/{segmentId}`)
   updateBusinessCustomerSavedSegment = this.operation('PATCH', `${business}/customers/segments/{segmentId}`, json())
   deleteBusinessCustomerSavedSegment = this.operation('DELETE', `${business}/customers/segments/{segmentId}`)
-  pageBusinessCustomerSavedSegmentSelection = this.operation(
-    'POST',
-    `${business}/customers/segments/{segmentId}/selection`,
-    json(),
-  )
-  getBusinessCustomer = this.operation('GET', `${business}/customers/{id}`)
-  updateBusinessCustomer = this.operation('PATCH', `${business}/customers/{id}`, json())
+  pageBusinessCustomerSavedSegmentSelection = this.operation('POST', `${business}/customers/segments/{segmentId}/selection`, json())
+  getBusinessCustomer = this.operation('GET', `${business}/customers/{id}`, data<Customer>())
+  updateBusinessCustomer = this.operation('PATCH', `${business}/customers/{id}`, json(), data<Customer>())
   deleteBusinessCustomer = this.operation('DELETE', `${business}/customers/{id}`)
 }

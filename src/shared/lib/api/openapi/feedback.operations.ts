@@ -11,11 +11,7 @@ export class FeedbackApi extends ApiOperations {
   exportBusinessFeedbackCustomerData = this.operation('GET', `${business}/feedback/customers/{customerId}/export`)
   deleteBusinessFeedbackCustomerData = this.operation('DELETE', `${business}/feedback/customers/{customerId}`)
   getBusinessFeedbackCustomerConsent = this.operation('GET', `${business}/feedback/customers/{customerId}/consent`)
-  updateBusinessFeedbackCustomerConsent = this.operation(
-    'PUT',
-    `${business}/feedback/customers/{customerId}/consent`,
-    json(),
-  )
+  updateBusinessFeedbackCustomerConsent = this.operation('PUT', `${business}/feedback/customers/{customerId}/consent`, json())
   listBusinessFeedbackPersonnelDetail = this.operation('GET', `${business}/feedback/personnel/{personnelId}`, query())
   listBusinessFeedback = this.operation('GET', `${business}/feedback`, query())
   getBusinessFeedbackFollowUpDetail = this.operation('GET', `${business}/feedback/{id}`)

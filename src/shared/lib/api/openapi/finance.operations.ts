@@ -26,25 +26,13 @@ export class SalonFinanceApi extends ApiOperations {
   updateSalonStaffCompensation = this.operation('PUT', `${finance}/personnel/{personnelId}/compensation`, json())
   createSalonVisitInvoice = this.operation('POST', `${finance}/appointments/{appointmentId}/invoice`)
   getSalonVisitInvoice = this.operation('GET', `${finance}/appointments/{appointmentId}/invoice`)
-  settleSalonCancelledDeposit = this.operation(
-    'POST',
-    `${finance}/appointments/{appointmentId}/cancellation-settlement`,
-    json(),
-  )
-  updateSalonVisitInvoiceDiscount = this.operation(
-    'POST',
-    `${finance}/appointments/{appointmentId}/invoice/discount`,
-    json(),
-  )
+  settleSalonCancelledDeposit = this.operation('POST', `${finance}/appointments/{appointmentId}/cancellation-settlement`, json())
+  updateSalonVisitInvoiceDiscount = this.operation('POST', `${finance}/appointments/{appointmentId}/invoice/discount`, json())
   updateSalonVisitInvoiceLines = this.operation('POST', `${finance}/appointments/{appointmentId}/invoice/lines/refresh`)
   createSalonPaymentRequest = this.operation('POST', `${finance}/appointments/{appointmentId}/payment-requests`, json())
   listSalonVisitPaymentInstructions = this.operation('GET', `${finance}/appointments/{appointmentId}/payment-requests`)
   confirmSalonPaymentRequest = this.operation('POST', `${finance}/payment-requests/{requestId}/confirm`, json())
-  updateSalonPaymentNeedsInformation = this.operation(
-    'POST',
-    `${finance}/payment-requests/{requestId}/needs-information`,
-    json(),
-  )
+  updateSalonPaymentNeedsInformation = this.operation('POST', `${finance}/payment-requests/{requestId}/needs-information`, json())
   rejectSalonPaymentRequest = this.operation('POST', `${finance}/payment-requests/{requestId}/reject`, json())
   reverseSalonPaymentRequest = this.operation('POST', `${finance}/payment-requests/{requestId}/reverse`, json())
   closeSalonVisitInvoice = this.operation('POST', `${finance}/invoices/{invoiceId}/close`, json())

@@ -1,5 +1,5 @@
 import { ContentType, type HttpClient, type HttpMethod, type RequestOptions } from './http-client'
-import type { ApiEnvelope } from './records/envelope'
+import type { ApiEnvelope, PagedEnvelope } from './records/envelope'
 
 /*
  * Each operation of the REST service is one line:
@@ -25,39 +25,31 @@ interface Part<Kind extends Role = Role, Carried = unknown> {
 export const query = <Fields extends object = Record<string, unknown>>(): Part<'query', Fields> => ({ role: 'query' })
 export const json = <Body = unknown>(): Part<'json', Body> => ({ role: 'json' })
 export const form = <Body extends object = Record<string, unknown>>(): Part<'form', Body> => ({ role: 'form' })
-/** The record or list that comes in the answer's envelope. */
+/** The record or list that comes in the answer's envelope; `page` is a list that comes in pages. */
 export const data = <Data>(): Part<'answer', ApiEnvelope<Data>> => ({ role: 'answer' })
-/** The whole answer, where it is more or less than an ordinary envelope. */
-export const answer = <Answer>(): Part<'answer', Answer> => ({ role: 'answer' })
+export const page = <Item>(): Part<'answer', PagedEnvelope<Item>> => ({ role: 'answer' })
 
 type PathField<Path extends string> = Path extends `${string}{${infer Field}}${infer Rest}`
   ? Field | PathField<Rest>
   : never
 
-type Carried<Parts extends Part[], Kind extends Role, Otherwise> = [Extract<Parts[number], { role: Kind }>] extends [
-  never,
-]
-  ? Otherwise
-  : Extract<Parts[number], { role: Kind }> extends { carries?: () => infer Type }
-    ? Type
-    : never
+type TypeOf<APart> = APart extends { carries?: () => infer Type } ? Type : never
 
-type Arguments<Path extends string, Parts extends Part[]> = [
-  ...([PathField<Path>] extends [never]
-    ? []
-    : [fields: Record<PathField<Path>, string> & Carried<Parts, 'query', unknown>]),
-  ...(Carried<Parts, 'json' | 'form', never> extends infer Body ? ([Body] extends [never] ? [] : [body: Body]) : []),
-  ...([PathField<Path>] extends [never]
-    ? [Carried<Parts, 'query', never>] extends [never]
-      ? []
-      : [query?: Carried<Parts, 'query', never>]
-    : []),
+/** What the part of that role carries; `never` without such a part. */
+type Carried<Parts extends Part[], Kind extends Role> = TypeOf<Extract<Parts[number], { role: Kind }>>
+
+type IfNone<Type, Then, Else> = [Type] extends [never] ? Then : Else
+
+type Arguments<Fields extends string, Query, Body> = [
+  ...IfNone<Fields, [], [fields: Record<Fields, string> & IfNone<Query, unknown, Query>]>,
+  ...IfNone<Body, [], [body: Body]>,
+  ...IfNone<Fields, IfNone<Query, [], [query?: Query]>, []>,
   options?: RequestOptions,
 ]
 
 type Operation<Path extends string, Parts extends Part[]> = (
-  ...args: Arguments<Path, Parts>
-) => Promise<Carried<Parts, 'answer', ApiEnvelope>>
+  ...args: Arguments<PathField<Path>, Carried<Parts, 'query'>, Carried<Parts, 'json' | 'form'>>
+) => Promise<IfNone<Carried<Parts, 'answer'>, ApiEnvelope, Carried<Parts, 'answer'>>>
 
 /** A family of operations of the service. */
 export class ApiOperations {

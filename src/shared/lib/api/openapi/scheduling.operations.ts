@@ -1,4 +1,5 @@
-import { ApiOperations, json, query } from './operation'
+import { ApiOperations, data, json, query } from './operation'
+import type { WeekSchedule, WorkingHoursRow } from './records/scheduling'
 
 const business = '/v1/business/{businessId}'
 
@@ -12,6 +13,6 @@ export class BlockedTimesApi extends ApiOperations {
 }
 
 export class WorkingHoursApi extends ApiOperations {
-  getBusinessWorkingHours = this.operation('GET', `${business}/working-hours`)
-  setBusinessWorkingHours = this.operation('PUT', `${business}/working-hours`, json())
+  getBusinessWorkingHours = this.operation('GET', `${business}/working-hours`, data<WorkingHoursRow[]>())
+  setBusinessWorkingHours = this.operation('PUT', `${business}/working-hours`, json<WeekSchedule>(), data<WorkingHoursRow[]>())
 }

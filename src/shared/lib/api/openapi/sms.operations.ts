@@ -1,10 +1,11 @@
-import { ApiOperations, json, query } from './operation'
+import { ApiOperations, data, json, query } from './operation'
+import type { SmsBalance } from './records/sms'
 
 const business = '/v1/business/{businessId}'
 
 export class SmsApi extends ApiOperations {
   listSmsPackages = this.operation('GET', `${business}/sms/packages`)
-  getSmsBalance = this.operation('GET', `${business}/sms/balance`)
+  getSmsBalance = this.operation('GET', `${business}/sms/balance`, data<SmsBalance>())
   getBusinessSmsReportSummary = this.operation('GET', `${business}/sms/reports/summary`)
   listBusinessSmsUsageLogs = this.operation('GET', `${business}/sms/usage`, query())
   getBusinessPendingSms = this.operation('GET', `${business}/sms/pending`)

@@ -14,3 +14,7 @@ export interface BookingSettings {
   /** How long before a visit it can be booked, at least and at most, in milliseconds. */
   rules?: { allowSelectStaff: boolean; allowSelectLocation: boolean; minAdvance: number; maxAdvance: number }
 }
+
+export interface UploadedImage {
+  url: string
+}

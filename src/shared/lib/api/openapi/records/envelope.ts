@@ -11,6 +11,12 @@ export interface PagedEnvelope<Item = unknown> extends ApiEnvelope<Item[]> {
   meta?: ListMeta
 }
 
+/** Which part of a long list is asked for; the first page is 1. */
+export interface Paging {
+  page?: number
+  limit?: number
+}
+
 /** What it answers when it did not. */
 export interface ApiErrorBody {
   success: false

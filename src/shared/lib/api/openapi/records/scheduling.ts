@@ -12,3 +12,8 @@ export interface WorkingHoursRow {
   breakStartTime?: string | null
   breakEndTime?: string | null
 }
+
+/** Replaces the whole week. */
+export interface WeekSchedule {
+  schedule: WorkingHoursRow[]
+}
