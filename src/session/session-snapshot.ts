@@ -1,4 +1,5 @@
 import { isEnumValue, SessionNext } from '@/shared/lib/api/openapi/enumerations'
+import { isRecord } from '@/shared/record'
 import { getRemainingCooldown, type SessionState } from './session-state'
 
 // What one tab keeps over a reload, in its own session storage.
@@ -36,7 +37,7 @@ export interface SessionSnapshot extends SessionState {
 }
 
 function isValidSessionSnapshot(value: unknown): value is SessionSnapshot {
-  if (typeof value !== 'object' || value === null) return false
+  if (!isRecord(value)) return false
   const { authenticated, next, savedAt }: Partial<Record<keyof SessionSnapshot, unknown>> = value
   return typeof authenticated === 'boolean' && Number.isFinite(savedAt) && isEnumValue(SessionNext, next)
 }
@@ -93,7 +94,7 @@ type StoredDraft = Partial<Record<keyof AuthFlowDraft | 'cooldown', unknown>>
 
 export function loadAuthFlowDraft(): AuthFlowDraft | null {
   const stored = read(AUTH_FLOW_DRAFT_KEY)
-  if (typeof stored !== 'object' || stored === null) return null
+  if (!isRecord(stored)) return null
   const { identifier, registered, step, otpMode, returnTo }: StoredDraft = stored
   return {
     identifier: typeof identifier === 'string' ? identifier : '',

@@ -1,6 +1,7 @@
 import { isEnumValue, SessionNext, UserStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { SessionUser } from '@/shared/lib/api/openapi/records/account'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import { isRecord } from '@/shared/record'
 
 /** What the service lets this user do next. */
 export interface SessionState {
@@ -64,10 +65,6 @@ export interface UserProfile {
   isEmailVerified: boolean
   isPhoneVerified: boolean
   status: UserStatus
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
 
 /** The record inside an answer that may come bare or in an envelope. */
