@@ -34,7 +34,7 @@ import { tours } from './tours'
 import { wallet } from './wallet'
 import { workspace } from './workspace'
 
-const texts = {
+export const texts = {
   dashboard,
   profile,
   settings,
@@ -70,12 +70,13 @@ const texts = {
   finance,
 }
 
-type Texts = typeof texts
+export type Texts = typeof texts
 export type TextNamespace = keyof Texts
 
 declare module 'i18next' {
   interface CustomTypeOptions {
-    resources: Texts
+    // The library's default namespace stays empty: a key that doesn't name its namespace must not compile.
+    resources: Texts & { translation: Record<never, string> }
   }
 }
 
@@ -91,7 +92,8 @@ function initTranslations() {
     fallbackLng: 'fa',
     resources: { fa: texts },
     initAsync: false,
-    interpolation: { escapeValue: false },
+    // React escapes; the host is the web address that the install prompt names.
+    interpolation: { escapeValue: false, defaultVariables: { appHost: globalThis.location?.host } },
     react: { useSuspense: false },
   })
   // Persian counts 0 and 1 as "one"; the texts know only "_zero" and "_other".

@@ -84,7 +84,7 @@ export const reports = {
     short3m: '۳ ماه',
   },
   metrics: {
-    summaryDescription: 'مهم‌ترین شاخص‌های بازه انتخاب‌شده',
+    summaryDescription: 'شاخص‌های کلیدی سالن در بازه انتخاب‌شده.',
     title: 'خلاصه عملکرد',
     totalAppointments: 'کل نوبت‌ها',
     completedAppointments: 'انجام شده',
@@ -118,7 +118,7 @@ export const reports = {
   appointments: {
     title: 'تحلیل نوبت‌ها',
     summaryTitle: 'خلاصه نوبت‌ها',
-    summaryDescription: 'مهم‌ترین شاخص‌های نوبت در بازه انتخاب‌شده',
+    summaryDescription: 'شاخص‌های کلیدی نوبت‌ها در بازه انتخاب‌شده.',
     totalAppointments: 'کل نوبت‌ها',
     statusBreakdown: 'وضعیت نوبت‌ها',
     completionRate: 'نرخ تکمیل',
@@ -160,7 +160,7 @@ export const reports = {
   customers: {
     title: 'تحلیل مشتریان',
     summaryTitle: 'خلاصه مشتریان',
-    summaryDescription: 'مهم‌ترین شاخص‌های مشتریان در بازه انتخاب‌شده',
+    summaryDescription: 'شاخص‌های کلیدی مشتریان در بازه انتخاب‌شده.',
     totalCustomers: 'کل مشتریان',
     newCustomers: 'مشتریان جدید',
     returningCustomers: 'مشتری بازگشتی',
