@@ -33,7 +33,7 @@ export const buttonVariants = cva(
       size: {
         xs: 'press-area h-8 rounded-small px-3 text-caption',
         sm: 'press-area h-9 rounded-small px-3.5 text-body-2',
-        md: 'h-11 rounded-control px-5 text-body-1',
+        md: 'h-(--kavendo-button-height,44px) rounded-control px-5 text-body-1',
         lg: 'h-13 rounded-control px-6 text-body-1',
       },
       icon: { true: 'aspect-square px-0', false: '' },

@@ -168,7 +168,7 @@ export function DrawerFooter({ className, ...props }: ComponentProps<'div'>) {
       data-slot="drawer-footer"
       {...props}
       className={joinClassNames(
-        'mt-auto flex shrink-0 flex-col gap-2 p-4 pb-[calc(1rem+var(--kavendo-safe-area-bottom))]',
+        'mt-auto flex shrink-0 flex-col gap-2 p-4 [--kavendo-button-height:52px] pb-[calc(1rem+var(--kavendo-safe-area-bottom))]',
         className,
       )}
     />

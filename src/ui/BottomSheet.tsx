@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react'
+import { joinClassNames } from '@/shared/class-names'
+import { Drawer, DrawerContentFrame } from './Drawer'
+
+export interface BottomSheetProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  children?: ReactNode
+  /** Stands fixed under the scrolling body. */
+  footer?: ReactNode
+  /** Gives the body the room that a calendar needs. */
+  tall?: boolean
+  /** Names the sheet where its body has no heading to be named after. */
+  label?: string
+}
+
+export function BottomSheet({ open, onOpenChange, children, footer, tall = false, label }: BottomSheetProps) {
+  return (
+    <Drawer open={open} onOpenChange={onOpenChange} shouldScaleBackground>
+      <DrawerContentFrame aria-label={label}>
+        <div
+          className={joinClassNames(
+            'kavendo-bottom-sheet-body min-h-0 flex-1 overflow-y-auto overscroll-contain',
+            tall && 'kavendo-bottom-sheet-body-tall',
+            !footer && 'kavendo-bottom-sheet-body-safe',
+          )}
+        >
+          {children}
+        </div>
+        {footer && <div className="kavendo-bottom-sheet-footer shrink-0 border-hairline border-t">{footer}</div>}
+      </DrawerContentFrame>
+    </Drawer>
+  )
+}

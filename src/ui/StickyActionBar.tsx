@@ -1,0 +1,19 @@
+import type { ReactNode } from 'react'
+
+export interface StickyActionBarProps {
+  children?: ReactNode
+  tourAnchor?: string
+}
+
+/** The final actions of a page: floats on the canvas at the foot of the screen, and the content fades out under it. */
+export function StickyActionBar({ children, tourAnchor }: StickyActionBarProps) {
+  return (
+    <div
+      data-slot="sticky-action-bar"
+      data-tour={tourAnchor}
+      className="pointer-events-none sticky bottom-(--kavendo-page-bottom) z-20 mt-auto flex items-center gap-2 bg-linear-to-t from-60% from-canvas to-transparent pt-7 pb-3 [--kavendo-button-height:52px] *:pointer-events-auto"
+    >
+      {children}
+    </div>
+  )
+}
