@@ -1,5 +1,4 @@
 import { createServer } from 'node:http'
-import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { toast } from '@/ui/toast'
 import { apiClient } from './api-client'
@@ -17,7 +16,7 @@ const server = createServer((request, response) => {
 
 beforeAll(async () => {
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
-  apiClient.instance.defaults.baseURL = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+  apiClient.instance.defaults.baseURL = `http://127.0.0.1:${Object(server.address()).port}`
 })
 afterAll(() => server.close())
 beforeEach(() => vi.mocked(toast.error).mockClear())

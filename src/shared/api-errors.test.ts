@@ -1,10 +1,10 @@
-import { AxiosError, type AxiosResponse, CanceledError } from 'axios'
+import { AxiosError, AxiosHeaders, CanceledError } from 'axios'
 import { expect, test } from 'vitest'
 import { classifyJoinError, getApiErrorCode, getGiftRedeemErrorKey, readApiFieldErrors } from './api-error-classifiers'
 import { FORBIDDEN_MESSAGE, getApiErrorMessage, getErrorToastText, isRetryableNetworkError } from './api-errors'
 
 function refusal(status: number, data?: unknown): AxiosError {
-  const response = { status, data } as AxiosResponse
+  const response = { status, data, statusText: '', headers: {}, config: { headers: new AxiosHeaders() } }
   return new AxiosError('Request failed', 'ERR_BAD_RESPONSE', undefined, undefined, response)
 }
 

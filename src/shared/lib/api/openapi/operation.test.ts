@@ -1,5 +1,4 @@
 import { createServer } from 'node:http'
-import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { AuthOtpApi } from './account.operations'
 import { AppointmentsApi } from './appointments.operations'
@@ -20,9 +19,8 @@ const server = createServer(async (request, response) => {
 let http: HttpClient
 beforeAll(async () => {
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
-  const { port } = server.address() as AddressInfo
   http = new HttpClient({
-    baseURL: `http://127.0.0.1:${port}`,
+    baseURL: `http://127.0.0.1:${Object(server.address()).port}`,
     secure: true,
     securityWorker: () => ({ headers: { Authorization: 'Bearer stored' } }),
   })
@@ -62,8 +60,9 @@ test('an id cannot lead to another address', async () => {
 test('several files travel under one name, with the boundary that the transport chose', async () => {
   const files = [new File(['one'], '1.png'), new File(['two'], '2.png')]
   const answer = await new BookingUploadsApi(http).uploadBusinessBookingGalleryImages({ businessId: 'b1' }, { files })
-  expect(answer).toMatchObject({ headers: { 'content-type': expect.stringContaining('boundary=') } })
-  expect(JSON.stringify(answer).match(/name=\\\\\\"files\\\\\\"/g)).toHaveLength(2)
+  const { headers, body } = Object(answer)
+  expect(headers['content-type']).toContain('multipart/form-data; boundary=')
+  expect(body.match(/name="files"; filename="\d.png"/g)).toHaveLength(2)
 })
 
 test('a form writes records as JSON and numbers as digits', () => {
