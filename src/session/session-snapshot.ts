@@ -1,6 +1,7 @@
 import { isEnumValue, SessionNext } from '@/shared/lib/api/openapi/enumerations'
+import type { SessionState } from '@/shared/lib/api/openapi/records/account'
 import { isRecord } from '@/shared/record'
-import { getRemainingCooldown, type SessionState } from './session-state'
+import { getRemainingCooldown } from './session-state'
 
 // What one tab keeps over a reload, in its own session storage.
 

@@ -1,14 +1,7 @@
 import { isEnumValue, SessionNext, UserStatus } from '@/shared/lib/api/openapi/enumerations'
-import type { SessionUser } from '@/shared/lib/api/openapi/records/account'
+import type { SessionUser, UserProfile } from '@/shared/lib/api/openapi/records/account'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { isRecord } from '@/shared/record'
-
-/** What the service lets this user do next. */
-export interface SessionState {
-  authenticated: boolean
-  next: SessionNext
-  user: SessionUser | null
-}
 
 export type AccountBlockReason = 'contact_support' | 'deleted' | 'suspended' | 'inactive'
 
@@ -57,18 +50,8 @@ export function getRemainingCooldown(requestedAt: number | undefined, seconds: n
   return Math.max(0, seconds - Math.floor((now - requestedAt) / 1000))
 }
 
-export interface UserProfile {
-  id: string
-  name: string
-  phone: string
-  email: string | null
-  isEmailVerified: boolean
-  isPhoneVerified: boolean
-  status: UserStatus
-}
-
 /** The record inside an answer that may come bare or in an envelope. */
-export function unwrapEnvelope<Data>(body: ApiEnvelope<Data> | Data): Data | null
+export function unwrapEnvelope<Data>(body: ApiEnvelope<Data>): Data | null
 export function unwrapEnvelope(body: unknown): unknown {
   if (!isRecord(body)) return null
   if ('data' in body) return body.data ?? null
