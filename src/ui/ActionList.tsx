@@ -28,7 +28,7 @@ interface ActionListProps<Item> extends RowsProps<Item> {
   groups?: readonly ActionListGroup<Item>[]
   size?: ActionListSize
   renderGroupHeader?: (group: ActionListGroup<Item>, index: number) => ReactNode
-  className?: string
+  containerClassName?: string
   groupClassName?: string
 }
 
@@ -37,13 +37,13 @@ export function ActionList<Item>({
   groups = [],
   size = 'md',
   renderGroupHeader,
-  className,
+  containerClassName,
   groupClassName,
   ...rows
 }: ActionListProps<Item>) {
   return (
     <SizeContext value={size}>
-      <div data-slot="action-list" className={joinClassNames('w-full', className)}>
+      <div data-slot="action-list" className={joinClassNames('w-full', containerClassName)}>
         {groups.length === 0 ? (
           <Rows items={items} {...rows} />
         ) : (

@@ -65,7 +65,9 @@ export function SectionGroup({
               )}
             </div>
           )}
-          {description && <p className={joinClassNames('text-caption text-ink-3', icon && 'ps-6.5')}>{description}</p>}
+          {description && (
+            <p className={joinClassNames('text-caption text-ink-3', Boolean(icon) && 'ps-6.5')}>{description}</p>
+          )}
         </div>
       )}
       <div
