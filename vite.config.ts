@@ -1,13 +1,71 @@
 import { readFileSync } from 'node:fs'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
-import { defineConfig } from 'vite'
+import { defineConfig, loadEnv, type Plugin } from 'vite'
+import { demoSalon } from './demo/vite-plugin'
 
 const manifest = JSON.parse(readFileSync(new URL('./package.json', import.meta.url), 'utf8')) as { version: string }
 
-export default defineConfig({
-  plugins: [react(), tailwindcss()],
-  resolve: { alias: { '@': new URL('./src', import.meta.url).pathname } },
-  define: { __APP_VERSION__: JSON.stringify(manifest.version) },
-  build: { target: 'es2022', assetsInlineLimit: 0 },
+/** The built page names everything it may load; connections go to the service alone. */
+function contentPolicy(serviceOrigin: string): Plugin {
+  const policy = [
+    "default-src 'none'",
+    "script-src 'self'",
+    "font-src 'self'",
+    "manifest-src 'self'",
+    "style-src 'self' 'unsafe-inline'",
+    "img-src 'self' https: blob: data:",
+    `connect-src ${serviceOrigin}`,
+    "base-uri 'none'",
+    "form-action 'none'",
+    "frame-src 'none'",
+    "object-src 'none'",
+  ].join('; ')
+  return {
+    name: 'content-policy',
+    apply: 'build',
+    transformIndexHtml: () => [
+      { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: policy }, injectTo: 'head-prepend' },
+    ],
+  }
+}
+
+/** Text stands in its own face at the first paint: the two weights that every page uses start with the page. */
+const preloadFonts: Plugin = {
+  name: 'preload-fonts',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (_html, { bundle }) =>
+      Object.keys(bundle ?? {})
+        .filter((file) => /persian-(regular|bold)-.*\.woff2$/.test(file))
+        .map((file) => ({
+          tag: 'link',
+          attrs: { rel: 'preload', as: 'font', type: 'font/woff2', crossorigin: '', href: `/${file}` },
+          injectTo: 'head' as const,
+        })),
+  },
+}
+
+export default defineConfig(({ mode, command }) => {
+  const env = loadEnv(mode, new URL('.', import.meta.url).pathname)
+  const demo = env.VITE_DEMO === '1'
+  if (command === 'build' && !demo && !env.VITE_API_ORIGIN) {
+    throw new Error('Set VITE_API_ORIGIN to the address of the REST service (or build with --mode demo).')
+  }
+  return {
+    plugins: [
+      react(),
+      tailwindcss(),
+      contentPolicy(demo ? "'self'" : new URL(env.VITE_API_ORIGIN ?? 'http://localhost').origin),
+      preloadFonts,
+      demo && demoSalon(),
+    ],
+    resolve: { alias: { '@': new URL('./src', import.meta.url).pathname } },
+    define: { __APP_VERSION__: JSON.stringify(manifest.version) },
+    cacheDir: process.env.VITE_CACHE ?? 'node_modules/.vite',
+    optimizeDeps: { entries: ['index.html', 'kit.html'] },
+    build: { target: 'es2022', assetsInlineLimit: 0 },
+    test: { include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'node' },
+  }
 })

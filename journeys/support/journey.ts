@@ -1,0 +1,149 @@
+import {
+  type APIRequestContext,
+  type BrowserContext,
+  test as base,
+  type Page,
+  expect as plainExpect,
+} from '@playwright/test'
+import * as accounts from '../../demo/accounts'
+
+export { accounts }
+
+/** Every journey takes place on this Sunday at ten in Tehran. */
+export const SUNDAY_AT_TEN = '2026-05-10T06:30:00.000Z'
+
+type Account = { phone: string; password: string | null }
+
+interface Fault {
+  method?: string
+  /** A path, an endpoint's pattern (`/v1/business/:businessId/customers`), or the start of either before a `*`. */
+  path: string
+  times?: number
+  delay?: number
+  refuse?: { status: number; code?: string; message?: string }
+  hangUp?: 'before' | 'after'
+}
+
+/** The journey's own salon: what happens behind the service's counter. */
+export class Salon {
+  constructor(
+    readonly name: string,
+    private readonly request: APIRequestContext,
+  ) {}
+
+  private async control(method: 'GET' | 'POST' | 'DELETE', path: string, data?: object) {
+    const answer = await this.request.fetch(`/__demo${path}`, { method, data })
+    if (!answer.ok()) throw new Error(`${method} ${path}: ${answer.status()} ${await answer.text()}`)
+    return answer.json()
+  }
+
+  reset = (options: { seed?: 'usual' | 'busy'; now?: string } = {}) =>
+    this.control('POST', '/reset', { now: SUNDAY_AT_TEN, ...options })
+  set = (settings: {
+    now?: string
+    accessTokenSeconds?: number
+    smsCredits?: { businessId?: string; credits: number }
+  }) => this.control('POST', '/settings', settings)
+  fail = (fault: Fault) => this.control('POST', '/faults', fault)
+  heal = () => this.control('DELETE', '/faults')
+  allow = (account: Account, permissions: string[], businessId?: string) =>
+    this.control('POST', '/permissions', { phone: account.phone, permissions, businessId })
+  revoke = (account: Account) => this.control('POST', '/revoke', { phone: account.phone })
+  calls = (): Promise<Record<string, number>> => this.control('GET', '/calls')
+
+  async lastCode(to: string): Promise<string> {
+    const codes: { to: string; code: string }[] = await this.control('GET', '/codes')
+    const sent = codes.findLast((code) => code.to === to)
+    if (!sent) throw new Error(`No code was sent to ${to}.`)
+    return sent.code
+  }
+
+  /** Asks the service itself, as that member, for what no screen does yet. */
+  async call<T = unknown>(
+    account: Account,
+    method: 'GET' | 'POST' | 'PATCH' | 'PUT' | 'DELETE',
+    path: string,
+    data?: object,
+  ) {
+    const { accessToken } = await this.tokens(account)
+    const answer = await this.request.fetch(`/v1${path}`, {
+      method,
+      data,
+      headers: { authorization: `Bearer ${accessToken}` },
+    })
+    if (!answer.ok()) throw new Error(`${method} ${path}: ${answer.status()} ${await answer.text()}`)
+    const body: { data: T } = await answer.json()
+    return body.data
+  }
+
+  async tokens(account: Account): Promise<{ accessToken: string; refreshToken: string }> {
+    const answer = await this.request.post('/v1/auth/password/login', {
+      data: { identifier: account.phone, password: account.password },
+    })
+    if (!answer.ok()) throw new Error(`Sign-in: ${answer.status()} ${await answer.text()}`)
+    return (await answer.json()).data
+  }
+}
+
+/** What opens by itself at a first visit stays closed, unless the journey is about it. */
+export async function quietStart(context: BrowserContext) {
+  await context.addInitScript(() => {
+    if (localStorage.getItem('journey.started')) return
+    localStorage.setItem('journey.started', '1')
+    localStorage.setItem('kavendo_last_seen_version', JSON.stringify('999.0.0'))
+    localStorage.setItem('kavendo_pwa_prompt_dismissed', new Date().toISOString())
+  })
+}
+
+interface Journey {
+  salon: Salon
+  /** Opens the app as someone who signed in earlier, in the first of their businesses or the one named. */
+  signIn: (account: Account, options?: { businessId?: string | null; page?: Page }) => Promise<void>
+}
+
+export const test = base.extend<Journey>({
+  extraHTTPHeaders: async ({ baseURL: _ }, use, info) => {
+    await use({ 'x-demo-salon': `${info.testId}-${info.retry}-${info.repeatEachIndex}` })
+  },
+  salon: async ({ request, extraHTTPHeaders }, use) => {
+    const salon = new Salon(extraHTTPHeaders?.['x-demo-salon'] ?? '', request)
+    await salon.reset()
+    await use(salon)
+  },
+  context: async ({ context, salon: _ }, use) => {
+    await context.clock.install({ time: new Date(SUNDAY_AT_TEN) })
+    await quietStart(context)
+    await use(context)
+  },
+  signIn: async ({ page, salon }, use) => {
+    await use(async (account, options = {}) => {
+      const { accessToken, refreshToken } = await salon.tokens(account)
+      const businessId =
+        options.businessId === undefined
+          ? (await salon.call<{ id: string }[]>(account, 'GET', '/business'))[0]?.id
+          : options.businessId
+      const target = options.page ?? page
+      await target.addInitScript(
+        ([access, refresh, business]) => {
+          if (sessionStorage.getItem('journey.signedIn')) return
+          sessionStorage.setItem('journey.signedIn', '1')
+          localStorage.setItem('kavendo.auth.tokens', JSON.stringify({ access, refresh }))
+          if (business) localStorage.setItem('kavendo_business', business)
+        },
+        [accessToken, refreshToken, businessId] as const,
+      )
+    })
+  },
+})
+
+/** Persian text as a reader sees it: with or without half-spaces, it is the same word. */
+export const withoutHalfSpaces = (text: string) => text.replaceAll('\u200c', '')
+
+/** Matches a visible text whatever its half-spaces: `page.getByText(persian('کسب‌وکار'))`. */
+export function persian(text: string, { exact = false } = {}): RegExp {
+  const letters = [...withoutHalfSpaces(text)].map((letter) => letter.replace(/[.*+?^${}()|[\]\\]/g, '\\$&'))
+  const pattern = letters.join('\u200c?')
+  return new RegExp(exact ? `^\\s*${pattern}\\s*$` : pattern)
+}
+
+export const expect = plainExpect

@@ -1,0 +1,39 @@
+import { defineConfig } from '@playwright/test'
+
+const port = process.env.JOURNEYS_PORT ?? '4173'
+const kitPort = process.env.KIT_PORT ?? '4174'
+const scratch = process.env.JOURNEYS_SCRATCH ?? '/tmp/kavendo-journeys'
+
+export default defineConfig({
+  testDir: 'journeys',
+  outputDir: `${scratch}/results`,
+  fullyParallel: true,
+  workers: process.env.CI ? 6 : 4,
+  retries: process.env.CI ? 1 : 0,
+  timeout: 45_000,
+  expect: { timeout: 10_000 },
+  reporter: [['list']],
+  use: {
+    launchOptions: { executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' },
+    locale: 'fa-IR',
+    timezoneId: 'Asia/Tehran',
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    trace: 'retain-on-failure',
+  },
+  projects: [
+    { name: 'journeys', testMatch: '**/*.journey.ts', use: { baseURL: `http://localhost:${port}` } },
+    { name: 'kit', testMatch: '**/*.kit.ts', use: { baseURL: `http://localhost:${kitPort}` } },
+  ],
+  webServer: [
+    {
+      command: `npx vite preview --mode demo --outDir ${process.env.JOURNEYS_APP ?? 'dist'} --port ${port} --strictPort`,
+      port: Number(port),
+    },
+    {
+      command: `npx vite --mode demo --port ${kitPort} --strictPort`,
+      port: Number(kitPort),
+      env: { VITE_CACHE: `${scratch}/vite` },
+    },
+  ],
+})

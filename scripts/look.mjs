@@ -1,0 +1,86 @@
+// Pictures of a page of the demo salon, as phone and as desk:
+//   npm run look -- /appointments            as the owner
+//   npm run look -- /customers --as receptionist
+//   --full: the whole page, not just the first screen   --out DIR: where to (default .look)
+//   --busy: a salon with years of work                  --at 2026-05-10T06:30:00Z: another moment
+import { mkdirSync } from 'node:fs'
+import { join } from 'node:path'
+import { parseArgs } from 'node:util'
+import { ensureInstalled, findChromium, root } from './machine.mjs'
+
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    as: { type: 'string', default: 'owner' },
+    out: { type: 'string', default: '.look' },
+    full: { type: 'boolean', default: false },
+    busy: { type: 'boolean', default: false },
+    at: { type: 'string' },
+  },
+})
+const addresses = positionals.length > 0 ? positionals : ['/']
+const SIZES = { phone: { width: 390, height: 844 }, desk: { width: 1280, height: 800 } }
+
+await ensureInstalled()
+const { createServer } = await import('vite')
+const { chromium } = await import('@playwright/test')
+const server = await createServer({ root, mode: 'demo', logLevel: 'error', server: { port: 0, hmr: false } })
+await server.listen()
+const origin = server.resolvedUrls.local[0].replace(/\/$/, '')
+const accounts = await server.ssrLoadModule('/demo/accounts.ts')
+const account = accounts[values.as]
+if (!account?.phone) throw new Error(`No such member: ${values.as}. There are: ${Object.keys(accounts).join(', ')}`)
+
+const post = async (path, body) => {
+  const headers = { 'content-type': 'application/json' }
+  const answer = await fetch(`${origin}${path}`, { method: 'POST', headers, body: JSON.stringify(body) })
+  if (!answer.ok) throw new Error(`${path}: ${answer.status} ${await answer.text()}`)
+  return answer.json()
+}
+if (values.busy) await post('/__demo/busy', {})
+if (values.at) await post('/__demo/clock', { now: values.at })
+const { data } = await post('/v1/auth/password/login', { identifier: account.phone, password: account.password })
+const businesses = await fetch(`${origin}/v1/business`, { headers: { authorization: `Bearer ${data.accessToken}` } })
+const first = (await businesses.json()).data?.[0]?.id ?? null
+
+mkdirSync(join(root, values.out), { recursive: true })
+const browser = await chromium.launch({ executablePath: findChromium() })
+for (const [size, viewport] of Object.entries(SIZES)) {
+  const phone = size === 'phone'
+  const context = await browser.newContext({
+    viewport,
+    deviceScaleFactor: phone ? 2 : 1,
+    hasTouch: phone,
+    isMobile: phone,
+    locale: 'fa-IR',
+    timezoneId: 'Asia/Tehran',
+    reducedMotion: 'reduce',
+  })
+  await context.addInitScript(
+    ([access, refresh, business]) => {
+      localStorage.setItem('kavendo.auth.tokens', JSON.stringify({ access, refresh }))
+      if (business) localStorage.setItem('kavendo_business', business)
+      // What opens by itself at a first visit would stand in front of the page.
+      localStorage.setItem('kavendo_last_seen_version', JSON.stringify('999.0.0'))
+      localStorage.setItem('kavendo_pwa_prompt_dismissed', new Date().toISOString())
+      localStorage.setItem('kavendo_tours_off', '1')
+    },
+    [data.accessToken, data.refreshToken, first],
+  )
+  const page = await context.newPage()
+  if (values.at) await page.clock.install({ time: new Date(values.at) })
+  page.on('pageerror', (error) => console.error(`${size}: ${error.message}`))
+  page.on('console', (message) => message.type() === 'error' && console.error(`${size}: ${message.text()}`))
+  for (const address of addresses) {
+    await page.goto(`${origin}${address}`, { waitUntil: 'networkidle' })
+    await page.evaluate(() => document.fonts.ready)
+    const name = address.replace(/[^\w-]+/g, '-').replace(/^-|-$/g, '') || 'start'
+    const path = join(root, values.out, `${name}-${size}.png`)
+    await page.screenshot({ path, fullPage: values.full })
+    console.log(path)
+  }
+  await context.close()
+}
+await browser.close()
+await server.close()
+process.exit(0)

@@ -1,0 +1,74 @@
+// What the commands need of the machine. Only Node's own modules: this runs before anything is installed.
+import { execFileSync, spawn } from 'node:child_process'
+import { accessSync, constants, existsSync, statSync, utimesSync } from 'node:fs'
+import { createServer } from 'node:net'
+import { delimiter, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+export const root = fileURLToPath(new URL('..', import.meta.url))
+
+/** Runs a command in the project's folder; a failure ends the whole script with the command's own exit code. */
+export function run(command, args, env = {}) {
+  return new Promise((done) => {
+    const child = spawn(command, args, { cwd: root, stdio: 'inherit', env: { ...process.env, ...env } })
+    child.on('error', (error) => {
+      console.error(`${command}: ${error.message}`)
+      process.exit(1)
+    })
+    child.on('exit', (code) => (code === 0 ? done() : process.exit(code ?? 1)))
+  })
+}
+
+const modifiedAt = (path) => (existsSync(path) ? statSync(path).mtimeMs : 0)
+
+/** Installs the dependencies when they are missing or older than the lock file. */
+export async function ensureInstalled() {
+  const installed = join(root, 'node_modules', '.package-lock.json')
+  if (modifiedAt(installed) >= modifiedAt(join(root, 'package-lock.json'))) return
+  console.log('Installing the dependencies …')
+  await run('npm', existsSync(installed) ? ['install', '--no-save'] : ['ci'])
+  // npm leaves the file alone when nothing changed; touched, it does not look old again next time.
+  utimesSync(installed, new Date(), new Date())
+}
+
+export function freePort() {
+  return new Promise((done, fail) => {
+    const probe = createServer()
+    probe.on('error', fail)
+    probe.listen(0, '127.0.0.1', () => {
+      const { port } = probe.address()
+      probe.close(() => done(port))
+    })
+  })
+}
+
+const BROWSER_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+
+function findOnPath(names) {
+  for (const name of names) {
+    for (const folder of (process.env.PATH ?? '').split(delimiter)) {
+      const path = join(folder, name)
+      try {
+        accessSync(path, constants.X_OK)
+        return path
+      } catch {}
+    }
+  }
+  return null
+}
+
+/** The browser for journeys and pictures: the CHROMIUM setting, else one on PATH, else Debian's package. */
+export function findChromium() {
+  const found = process.env.CHROMIUM || findOnPath(BROWSER_NAMES)
+  if (found) return found
+  if (process.getuid?.() === 0 && findOnPath(['apt-get'])) {
+    console.log('Installing Chromium …')
+    const quiet = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
+    execFileSync('apt-get', ['update', '-qq'], quiet)
+    execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], quiet)
+    const installed = findOnPath(BROWSER_NAMES)
+    if (installed) return installed
+  }
+  console.error('Chromium is missing: install it (Debian: apt-get install chromium) or set CHROMIUM to its path.')
+  process.exit(1)
+}
