@@ -2,9 +2,17 @@ import type { HttpBindings } from '@hono/node-server'
 import { type Context, Hono } from 'hono'
 import { controlRoutes } from './control'
 import { accountEndpoints } from './endpoints/account'
+import { appointmentEndpoints } from './endpoints/appointments'
+import { billingEndpoints } from './endpoints/billing'
 import { businessEndpoints } from './endpoints/business'
+import { customerEndpoints } from './endpoints/customers'
 import { healthEndpoints } from './endpoints/health'
+import { notificationEndpoints } from './endpoints/notifications'
+import { referralEndpoints } from './endpoints/referral'
+import { schedulingEndpoints } from './endpoints/scheduling'
+import { serviceEndpoints } from './endpoints/services'
 import { teamEndpoints } from './endpoints/team'
+import { uploadEndpoints } from './endpoints/uploads'
 import { Answer } from './http/answer'
 import { type Call, type Endpoint, readBody } from './http/endpoint'
 import { takeFault } from './http/faults'
@@ -18,6 +26,14 @@ export const endpoints: readonly Endpoint[] = [
   ...accountEndpoints,
   ...businessEndpoints,
   ...teamEndpoints,
+  ...appointmentEndpoints,
+  ...billingEndpoints,
+  ...customerEndpoints,
+  ...notificationEndpoints,
+  ...referralEndpoints,
+  ...schedulingEndpoints,
+  ...serviceEndpoints,
+  ...uploadEndpoints,
 ]
 
 type Env = { Bindings: HttpBindings | undefined }
@@ -38,7 +54,8 @@ export function createDemoApp(salons = new Salons()) {
 async function serve(context: Context<Env>, salons: Salons, endpoint: Endpoint | null): Promise<Response> {
   const salon = salons.open(context.req.header('x-demo-salon'))
   const { method, path } = context.req
-  salon.calls.push({ method, path, endpoint: endpoint?.path ?? null })
+  const name = `${method} ${endpoint?.path ?? path}`
+  salon.calls.set(name, (salon.calls.get(name) ?? 0) + 1)
   const fault = takeFault(salon, method, path, endpoint?.path ?? null)
   if (fault?.delay) await new Promise((done) => setTimeout(done, fault.delay))
   if (fault?.hangUp === 'before') return hangUp(context.env?.outgoing)

@@ -168,7 +168,9 @@ export class Salon extends Records {
   readonly accessTokens = new Map<string, { sessionId: string; expiresAt: number }>()
   readonly resetTokens = new Map<string, string>()
   readonly codes = new Map<string, SentCode>()
-  readonly calls: { method: string; path: string; endpoint: string | null }[] = []
+  readonly files = new Map<string, File>()
+  /** How often each endpoint was called, under its own pattern. */
+  readonly calls = new Map<string, number>()
   faults: Fault[] = []
   accessTokenLife = 15 * MINUTE_MS
 

@@ -23,16 +23,16 @@ export class Table<T extends Row> {
     return copy
   }
 
-  get(id: string): T | undefined {
+  get(id: string): Readonly<T> | undefined {
     return this.rows.get(id)
   }
 
-  all(): T[] {
+  all(): Readonly<T>[] {
     return [...this.rows.values()]
   }
 
   /** The records whose field holds the value; as quick for a large table as for a small one. */
-  where<Field extends keyof T>(field: Field, value: T[Field]): readonly T[] {
+  where<Field extends keyof T>(field: Field, value: T[Field]): readonly Readonly<T>[] {
     let group = this.groups.get(field)
     if (!group) {
       group = new Map()
@@ -47,7 +47,7 @@ export class Table<T extends Row> {
   }
 
   /** Adds the record, or puts it in the place of the one with its id. */
-  put(row: T): T {
+  put(row: T): Readonly<T> {
     this.write().set(row.id, row)
     return row
   }

@@ -1,5 +1,188 @@
-import { type Endpoint, inBusiness } from '../http/endpoint'
+import { z } from 'zod'
+import type {
+  BusinessPersonnel,
+  PersonnelInvite,
+  PersonnelJoinPreview,
+  PersonnelUser,
+} from '@/shared/lib/api/openapi/records/personnel'
+import { DAY_MS, toIso } from '../clock'
+import { created, page, toSearchText } from '../http/answer'
+import { type BusinessCall, type Endpoint, inBusiness, open, signedIn } from '../http/endpoint'
+import { notAllowed, notFound, Refusal } from '../http/refusal'
+import { notifyMembers } from '../messages'
+import { PERMISSION_CODES, SPECIALIST_CODES } from '../permissions'
+import { newId, type Salon, type StoredInvite, type StoredMember } from '../salon'
+import { phoneSchema } from './account'
+
+const INVITE_LIFE_MS = 14 * DAY_MS
+
+function toPerson(salon: Salon, userId: string): PersonnelUser | undefined {
+  const user = salon.users.get(userId)
+  return user && { id: user.id, name: user.name, email: user.email, phone: user.phone }
+}
+
+export function toPersonnel(salon: Salon, member: StoredMember): BusinessPersonnel {
+  const { userId, permissions, serviceIds, schedule, ...rest } = member
+  return {
+    ...rest,
+    member: toPerson(salon, userId),
+    owner: toPerson(salon, salon.businesses.get(member.businessId)?.ownerId ?? ''),
+    assignedServices: serviceIds.flatMap((id) => {
+      const service = salon.services.get(id)
+      return service ? { id, name: service.name } : []
+    }),
+  }
+}
+
+const toInvite = ({ id, displayName, phone, createdAt, isActive, acceptedAt }: StoredInvite): PersonnelInvite => ({
+  id,
+  invitedDisplayName: displayName,
+  invitedPhoneSuffix: phone.slice(-4),
+  createdAt,
+  isActive,
+  acceptedAt,
+})
+
+/** Whose rights are changed: never one's own or the owner's. */
+function findSubordinate({ salon, business, user, id }: BusinessCall): StoredMember {
+  const member = salon.members.where('businessId', business.id).find(({ userId }) => userId === id)
+  if (!member) throw notFound()
+  if (id === user.id || id === business.ownerId) throw notAllowed('دسترسی این عضو را نمی‌توانید تغییر دهید.')
+  return member
+}
+
+/** The invitation behind a link, as long as it can still be accepted. */
+const isWaiting = (salon: Salon, invite: StoredInvite): boolean =>
+  invite.isActive && !invite.acceptedAt && Date.parse(invite.expiresAt) > salon.clock.now()
+
+const inviteSchema = z.object({
+  phone: phoneSchema,
+  invitedDisplayName: z.string().trim().min(1, 'نام نمایشی را وارد کنید.').max(255),
+  message: z.string().trim().max(50, 'پیام نباید بیش از ۵۰ کاراکتر باشد.').optional(),
+  serviceIds: z.array(z.string()).min(1, 'حداقل یک خدمت انتخاب کنید.'),
+})
 
 export const teamEndpoints: readonly Endpoint[] = [
   inBusiness('GET /permissions', 'member', ({ member }) => member.permissions),
+
+  // Without the right to see the team a member still finds themselves in it.
+  inBusiness('GET /personnel', 'member', ({ salon, business, member, can, query }) => {
+    const search = toSearchText(query.get('search') ?? '')
+    const isActive = query.get('isActive')
+    const found = salon.members.where('businessId', business.id).filter((one) => {
+      const user = salon.users.get(one.userId)
+      return (
+        (can('personnel.read') || one.id === member.id) &&
+        (!isActive || String(one.isActive) === isActive) &&
+        [user?.name, user?.phone].some((text) => toSearchText(text ?? '').includes(search))
+      )
+    })
+    return page(found, query, (one) => toPersonnel(salon, one))
+  }),
+
+  inBusiness('GET /personnel/:id', 'member', ({ salon, member, can, find }) => {
+    const found = find(salon.members)
+    if (found.id !== member.id && !can('personnel.read')) throw notAllowed()
+    return toPersonnel(salon, found)
+  }),
+
+  inBusiness('GET /members/:userId/permissions', ['staff.manage', 'personnel.update'], (call) => {
+    const member = call.salon.members.where('businessId', call.business.id).find(({ userId }) => userId === call.id)
+    if (!member) throw notFound()
+    return { permissionKeys: member.permissions }
+  }),
+
+  inBusiness('PATCH /members/:userId/permissions', ['staff.manage', 'personnel.update'], (call) => {
+    const member = findSubordinate(call)
+    const { permissionKeys } = call.read(z.object({ permissionKeys: z.array(z.enum(PERMISSION_CODES)) }))
+    if (permissionKeys.some((code) => !call.can(code) && !member.permissions.includes(code))) {
+      throw notAllowed('دسترسی‌ای را که خودتان ندارید نمی‌توانید بدهید.')
+    }
+    call.salon.members.put({ ...member, permissions: [...new Set(permissionKeys)] })
+    return { permissionKeys }
+  }),
+
+  inBusiness('GET /invite-links', ['personnel.read', 'personnel.create', 'staff.manage'], ({ salon, business }) =>
+    salon.invites.where('businessId', business.id).map(toInvite),
+  ),
+
+  inBusiness(
+    'POST /invite-links/new',
+    ['personnel.create', 'staff.manage'],
+    ({ salon, business, read, find, origin }) => {
+      const { phone, invitedDisplayName, message, serviceIds } = read(inviteSchema)
+      const invited = salon.users.where('phone', phone)[0]
+      const team = salon.members.where('businessId', business.id)
+      if (team.some(({ userId, isActive }) => isActive && userId === invited?.id)) {
+        const message = 'این شماره از اعضای همین سالن است.'
+        throw new Refusal(409, 'PERSONNEL_ALREADY_MEMBER', message, { fields: { phone: [message] } })
+      }
+      const now = salon.clock.now()
+      const invite = salon.invites.put({
+        id: newId(),
+        businessId: business.id,
+        token: newId(),
+        phone,
+        displayName: invitedDisplayName,
+        message: message || null,
+        serviceIds: serviceIds.map((id) => find(salon.services, id).id),
+        createdAt: toIso(now),
+        expiresAt: toIso(now + INVITE_LIFE_MS),
+        isActive: true,
+        acceptedAt: null,
+      })
+      return created({ ...toInvite(invite), link: `${origin}/join/${invite.token}` })
+    },
+  ),
+
+  inBusiness('DELETE /invite-links/:id', ['personnel.create', 'staff.manage'], ({ salon, find }) => {
+    salon.invites.put({ ...find(salon.invites), isActive: false })
+  }),
+
+  open('GET /public/personnel/join/:token', ({ salon, id }): PersonnelJoinPreview => {
+    const invite = salon.invites.where('token', id)[0]
+    const business = invite && salon.businesses.get(invite.businessId)
+    if (!invite || !business) throw notFound('این دعوت پیدا نشد.')
+    const isValid = isWaiting(salon, invite)
+    return {
+      isValid,
+      error: isValid ? null : 'این دعوت پذیرفته، لغو یا منقضی شده است.',
+      name: business.settings.name,
+      owner: salon.users.get(business.ownerId)?.name,
+      message: invite.message,
+      invitedDisplayName: invite.displayName,
+      invitedPhoneSuffix: invite.phone.slice(-4),
+    }
+  }),
+
+  signedIn('POST /me/join/:token', ({ salon, user, id }) => {
+    const invite = salon.invites.where('token', id)[0]
+    if (!invite) throw notFound('این دعوت پیدا نشد.')
+    if (!isWaiting(salon, invite)) throw new Refusal(410, 'INVITE_LINK_EXPIRED', 'این لینک دعوت منقضی شده است.')
+    if (invite.phone !== user.phone) {
+      throw new Refusal(409, 'INVITE_PHONE_MISMATCH', 'این دعوت برای شماره دیگری فرستاده شده است.')
+    }
+    const { businessId, serviceIds } = invite
+    const before = salon.members.where('businessId', businessId).find(({ userId }) => userId === user.id)
+    const joined = salon.members.put({
+      id: before?.id ?? newId(),
+      businessId,
+      userId: user.id,
+      isActive: true,
+      description: before?.description ?? null,
+      notes: before?.notes ?? null,
+      createdAt: salon.clock.iso(),
+      permissions: SPECIALIST_CODES,
+      serviceIds,
+      schedule: [],
+    })
+    salon.invites.put({ ...invite, acceptedAt: salon.clock.iso() })
+    notifyMembers(salon, businessId, 'staff.manage', {
+      type: 'PERSONNEL_ACCEPTED',
+      title: 'دعوت پذیرفته شد',
+      message: `${user.name} به تیم شما پیوست.`,
+      createdAt: salon.clock.iso(),
+    })
+    return toPersonnel(salon, joined)
+  }),
 ]

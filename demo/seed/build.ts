@@ -1,62 +1,205 @@
 import * as accounts from '../accounts'
-import { DAY_MS, toIso } from '../clock'
+import { DAY_MS, startOfTehranDay, timeOfDay, toIso } from '../clock'
 import { openBusiness } from '../endpoints/business'
+import { WEEKDAYS } from '../hours'
+import { notifyMembers } from '../messages'
 import { PERMISSION_CODES, type PermissionCode, RECEPTIONIST_CODES, SPECIALIST_CODES } from '../permissions'
-import { hashPassword, Records, type StoredUser } from '../salon'
+import {
+  hashPassword,
+  Records,
+  type StoredBusiness,
+  type StoredMember,
+  type StoredUser,
+  type StoredVisit,
+} from '../salon'
+import { makeCustomers } from './customers'
+import { Random } from './random'
+import { makeServices } from './services'
+import { makeVisits } from './visits'
 
+/** A salon as it usually is, or one with 30 visits a day behind it for half a year. */
 export type SeedKind = 'usual' | 'busy'
 
-export const MAIN_BUSINESS_ID = 'business-toranj'
-export const SECOND_BUSINESS_ID = 'business-yas'
+const MAIN = 'toranj'
+const SECOND = 'yas'
 
-export function buildSeed(_kind: SeedKind, now: number): Records {
+export function buildSeed(kind: SeedKind, now: number): Records {
   const records = new Records()
-  const longAgo = toIso(now - 400 * DAY_MS)
+  const founded = toIso(startOfTehranDay(now) - 900 * DAY_MS)
+  const people = addPeople(records, founded)
+  addMainBusiness(records, kind, founded, now, people)
+  addSecondBusiness(records, founded, now, people.owner)
+  addInvitation(records, now)
+  return records
+}
 
-  const addUser = (id: string, { name, phone, password }: { name: string; phone: string; password: string | null }) =>
-    records.users.put({
-      id,
-      name,
-      phone,
-      email: null,
-      isEmailVerified: false,
-      status: 'active',
-      passwordHash: password && hashPassword(id, password),
-      referralCode: `ref-${id.slice('user-'.length)}`,
-      createdAt: longAgo,
-    })
+type People = ReturnType<typeof addPeople>
 
-  const addMember = (user: StoredUser, permissions: readonly PermissionCode[], description: string | null) =>
-    records.members.put({
-      id: `member-${user.id.slice('user-'.length)}`,
-      businessId: MAIN_BUSINESS_ID,
-      userId: user.id,
-      isActive: true,
-      description,
-      notes: null,
-      createdAt: longAgo,
-      permissions,
-      serviceIds: [],
-      schedule: [],
-    })
+function addPeople(records: Records, createdAt: string) {
+  const add = (
+    word: string,
+    { name, phone, password }: { name: string; phone: string; password: string | null },
+    more: Partial<StoredUser> = {},
+  ) => {
+    const id = `user-${word}`
+    const passwordHash = password && hashPassword(id, password)
+    const referralCode = word.toUpperCase()
+    const blank = { email: null, isEmailVerified: false, status: 'active' } as const
+    return records.users.put({ id, name, phone, passwordHash, referralCode, createdAt, ...blank, ...more })
+  }
+  const owner = add('negar', accounts.owner, { email: 'negar@salon.example', isEmailVerified: true })
+  const invitedBy = owner.id
+  add('mina', accounts.newcomer)
+  add('samira', accounts.withoutPassword, { invitedBy })
+  add('leila', accounts.suspended, { status: 'suspended', invitedBy })
+  return {
+    owner,
+    manager: add('mahsa', accounts.manager),
+    receptionist: add('elham', accounts.receptionist),
+    specialist: add('shiva', accounts.specialist),
+    secondSpecialist: add('parisa', accounts.secondSpecialist),
+    former: add('sara', { name: 'سارا یوسفی', phone: '09120001122', password: null }),
+  }
+}
 
-  const owner = addUser('user-negar', accounts.owner)
-  openBusiness(records, owner, longAgo, {
-    id: MAIN_BUSINESS_ID,
+const week = (open: number, close: number, daysOff: readonly string[]) =>
+  WEEKDAYS.map((dayOfWeek) => ({
+    dayOfWeek,
+    isOpen: !daysOff.includes(dayOfWeek),
+    openTime: timeOfDay(open),
+    closeTime: timeOfDay(close),
+  }))
+
+function addMainBusiness(records: Records, kind: SeedKind, founded: string, now: number, people: People): void {
+  const opened = openBusiness(records, people.owner, founded, {
+    id: MAIN,
     name: 'سالن زیبایی ترنج',
     slug: 'toranj',
     description: 'رنگ و مش، کوتاهی، ناخن، پوست و آرایش عروس',
+    phone: '02122334455',
     address: 'تهران، سعادت‌آباد، خیابان سرو غربی، پلاک ۱۲',
     latitude: 35.7838,
     longitude: 51.3654,
   })
-  openBusiness(records, owner, longAgo, { id: SECOND_BUSINESS_ID, name: 'ناخن‌سرای یاس', slug: 'yas-nail' })
-  addMember(addUser('user-mahsa', accounts.manager), PERMISSION_CODES, 'مدیر سالن')
-  addMember(addUser('user-elham', accounts.receptionist), RECEPTIONIST_CODES, 'پذیرش')
-  addMember(addUser('user-shiva', accounts.specialist), SPECIALIST_CODES, 'رنگ، مش و کراتین')
-  addMember(addUser('user-parisa', accounts.secondSpecialist), SPECIALIST_CODES, 'ناخن و مژه')
-  addUser('user-mina', accounts.newcomer)
-  addUser('user-samira', accounts.withoutPassword)
-  records.users.put({ ...addUser('user-leila', accounts.suspended), status: 'suspended' })
-  return records
+  const business: StoredBusiness = records.businesses.put({
+    ...opened,
+    booking: { ...opened.booking, isActive: true },
+    schedule: week(9, 20, ['friday']),
+    smsCredits: 240,
+    wallet: { charged: 2_500_000, gifted: 500_000 },
+  })
+
+  const services = makeServices(MAIN, founded, () => true)
+  for (const { staff, ...service } of services) records.services.put(service)
+  const serviceIdsOf = (word: string) => services.filter(({ staff }) => staff.includes(word)).map(({ id }) => id)
+
+  const join = (
+    user: StoredUser,
+    permissions: readonly PermissionCode[],
+    description: string,
+    more: Partial<StoredMember> = {},
+  ) => {
+    const word = user.id.replace('user-', '')
+    const serviceIds = serviceIdsOf(word)
+    const blank = { businessId: MAIN, userId: user.id, isActive: true, notes: null, createdAt: founded, schedule: [] }
+    return records.members.put({ id: `member-${word}`, description, permissions, serviceIds, ...blank, ...more })
+  }
+  const [own] = records.members.where('userId', people.owner.id)
+  const negar = own && records.members.put({ ...own, serviceIds: serviceIdsOf('negar'), description: 'مدیر و آرایشگر' })
+  join(people.manager, PERMISSION_CODES, 'مدیر داخلی')
+  join(people.receptionist, RECEPTIONIST_CODES, 'پذیرش')
+  const shiva = join(people.specialist, SPECIALIST_CODES, 'رنگ، مش و کراتین')
+  const parisa = join(people.secondSpecialist, SPECIALIST_CODES, 'ناخن و مژه', {
+    schedule: week(10, 19, ['friday']).map((day) => ({
+      ...day,
+      breakStartTime: timeOfDay(14),
+      breakEndTime: timeOfDay(14, 30),
+    })),
+  })
+  join(people.former, SPECIALIST_CODES, 'اپیلاسیون', { isActive: false })
+
+  const busy = kind === 'busy'
+  const random = new Random(1405)
+  const customers = makeCustomers(random, MAIN, busy ? 5000 : 400, now)
+  for (const customer of customers) records.customers.put(customer)
+  const visits = makeVisits(random, {
+    business,
+    members: [negar, shiva, parisa].filter((member) => member !== undefined),
+    services,
+    customers,
+    days: busy ? [180, 21] : [92, 21],
+    visitsADay: busy ? 10 : 4,
+    longest: busy ? 60 : 180,
+    now,
+  })
+  for (const visit of visits) records.visits.put(visit)
+  if (busy) addMoreServices(records, founded)
+  addMessages(records, visits, now)
+}
+
+/** What the bell and the SMS page tell: new online bookings, and the reminders of the last days. */
+function addMessages(records: Records, visits: readonly StoredVisit[], now: number): void {
+  for (const { id, customerId, status, createdAt, services } of visits) {
+    if (status !== 'pending_approval') continue
+    const name = records.customers.get(customerId)?.name ?? 'مشتری'
+    notifyMembers(records, MAIN, 'appointment.approve', {
+      type: 'APPOINTMENT_PENDING',
+      title: 'درخواست نوبت آنلاین',
+      message: `${name} برای ${services[0]?.name} نوبت خواسته است.`,
+      createdAt,
+      metadata: { appointmentId: id },
+    })
+  }
+  const [lately, until] = [toIso(now - 7 * DAY_MS), toIso(now)]
+  const recent = visits.filter(({ startAt }) => startAt > lately && startAt < until)
+  for (const { id, customerId, startAt } of recent) {
+    const recipientPhone = records.customers.get(customerId)?.phone
+    const sentAt = toIso(Date.parse(startAt) - DAY_MS)
+    if (recipientPhone) {
+      records.sms.put({ id: `sms-${id}`, businessId: MAIN, type: 'reminder', recipientPhone, status: 'sent', sentAt })
+    }
+  }
+}
+
+function addMoreServices(records: Records, createdAt: string): void {
+  const models = records.services.where('businessId', MAIN).filter(({ baseServiceId }) => !baseServiceId)
+  for (let number = 1; records.services.all().length < 200; number += 1) {
+    for (const model of models) {
+      const more = { name: `${model.name} ویژه ${number}`, sourceCatalogItemId: undefined, createdAt }
+      records.services.put({ ...model, id: `${model.id}-${number}`, ...more })
+    }
+  }
+}
+
+function addSecondBusiness(records: Records, founded: string, now: number, owner: StoredUser): void {
+  const about = { id: SECOND, name: 'ناخن‌سرای یاس', slug: 'yas', address: 'کرج، عظیمیه، بلوار شریعتی' }
+  const opened = openBusiness(records, owner, founded, about)
+  const business = records.businesses.put({ ...opened, schedule: week(10, 18, ['thursday', 'friday']) })
+  const services = makeServices(SECOND, founded, (name) =>
+    ['manicure', 'pedicure', 'nails', 'gel-polish'].includes(name),
+  )
+  for (const { staff, ...service } of services) records.services.put(service)
+  const own = records.members.where('businessId', SECOND).find(({ userId }) => userId === owner.id)
+  const members = own ? [records.members.put({ ...own, serviceIds: services.map(({ id }) => id) })] : []
+  const random = new Random(77)
+  const customers = makeCustomers(random, SECOND, 25, now)
+  for (const customer of customers) records.customers.put(customer)
+  const book = { business, members, services, customers, days: [30, 7] as const, visitsADay: 2, longest: 120, now }
+  for (const visit of makeVisits(random, book)) records.visits.put(visit)
+}
+
+function addInvitation(records: Records, now: number): void {
+  records.invites.put({
+    id: 'invite-mina',
+    businessId: MAIN,
+    token: accounts.invitationToken,
+    phone: accounts.newcomer.phone,
+    displayName: accounts.newcomer.name,
+    message: 'خوشحال می‌شویم به تیم ما بپیوندی!',
+    serviceIds: [`${MAIN}-makeup`, `${MAIN}-updo`],
+    createdAt: toIso(now - 2 * DAY_MS),
+    expiresAt: toIso(now + 12 * DAY_MS),
+    isActive: true,
+    acceptedAt: null,
+  })
 }
