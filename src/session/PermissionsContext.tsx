@@ -5,7 +5,7 @@ import { useConnectivity } from './ConnectivityContext'
 import { businessPermissionsApi } from './operations'
 import { usePageReturn } from './page-return'
 import { shouldRetryQuery } from './query-client'
-import { isNonBlankText, requireBusinessId } from './query-helpers'
+import { requireBusinessId } from './query-helpers'
 import { BUSINESS_PERMISSIONS_QUERY_KEY } from './query-keys'
 import { useBusinessQueryEnabled } from './WorkspaceContext'
 import { useWorkspaceStore } from './workspace.store'
@@ -22,7 +22,7 @@ export function useBusinessPermissionsQuery({ businessId, enabled }: BusinessPer
     queryFn: async ({ signal }) => {
       const id = requireBusinessId(businessId)
       const { data } = await businessPermissionsApi.getBusinessPermissions({ businessId: id }, { signal })
-      return Array.isArray(data) ? data.filter(isNonBlankText) : []
+      return Array.isArray(data) ? data : []
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
     retry: shouldRetryQuery,

@@ -47,7 +47,7 @@ export function queryRetryDelay(failureCount: number): number {
 const FINAL_STATUSES = [401, 402, 403, 404]
 
 /** For queries with a retry rule of their own: `limit` repeats, whatever went wrong. */
-export function shouldRetryQuery(failureCount: number, error: unknown, limit = 2): boolean {
+export function shouldRetryQuery(failureCount: number, error: Error, limit = 2): boolean {
   return !FINAL_STATUSES.includes(getHttpStatus(error) ?? 0) && failureCount < limit
 }
 

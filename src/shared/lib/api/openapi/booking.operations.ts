@@ -6,7 +6,7 @@ const business = '/v1/business/{businessId}'
 export class BookingSettingsApi extends ApiOperations {
   getBusinessBooking = this.operation('GET', `${business}/booking`, data<BookingSettings>())
   updateBusinessBooking = this.operation('PATCH', `${business}/booking`)
-  updateBusinessBookingSlug = this.operation('PATCH', `${business}/booking/slug`, json<{ slug: string }>())
+  updateBusinessBookingSlug = this.operation('PATCH', `${business}/booking/slug`, json<{ slug: string | null }>())
 }
 
 export class BookingUploadsApi extends ApiOperations {

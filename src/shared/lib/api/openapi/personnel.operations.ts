@@ -31,5 +31,5 @@ export class MemberPermissionsApi extends ApiOperations {
 }
 
 export class BusinessPermissionsApi extends ApiOperations {
-  getBusinessPermissions = this.operation('GET', `${business}/permissions`)
+  getBusinessPermissions = this.operation('GET', `${business}/permissions`, data<string[]>())
 }
