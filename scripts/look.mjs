@@ -37,8 +37,7 @@ const post = async (path, body) => {
   if (!answer.ok) throw new Error(`${path}: ${answer.status} ${await answer.text()}`)
   return answer.json()
 }
-if (values.busy) await post('/__demo/busy', {})
-if (values.at) await post('/__demo/clock', { now: values.at })
+await post('/__demo/reset', { seed: values.busy ? 'busy' : 'usual', now: values.at })
 const { data } = await post('/v1/auth/password/login', { identifier: account.phone, password: account.password })
 const businesses = await fetch(`${origin}/v1/business`, { headers: { authorization: `Bearer ${data.accessToken}` } })
 const first = (await businesses.json()).data?.[0]?.id ?? null
@@ -63,7 +62,6 @@ for (const [size, viewport] of Object.entries(SIZES)) {
       // What opens by itself at a first visit would stand in front of the page.
       localStorage.setItem('kavendo_last_seen_version', JSON.stringify('999.0.0'))
       localStorage.setItem('kavendo_pwa_prompt_dismissed', new Date().toISOString())
-      localStorage.setItem('kavendo_tours_off', '1')
     },
     [data.accessToken, data.refreshToken, first],
   )
