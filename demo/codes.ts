@@ -15,6 +15,8 @@ export function sendCode(salon: Salon, to: string, purpose: CodePurpose): { cool
   const left = sent ? COOLDOWN_SECONDS - Math.floor((now - sent.sentAt) / 1000) : 0
   if (left > 0) return { cooldown: left }
   const code: SentCode = { id: newId(), to, purpose, code: salon.newCode(), sentAt: now, wrongTries: 0 }
+  // Taken out first, so that the latest stands last.
+  salon.codes.delete(keyOf(to, purpose))
   salon.codes.set(keyOf(to, purpose), code)
   return { cooldown: COOLDOWN_SECONDS }
 }
