@@ -1,0 +1,26 @@
+const RELOAD_KEY = 'kavendo_release_reload'
+const RELOAD_PAUSE_MS = 60_000
+
+/** Whether the host of the app itself answers; the page's policy allows a picture as the question. */
+function isAppHostReachable(): Promise<boolean> {
+  return new Promise((resolve) => {
+    const picture = new Image()
+    picture.onload = () => resolve(true)
+    picture.onerror = () => resolve(false)
+    picture.src = `/favicon.webp?${Date.now()}`
+  })
+}
+
+/**
+ * Code that can't be had although its host answers belongs to an older release than the one that is served now:
+ * the page starts anew with the current one. Should that not help, it is left alone for a while.
+ */
+export async function reloadAfterRelease(): Promise<void> {
+  if (!(await isAppHostReachable())) return
+  const lastReload = Number(sessionStorage.getItem(RELOAD_KEY))
+  if (Date.now() - lastReload < RELOAD_PAUSE_MS) return
+  sessionStorage.setItem(RELOAD_KEY, String(Date.now()))
+  window.location.reload()
+  // Nothing more is drawn from the old release.
+  await new Promise(() => {})
+}
