@@ -4,7 +4,7 @@ import { LoaderCircle } from 'lucide-react'
 import { type ComponentProps, cloneElement, isValidElement, type MouseEvent } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 
-const SMALL_ACCENT = 'bg-accent-tint text-accent-deep hover:bg-accent-edge/60 active:bg-accent-edge'
+const SMALL_ACCENT = 'bg-accent-tint text-accent-pressed hover:bg-accent-edge/60 active:bg-accent-edge'
 
 /** From 44 px a button carries the decision itself and is filled; smaller ones wear the pale tint of their colour. */
 export const buttonVariants = cva(
@@ -27,8 +27,8 @@ export const buttonVariants = cva(
         secondary: 'bg-ink-solid text-white hover:bg-ink active:bg-ink',
         outline: 'border border-control bg-surface text-ink hover:bg-canvas active:bg-sunken',
         ghost:
-          'text-accent-deep hover:bg-accent-tint active:bg-accent-tint not-aria-busy:disabled:bg-transparent not-aria-busy:aria-disabled:bg-transparent',
-        link: 'text-accent-deep underline decoration-accent-edge underline-offset-8 hover:decoration-current not-aria-busy:disabled:bg-transparent not-aria-busy:aria-disabled:bg-transparent',
+          'text-accent-pressed hover:bg-accent-tint active:bg-accent-tint not-aria-busy:disabled:bg-transparent not-aria-busy:aria-disabled:bg-transparent',
+        link: 'text-accent-pressed underline decoration-accent-edge underline-offset-8 hover:decoration-current not-aria-busy:disabled:bg-transparent not-aria-busy:aria-disabled:bg-transparent',
       },
       size: {
         xs: 'press-area h-8 rounded-small px-3 text-caption',

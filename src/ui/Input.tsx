@@ -78,12 +78,24 @@ function Adornment({ side, passive, children }: AdornmentProps) {
   )
 }
 
-function AffixBox({ side, error, children }: { side: 'start' | 'end'; error: boolean; children: ReactNode }) {
+interface AffixBoxProps {
+  side: 'start' | 'end'
+  error: boolean
+  disabled?: boolean
+  children: ReactNode
+}
+
+function AffixBox({ side, error, disabled, children }: AffixBoxProps) {
+  const border = error
+    ? 'border-(--kavendo-field-border-error)'
+    : disabled
+      ? 'border-(--kavendo-field-border-disabled)'
+      : 'border-(--kavendo-field-border)'
   return (
     <span
       className={joinClassNames(
         'flex h-(--kavendo-field-height) shrink-0 items-center gap-2 whitespace-nowrap border bg-sunken px-3 text-caption text-ink-2 [&_svg]:size-4',
-        error ? 'border-(--kavendo-field-border-error)' : 'border-(--kavendo-field-border)',
+        border,
         side === 'start'
           ? 'rounded-s-(--kavendo-field-radius) border-e-0'
           : 'rounded-e-(--kavendo-field-radius) border-s-0',
@@ -128,7 +140,7 @@ export function Input({
         </Adornment>
       )}
       {prefix && (
-        <AffixBox side="start" error={error}>
+        <AffixBox side="start" error={error} disabled={disabled || loading}>
           {prefix}
         </AffixBox>
       )}
@@ -155,7 +167,7 @@ export function Input({
         )}
       />
       {postfix && (
-        <AffixBox side="end" error={error}>
+        <AffixBox side="end" error={error} disabled={disabled || loading}>
           {loading && SPINNER}
           {postfix}
         </AffixBox>

@@ -30,10 +30,10 @@ export function ResultScreen({ variant, title, busy, description, details, actio
       aria-busy={busy || undefined}
       className="mx-auto flex min-h-[70dvh] w-full max-w-md flex-1 flex-col justify-center gap-7 px-3 py-7"
     >
-      <div role="status" className="flex flex-col items-center gap-3 px-4 text-center">
+      <div role="status" className="flex flex-col items-center gap-1 px-4 text-center">
         <span
           className={joinClassNames(
-            'flex size-16 items-center justify-center rounded-full',
+            'mb-3 flex size-16 items-center justify-center rounded-full',
             busy ? 'bg-sunken text-accent' : tile,
           )}
         >
