@@ -1,6 +1,6 @@
 import type { AppointmentStatus } from './enumerations'
 import { ApiOperations, data, json, page, query } from './operation'
-import type { Appointment, AppointmentNotification } from './records/appointments'
+import type { Appointment, AppointmentNotification, AssignableStaff, AvailableSlot, CreateAppointmentRequest, PendingApproval } from './records/appointments'
 import type { Paging } from './records/envelope'
 
 const business = '/v1/business/{businessId}'
@@ -12,16 +12,25 @@ interface AppointmentsQuery extends Paging {
   to?: string
 }
 
+interface SlotsQuery {
+  serviceIds: string[]
+  /** A day in UTC, "YYYY-MM-DD". */
+  date: string
+  personnelId?: string
+  /** The visit that is being moved takes no time from itself. */
+  excludeAppointmentId?: string
+}
+
 interface ApprovalOutcome {
   success?: boolean
   notifications?: AppointmentNotification[]
 }
 
 export class AppointmentsApi extends ApiOperations {
-  createBusinessAppointment = this.operation('POST', `${business}/appointments`, json(), data<Appointment>())
+  createBusinessAppointment = this.operation('POST', `${business}/appointments`, json<CreateAppointmentRequest>(), data<Appointment>())
   listBusinessAppointments = this.operation('GET', `${business}/appointments`, query<AppointmentsQuery>(), page<Appointment>())
-  listBusinessAssignableStaff = this.operation('GET', `${business}/appointments/assignable-staff`, query())
-  getBusinessAvailableSlots = this.operation('GET', `${business}/appointments/slots`, query())
+  listBusinessAssignableStaff = this.operation('GET', `${business}/appointments/assignable-staff`, query<{ serviceIds: string[] }>(), data<AssignableStaff[]>())
+  getBusinessAvailableSlots = this.operation('GET', `${business}/appointments/slots`, query<SlotsQuery>(), data<AvailableSlot[]>())
   getBusinessAppointment = this.operation('GET', `${business}/appointments/{id}`, data<Appointment>())
   updateBusinessAppointment = this.operation('PATCH', `${business}/appointments/{id}`, json<{ status: AppointmentStatus }>(), data<Appointment>())
   deleteBusinessAppointment = this.operation('DELETE', `${business}/appointments/{id}`)
@@ -30,7 +39,7 @@ export class AppointmentsApi extends ApiOperations {
 }
 
 export class AppointmentApprovalsApi extends ApiOperations {
-  listPendingBusinessAppointmentApprovals = this.operation('GET', `${business}/appointments/approvals/pending`, data<Appointment[]>())
+  listPendingBusinessAppointmentApprovals = this.operation('GET', `${business}/appointments/approvals/pending`, data<PendingApproval[]>())
   confirmBusinessAppointment = this.operation('POST', `${business}/appointments/approvals/{id}/confirm`, json(), data<ApprovalOutcome>())
   rejectBusinessAppointment = this.operation('POST', `${business}/appointments/approvals/{id}/reject`, json<{ reason?: string }>(), data<ApprovalOutcome>())
   cancelBusinessAppointmentBySalon = this.operation('POST', `${business}/appointments/approvals/{id}/cancel`)

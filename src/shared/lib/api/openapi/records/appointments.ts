@@ -5,6 +5,7 @@ import type {
   Gender,
   NotificationChannel,
   NotificationDeliveryStatus,
+  SchedulingMode,
 } from '../enumerations'
 import type { PersonnelUser } from './personnel'
 
@@ -68,4 +69,45 @@ export interface Appointment {
   rejectionReason?: string | null
   notifications?: AppointmentNotification[]
   createdAt?: string
+}
+
+/** An online booking that waits for the salon's answer. */
+export interface PendingApproval {
+  id: string
+  customerName?: string | null
+  serviceNames?: string[]
+  scheduledDate: string
+}
+
+export interface CreateAppointmentRequest {
+  customerId: string
+  serviceIds: string[]
+  scheduledDate: string
+  notes?: string
+  /** Without one the service picks a member. */
+  personnelId?: string
+}
+
+/** A start time of one day; taken ones are listed too. */
+export interface AvailableSlot {
+  startTime: string
+  endTime: string
+  isAvailable: boolean
+}
+
+/** By whose hours the slots were found. */
+export interface SchedulingContext {
+  mode: SchedulingMode
+  isDefaultedLocation: boolean
+  locationId: string | null
+  locationName: string | null
+  dayOpenAt?: string | null
+  dayCloseAt?: string | null
+}
+
+/** A member who can do every service of a cart. */
+export interface AssignableStaff {
+  id: string
+  name?: string | null
+  assignedServices?: { id: string }[]
 }

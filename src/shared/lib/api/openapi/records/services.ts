@@ -53,3 +53,31 @@ export interface ServiceCatalogCategory {
 export interface ServiceCatalog {
   categories: ServiceCatalogCategory[]
 }
+
+/** A follow-up that one customer may need. */
+export interface MaintenanceSuggestion {
+  /** The follow-up itself. */
+  serviceId: string
+  /** The service that it follows. */
+  baseServiceId: string
+  maintenanceServiceName: string
+  parentServiceName: string
+  intervalDays: number
+  daysSinceBaseline: number
+  /** The visit from which the days are counted. */
+  timerBaselineDate?: string | null
+  isDue: boolean
+  hasFutureMaintenanceAppointment: boolean
+  prefill?: { customerId: string; serviceIds: string[] } | null
+}
+
+/** A customer whose follow-up has fallen due. */
+export interface MaintenanceDueRow {
+  customerId: string
+  customerName: string
+  customerPhone?: string | null
+  serviceId: string
+  maintenanceServiceName: string
+  daysOverdue: number
+  hasFutureMaintenanceAppointment: boolean
+}
