@@ -44,20 +44,3 @@ function attempt(write: () => void): void {
     // Nothing that is kept here is worth an error on the screen.
   }
 }
-
-/** One text that is kept until it is used. */
-function pendingText(key: string) {
-  return {
-    get(): string | null {
-      const text = jsonLocalStorage.get(key)
-      return typeof text === 'string' && text.trim() ? text : null
-    },
-    set: (text: string): void => jsonLocalStorage.set(key, text),
-    remove: (): void => jsonLocalStorage.remove(key),
-  }
-}
-
-/** The invitation that brought a visitor here; it waits until they have signed in. */
-export const pendingJoinTokenStore = pendingText(STORAGE_KEYS.pendingJoinToken)
-/** The code of the friend who sent them; the sign-in takes it along. */
-export const pendingReferralCodeStore = pendingText(STORAGE_KEYS.pendingReferralCode)
