@@ -1,0 +1,9 @@
+/** Whole features that a build goes with or without. */
+export const FEATURE_FLAGS = {
+  SMS_BULK_CAMPAIGNS: true,
+  SALON_FINANCE: false,
+} as const satisfies Record<string, boolean>
+
+export function isFeatureFlagEnabled(flag: keyof typeof FEATURE_FLAGS): boolean {
+  return FEATURE_FLAGS[flag]
+}

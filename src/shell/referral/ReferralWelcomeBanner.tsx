@@ -1,0 +1,33 @@
+import { useQuery } from '@tanstack/react-query'
+import { Gift } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { publicReferralApi } from '@/session/operations'
+import { referralQueryKeys } from '@/session/query-keys'
+import { InlineNotice } from '../InlineNotice'
+import { pendingReferralCodeStore } from './pending-referral-code'
+import { formatReferralPrizes } from './referral-prizes'
+
+export function usePublicReferralPreview(code: string | null | undefined) {
+  const trimmed = code?.trim() ?? ''
+  return useQuery({
+    queryKey: referralQueryKeys.preview(trimmed),
+    queryFn: async ({ signal }) =>
+      (await publicReferralApi.previewPublicReferral({ code: trimmed }, { signal })).data ?? null,
+    enabled: trimmed !== '',
+    retry: false,
+  })
+}
+
+/** Greets whom a friend has invited. */
+export function ReferralWelcomeBanner() {
+  const { t } = useTranslation('referral')
+  const { data } = usePublicReferralPreview(pendingReferralCodeStore.get())
+  if (!data?.isValid) return null
+  const prizes = formatReferralPrizes(data.welcomePrizes, t).join('، ')
+  return (
+    <InlineNotice
+      icon={<Gift />}
+      message={prizes ? t('auth.welcomeBannerWithPrizes', { prizes }) : t('auth.welcomeBanner')}
+    />
+  )
+}
