@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { startOfTehranDay, toIso } from '../clock'
 import { page } from '../http/answer'
@@ -20,7 +21,7 @@ export function toAppointment(salon: Salon, visit: StoredVisit): Appointment {
       ? { id: customer.id, name: customer.name, phone: customer.phone, gender: customer.gender }
       : null,
     personnel: personnel ? { id: personnel.id, member: personnel.member } : null,
-    trackingCode: visit.id.slice(-8).toUpperCase(),
+    trackingCode: createHash('sha1').update(visit.id).digest('hex').slice(0, 6).toUpperCase(),
     notifications: [...notifications],
   }
 }

@@ -3,7 +3,7 @@ import type { BookingSettings } from '@/shared/lib/api/openapi/records/booking'
 import type { BusinessSettings, BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import { DAY_MS } from '../clock'
 import { created } from '../http/answer'
-import { type Endpoint, inBusiness, signedIn } from '../http/endpoint'
+import { type Endpoint, inBusiness, requireActive, signedIn } from '../http/endpoint'
 import { Refusal } from '../http/refusal'
 import { PERMISSION_CODES } from '../permissions'
 import { newId, type Records, type StoredBusiness, type StoredUser } from '../salon'
@@ -136,6 +136,7 @@ export const businessEndpoints: readonly Endpoint[] = [
   ),
 
   signedIn('POST /business', ({ salon, user, read }) => {
+    requireActive(user)
     const about = read(z.object({ name, description: z.string().max(2000).default('') }))
     const business = openBusiness(salon, user, salon.clock.iso(), about)
     return created({ ...business.settings, ...toSummary(business, user.id) })

@@ -7,7 +7,7 @@ import type {
 } from '@/shared/lib/api/openapi/records/personnel'
 import { DAY_MS, toIso } from '../clock'
 import { created, page, toSearchText } from '../http/answer'
-import { type BusinessCall, type Endpoint, inBusiness, open, signedIn } from '../http/endpoint'
+import { type BusinessCall, type Endpoint, inBusiness, open, requireActive, signedIn } from '../http/endpoint'
 import { notAllowed, notFound, Refusal } from '../http/refusal'
 import { notifyMembers } from '../messages'
 import { PERMISSION_CODES, SPECIALIST_CODES } from '../permissions'
@@ -156,6 +156,7 @@ export const teamEndpoints: readonly Endpoint[] = [
   }),
 
   signedIn('POST /me/join/:token', ({ salon, user, id }) => {
+    requireActive(user)
     const invite = salon.invites.where('token', id)[0]
     if (!invite) throw notFound('این دعوت پیدا نشد.')
     if (!isWaiting(salon, invite)) throw new Refusal(410, 'INVITE_LINK_EXPIRED', 'این لینک دعوت منقضی شده است.')

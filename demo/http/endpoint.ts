@@ -69,12 +69,17 @@ export function identify(call: Call): UserCall {
   return { ...call, user, sessionId: session.id }
 }
 
+/** A suspended or unfinished account can sign in, and do nothing with it. */
+export function requireActive({ status }: StoredUser): void {
+  if (status !== 'active') throw notAllowed('حساب شما فعال نیست. با پشتیبانی تماس بگیرید.')
+}
+
 function enter(call: UserCall, rights: Rights): BusinessCall {
   const { salon, user } = call
   const business = salon.businesses.get(call.params.businessId ?? '')
   const member = business && salon.members.where('businessId', business.id).find((one) => one.userId === user.id)
   if (!business || !member?.isActive) throw notFound('کسب‌وکار پیدا نشد.')
-  if (user.status !== 'active') throw notAllowed('حساب شما فعال نیست. با پشتیبانی تماس بگیرید.')
+  requireActive(user)
   const can = (code: PermissionCode) => member.permissions.includes(code)
   if (!holds(rights, can, business.ownerId === user.id)) throw notAllowed()
   return {

@@ -14,7 +14,7 @@ import {
 } from '../salon'
 import { makeCustomers } from './customers'
 import { Random } from './random'
-import { makeServices } from './services'
+import { addVariants, makeServices } from './services'
 import { makeVisits } from './visits'
 
 /** A salon as it usually is, or one with 30 visits a day behind it for half a year. */
@@ -89,7 +89,9 @@ function addMainBusiness(records: Records, kind: SeedKind, founded: string, now:
     wallet: { charged: 2_500_000, gifted: 500_000 },
   })
 
-  const services = makeServices(MAIN, founded, () => true)
+  const busy = kind === 'busy'
+  const priceList = makeServices(MAIN, founded, () => true)
+  const services = busy ? addVariants(priceList, 200) : priceList
   for (const { staff, ...service } of services) records.services.put(service)
   const serviceIdsOf = (word: string) => services.filter(({ staff }) => staff.includes(word)).map(({ id }) => id)
 
@@ -118,7 +120,6 @@ function addMainBusiness(records: Records, kind: SeedKind, founded: string, now:
   })
   join(people.former, SPECIALIST_CODES, 'اپیلاسیون', { isActive: false })
 
-  const busy = kind === 'busy'
   const random = new Random(1405)
   const customers = makeCustomers(random, MAIN, busy ? 5000 : 400, now)
   for (const customer of customers) records.customers.put(customer)
@@ -133,7 +134,6 @@ function addMainBusiness(records: Records, kind: SeedKind, founded: string, now:
     now,
   })
   for (const visit of visits) records.visits.put(visit)
-  if (busy) addMoreServices(records, founded)
   addMessages(records, visits, now)
 }
 
@@ -157,16 +157,6 @@ function addMessages(records: Records, visits: readonly StoredVisit[], now: numb
     const sentAt = toIso(Date.parse(startAt) - DAY_MS)
     if (recipientPhone) {
       records.sms.put({ id: `sms-${id}`, businessId: MAIN, type: 'reminder', recipientPhone, status: 'sent', sentAt })
-    }
-  }
-}
-
-function addMoreServices(records: Records, createdAt: string): void {
-  const models = records.services.where('businessId', MAIN).filter(({ baseServiceId }) => !baseServiceId)
-  for (let number = 1; records.services.all().length < 200; number += 1) {
-    for (const model of models) {
-      const more = { name: `${model.name} ویژه ${number}`, sourceCatalogItemId: undefined, createdAt }
-      records.services.put({ ...model, id: `${model.id}-${number}`, ...more })
     }
   }
 }

@@ -35,7 +35,9 @@ export function makeCustomers(random: Random, businessId: string, count: number,
       phone: random.chance(0.02) ? null : `09${random.between(10, 39)}${String(1_000_000 + index * 7919).slice(-7)}`,
       email: null,
       gender: isMan ? 'male' : 'female',
-      birthdate: random.chance(0.4) ? toIso(Date.UTC(random.between(1965, 2005), random.between(0, 11), 12)) : null,
+      birthdate: random.chance(0.4)
+        ? toIso(Date.UTC(random.between(1965, 2005), random.between(0, 11), random.between(1, 28)))
+        : null,
       notes: random.chance(0.08) ? random.pick(NOTES) : null,
       isVip: random.chance(0.1),
       createdAt: toIso(now - (age + 0.2) * DAY_MS),

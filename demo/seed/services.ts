@@ -64,3 +64,16 @@ export function makeServices(businessId: string, createdAt: string, only: (name:
   })
   return [...offered, ...followUps]
 }
+
+/** The list drawn out to the given length, as salons do that name every variant. */
+export function addVariants(services: readonly Offered[], length: number): Offered[] {
+  const models = services.filter(({ baseServiceId }) => !baseServiceId)
+  const variants = Array.from({ length: length - services.length }, (_, index) => {
+    const model = models[index % models.length]
+    const number = Math.floor(index / models.length) + 2
+    return (
+      model && { ...model, id: `${model.id}-${number}`, name: `${model.name} ${number}`, sourceCatalogItemId: null }
+    )
+  })
+  return [...services, ...variants.filter((variant) => variant !== undefined)]
+}

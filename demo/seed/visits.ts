@@ -1,4 +1,5 @@
 import type { AppointmentSource, AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
+import type { AppointmentNotification } from '@/shared/lib/api/openapi/records/appointments'
 import { DAY_MS, MINUTE_MS, startOfTehranDay, toIso } from '../clock'
 import { workingSpans } from '../hours'
 import type { StoredBusiness, StoredCustomer, StoredMember, StoredService, StoredVisit } from '../salon'
@@ -22,7 +23,11 @@ const QUARTER = 15
 
 /** A book in which no member has two customers at once. */
 export function makeVisits(random: Random, book: Book): StoredVisit[] {
-  const { business, members, days, now } = book
+  const { business, days, now } = book
+  const members = book.members.map((member) => ({
+    member,
+    services: book.services.filter(({ id }) => member.serviceIds.includes(id)),
+  }))
   const visits: StoredVisit[] = []
   for (let day = -days[0]; day <= days[1]; day += 1) {
     const midnight = startOfTehranDay(now) + day * DAY_MS
@@ -30,7 +35,7 @@ export function makeVisits(random: Random, book: Book): StoredVisit[] {
     const customers = book.customers.filter(({ createdAt }) => createdAt <= today)
     // The further away, the emptier.
     const share = day <= 0 ? 1 : Math.max(0.15, 0.85 - day * 0.05)
-    for (const member of members) {
+    for (const { member, services } of members) {
       const schedule = member.schedule.length ? member.schedule : business.schedule
       let left = Math.round(book.visitsADay * share + random.next() - 0.5)
       for (const [from, to] of workingSpans(schedule, midnight)) {
@@ -38,7 +43,7 @@ export function makeVisits(random: Random, book: Book): StoredVisit[] {
         while (left > 0) {
           const visit = makeVisit(
             random,
-            { ...book, customers },
+            { ...book, customers, services },
             member,
             midnight + start * MINUTE_MS,
             to - start,
@@ -64,9 +69,7 @@ function makeVisit(
   room: number,
   number: number,
 ): StoredVisit | null {
-  const able = services.filter(
-    ({ id, duration }) => member.serviceIds.includes(id) && duration <= Math.min(room, longest),
-  )
+  const able = services.filter(({ duration }) => duration <= Math.min(room, longest))
   const service = random.pick(able)
   const customer = random.pick(customers)
   if (!service || !customer) return null
@@ -104,10 +107,17 @@ function makeVisit(
     })),
     notes: random.chance(0.06) ? 'لطفاً ده دقیقه زودتر یادآوری شود.' : null,
     rejectionReason: status === 'rejected' ? 'در این ساعت جای خالی نداریم.' : null,
-    notifications: [],
+    notifications: status === 'pending_approval' ? [] : [tellCustomer(id, customer.phone)],
     createdAt: toIso(Math.min(now, start) - random.between(1, 12 * 24) * 60 * MINUTE_MS),
   }
 }
+
+const tellCustomer = (visitId: string, phone: string | null | undefined): AppointmentNotification => ({
+  deliveryId: `${visitId}-sms`,
+  channel: 'sms',
+  status: phone ? 'sent' : 'skipped',
+  error: phone ? null : 'no_customer_phone',
+})
 
 function chooseStatus(
   random: Random,
@@ -119,13 +129,13 @@ function chooseStatus(
   const chance = random.next()
   if (end < now) {
     // Of the last days a few visits have no outcome yet.
-    if (end > now - 4 * DAY_MS && chance < 0.14) return 'confirmed'
+    if (end > now - 4 * DAY_MS && chance < 0.1) return 'confirmed'
     if (chance < 0.86) return 'completed'
     if (chance < 0.93) return 'cancelled'
     return source === 'online' && chance > 0.98 ? 'rejected' : 'no_show'
   }
   if (start < now) return 'confirmed'
-  if (source === 'online' && chance < 0.25) return 'pending_approval'
+  if (source === 'online' && chance < 0.2) return 'pending_approval'
   if (chance > 0.95) return 'cancelled'
   return chance > 0.7 ? 'scheduled' : 'confirmed'
 }
