@@ -14,7 +14,7 @@ import {
 } from '../salon'
 import { makeCustomers } from './customers'
 import { Random } from './random'
-import { addVariants, makeServices } from './services'
+import { addVariants, makeServices, type OfferedService } from './services'
 import { makeVisits } from './visits'
 
 /** A salon as it usually is, or one with 30 visits a day behind it for half a year. */
@@ -93,39 +93,12 @@ function addMainBusiness(records: Records, kind: SeedKind, founded: string, now:
   const priceList = makeServices(MAIN, founded, () => true)
   const services = busy ? addVariants(priceList, 200) : priceList
   for (const { staff, ...service } of services) records.services.put(service)
-  const serviceIdsOf = (word: string) => services.filter(({ staff }) => staff.includes(word)).map(({ id }) => id)
-
-  const join = (
-    user: StoredUser,
-    permissions: readonly PermissionCode[],
-    description: string,
-    more: Partial<StoredMember> = {},
-  ) => {
-    const word = user.id.replace('user-', '')
-    const serviceIds = serviceIdsOf(word)
-    const blank = { businessId: MAIN, userId: user.id, isActive: true, notes: null, createdAt: founded, schedule: [] }
-    return records.members.put({ id: `member-${word}`, description, permissions, serviceIds, ...blank, ...more })
-  }
-  const [own] = records.members.where('userId', people.owner.id)
-  const negar = own && records.members.put({ ...own, serviceIds: serviceIdsOf('negar'), description: 'مدیر و آرایشگر' })
-  join(people.manager, PERMISSION_CODES, 'مدیر داخلی')
-  join(people.receptionist, RECEPTIONIST_CODES, 'پذیرش')
-  const shiva = join(people.specialist, SPECIALIST_CODES, 'رنگ، مش و کراتین')
-  const parisa = join(people.secondSpecialist, SPECIALIST_CODES, 'ناخن و مژه', {
-    schedule: week(10, 19, ['friday']).map((day) => ({
-      ...day,
-      breakStartTime: timeOfDay(14),
-      breakEndTime: timeOfDay(14, 30),
-    })),
-  })
-  join(people.former, SPECIALIST_CODES, 'اپیلاسیون', { isActive: false })
-
   const random = new Random(1405)
   const customers = makeCustomers(random, MAIN, busy ? 5000 : 400, now)
   for (const customer of customers) records.customers.put(customer)
   const visits = makeVisits(random, {
     business,
-    members: [negar, shiva, parisa].filter((member) => member !== undefined),
+    members: addTeam(records, people, services, founded),
     services,
     customers,
     days: busy ? [180, 21] : [92, 21],
@@ -135,6 +108,43 @@ function addMainBusiness(records: Records, kind: SeedKind, founded: string, now:
   })
   for (const visit of visits) records.visits.put(visit)
   addMessages(records, visits, now)
+}
+
+/** Gives back those who have customers. */
+function addTeam(records: Records, people: People, services: readonly OfferedService[], createdAt: string) {
+  const join = (
+    user: StoredUser,
+    permissions: readonly PermissionCode[],
+    description: string,
+    more: Partial<StoredMember> = {},
+  ) => {
+    const word = user.id.replace('user-', '')
+    const before = records.members.where('businessId', MAIN).find(({ userId }) => userId === user.id)
+    return records.members.put({
+      id: before?.id ?? `member-${word}`,
+      businessId: MAIN,
+      userId: user.id,
+      isActive: true,
+      description,
+      notes: null,
+      createdAt,
+      permissions,
+      serviceIds: services.filter(({ staff }) => staff.includes(word)).map(({ id }) => id),
+      schedule: [],
+      ...more,
+    })
+  }
+  const lunch = { breakStartTime: timeOfDay(14), breakEndTime: timeOfDay(14, 30) }
+  join(people.manager, PERMISSION_CODES, 'مدیر داخلی')
+  join(people.receptionist, RECEPTIONIST_CODES, 'پذیرش')
+  join(people.former, SPECIALIST_CODES, 'اپیلاسیون', { isActive: false })
+  return [
+    join(people.owner, PERMISSION_CODES, 'مدیر و آرایشگر'),
+    join(people.specialist, SPECIALIST_CODES, 'رنگ، مش و کراتین'),
+    join(people.secondSpecialist, SPECIALIST_CODES, 'ناخن و مژه', {
+      schedule: week(10, 19, ['friday']).map((day) => ({ ...day, ...lunch })),
+    }),
+  ]
 }
 
 /** What the bell and the SMS page tell: new online bookings, and the reminders of the last days. */

@@ -34,12 +34,13 @@ const FOLLOW_UPS = [
   ['lashes-refill', 'ترمیم اکستنشن مژه', 'lashes', 60, 500_000, 21],
 ] as const
 
-type Offered = StoredService & { staff: readonly string[] }
+/** With the words for those who do it. */
+export type OfferedService = StoredService & { staff: readonly string[] }
 
-export function makeServices(businessId: string, createdAt: string, only: (name: string) => boolean): Offered[] {
+export function makeServices(businessId: string, createdAt: string, only: (name: string) => boolean): OfferedService[] {
   const items = catalogue.flatMap(({ id, items }) => items.map((item) => ({ ...item, categoryId: id })))
   const shared = { businessId, description: null, isActive: true, createdAt, updatedAt: createdAt }
-  const offered = PRICE_LIST.filter(([key]) => only(key)).map(([key, name, toman, staff]): Offered => {
+  const offered = PRICE_LIST.filter(([key]) => only(key)).map(([key, name, toman, staff]): OfferedService => {
     const item = items.find((one) => one.name === name)
     return {
       ...shared,
@@ -52,7 +53,7 @@ export function makeServices(businessId: string, createdAt: string, only: (name:
       staff: staff.split(' '),
     }
   })
-  const followUps = FOLLOW_UPS.flatMap(([key, name, base, duration, toman, intervalDays]): Offered[] => {
+  const followUps = FOLLOW_UPS.flatMap(([key, name, base, duration, toman, intervalDays]): OfferedService[] => {
     const parent = offered.find(({ id }) => id === `${businessId}-${base}`)
     if (!parent) return []
     const { staff, categoryId } = parent
@@ -66,7 +67,7 @@ export function makeServices(businessId: string, createdAt: string, only: (name:
 }
 
 /** The list drawn out to the given length, as salons do that name every variant. */
-export function addVariants(services: readonly Offered[], length: number): Offered[] {
+export function addVariants(services: readonly OfferedService[], length: number): OfferedService[] {
   const models = services.filter(({ baseServiceId }) => !baseServiceId)
   const variants = Array.from({ length: length - services.length }, (_, index) => {
     const model = models[index % models.length]

@@ -69,16 +69,9 @@ function makeVisit(
   room: number,
   number: number,
 ): StoredVisit | null {
-  const able = services.filter(({ duration }) => duration <= Math.min(room, longest))
-  const service = random.pick(able)
+  const cart = fillCart(random, services, Math.min(room, longest))
   const customer = random.pick(customers)
-  if (!service || !customer) return null
-  const extra = random.chance(0.15)
-    ? able.find(
-        ({ id, duration, baseServiceId }) => id !== service.id && !baseServiceId && duration + service.duration <= room,
-      )
-    : undefined
-  const cart = extra ? [service, extra] : [service]
+  if (!cart.length || !customer) return null
   const id = `${business.id}-visit-${number + 1}`
   let end = start
   const items = cart.map((service, index) => {
@@ -110,6 +103,18 @@ function makeVisit(
     notifications: status === 'pending_approval' ? [] : [tellCustomer(id, customer.phone)],
     createdAt: toIso(Math.min(now, start) - random.between(1, 12 * 24) * 60 * MINUTE_MS),
   }
+}
+
+/** One service, now and then two, but never one with its own follow-up. */
+function fillCart(random: Random, services: readonly StoredService[], room: number): StoredService[] {
+  const first = random.pick(services.filter(({ duration }) => duration <= room))
+  if (!first) return []
+  const others = services.filter(
+    ({ id, duration, baseServiceId }) =>
+      id !== first.id && id !== first.baseServiceId && !baseServiceId && duration <= room - first.duration,
+  )
+  const second = random.chance(0.15) ? random.pick(others) : undefined
+  return second ? [first, second] : [first]
 }
 
 const tellCustomer = (visitId: string, phone: string | null | undefined): AppointmentNotification => ({
