@@ -1,0 +1,275 @@
+import { CalendarDays, Clock } from 'lucide-react'
+import { type ComponentProps, type ReactNode, useState } from 'react'
+import { joinClassNames } from '@/shared/class-names'
+import { toPersianDigits } from '@/shared/digits'
+import { formatJalaliDate, jalaliDate } from '@/shared/jalali-date'
+import { startOfDay, startOfToday } from '@/shared/time-windows'
+import { BottomSheet } from './BottomSheet'
+import { Button } from './Button'
+import {
+  buildStartTimeTest,
+  type CalendarDayMetadata,
+  indexDayMetadata,
+  mergeDayMetadata,
+  type StartTimeTest,
+  toDayKey,
+} from './calendar-day-metadata'
+import { JalaliCalendar } from './JalaliCalendar'
+import { TimeWheelPicker } from './TimeWheelPicker'
+import { atTime, type DayTime, findFirstValidTime } from './time-wheel'
+
+export type DatePickerMode = 'date' | 'datetime' | 'time'
+
+export interface DatePickerProps {
+  value?: Date | null
+  onChange?: (value: Date) => void
+  placeholder?: string
+  /** True: the whole picker; a function: single days. */
+  disabled?: boolean | ((day: Date) => boolean)
+  mode?: DatePickerMode
+  showTime?: boolean
+  /** Classes of the sheet's content; `triggerClassName` reaches the field. */
+  className?: string
+  triggerClassName?: string
+  /** Told the day in focus on opening and with every day picked, before anything is confirmed. */
+  onCalendarDayChange?: (day: Date) => void
+  calendarDayMetadata?: CalendarDayMetadata[]
+  /** Adds to the metadata of a day as it is shown. */
+  resolveCalendarDayMetadata?: (day: Date) => Partial<CalendarDayMetadata> | undefined
+  isAppointmentStartAllowed?: StartTimeTest
+  /** The wheels leave taken times out in place of showing them pale. */
+  filterTimeOptionsToValidSlots?: boolean
+  allowPastTimesOnToday?: boolean
+  startYear?: number
+  endYear?: number
+  selectableMonth?: boolean
+  selectableYear?: boolean
+  id?: string
+  onBlur?: () => void
+  'aria-label'?: string
+  'aria-invalid'?: ComponentProps<'button'>['aria-invalid']
+  'aria-describedby'?: string
+}
+
+const TRIGGER_PATTERNS: Record<DatePickerMode, string> = {
+  date: 'DD MMMM YYYY',
+  time: 'HH:mm',
+  datetime: 'DD MMMM YYYY - HH:mm',
+}
+
+interface Draft extends DayTime {
+  day: Date | null
+  month: Date
+}
+
+function draftValue(value: Date | null, month?: Date): Draft {
+  if (!value) return { day: null, month: new Date(), hour: 9, minute: 0 }
+  const staysInMonth = month && jalaliDate(value).isSame(month, 'month')
+  return {
+    day: startOfDay(value),
+    month: staysInMonth ? month : value,
+    hour: value.getHours(),
+    minute: value.getMinutes(),
+  }
+}
+
+/** What was picked but not confirmed outlives the sheet, until the value itself changes. */
+function useDraft(value: Date | null) {
+  const [draft, setDraft] = useState(() => draftValue(value))
+  const [followed, setFollowed] = useState(value?.getTime())
+  if (followed !== value?.getTime()) {
+    setFollowed(value?.getTime())
+    setDraft(draftValue(value, draft.month))
+  }
+  return [draft, (change: Partial<Draft>) => setDraft((current) => ({ ...current, ...change }))] as const
+}
+
+/** What the caller and the clock allow, for every day shown and for the times of the day in focus. */
+function getRules(props: DatePickerProps, mode: DatePickerMode, dayInFocus: Date | null) {
+  const { disabled, resolveCalendarDayMetadata } = props
+  const metadata = indexDayMetadata(props.calendarDayMetadata)
+  const isToday = dayInFocus !== null && toDayKey(dayInFocus) === toDayKey(new Date())
+  return {
+    isDayDisabled: typeof disabled === 'function' ? disabled : undefined,
+    getMetadata: (shown: Date) => {
+      const day = startOfDay(shown)
+      return mergeDayMetadata(day, metadata.get(toDayKey(day)), resolveCalendarDayMetadata?.(day))
+    },
+    isValidStart: buildStartTimeTest(
+      dayInFocus ? metadata.get(toDayKey(dayInFocus)) : undefined,
+      props.isAppointmentStartAllowed,
+      !props.allowPastTimesOnToday && mode !== 'date' && isToday,
+    ),
+  }
+}
+
+/** Every date and time of the app is picked here: a field that opens the calendar, the time wheels, or both in turn. */
+export function DatePicker(props: DatePickerProps) {
+  const { onChange, onCalendarDayChange, disabled = false, mode = props.showTime ? 'datetime' : 'date' } = props
+  const value = props.value && !Number.isNaN(props.value.getTime()) ? props.value : null
+  const [draft, change] = useDraft(value)
+  const [open, setOpen] = useState(false)
+  const [view, setView] = useState<'calendar' | 'time'>('calendar')
+  if (open && disabled === true) setOpen(false)
+
+  const dayInFocus = draft.day ?? (mode === 'time' ? startOfDay(value ?? new Date()) : null)
+  const { isDayDisabled, getMetadata, isValidStart } = getRules(props, mode, dayInFocus)
+  const instant = atTime(draft.day ?? startOfToday(), draft)
+
+  const openSheet = () => {
+    setView('calendar')
+    setOpen(true)
+    onCalendarDayChange?.(startOfDay(draft.day ?? value ?? new Date()))
+  }
+  const pickDay = (day: Date) => {
+    if (isDayDisabled?.(day) || getMetadata(day)?.isDisabled) return
+    change({ day: startOfDay(day) })
+    onCalendarDayChange?.(startOfDay(day))
+  }
+  const showWheels = () => {
+    if (draft.day && isValidStart) change(findFirstValidTime(draft.day, isValidStart))
+    setView('time')
+  }
+  const confirm = () => {
+    change({ day: startOfDay(instant) })
+    onChange?.(instant)
+    setOpen(false)
+  }
+
+  const cancel = { label: 'انصراف', onClick: () => setOpen(false) }
+  const sheet = { open, onOpenChange: setOpen, className: props.className }
+  return (
+    <>
+      <PickerTrigger
+        {...props}
+        mode={mode}
+        value={value}
+        disabled={disabled === true}
+        open={open}
+        onPress={openSheet}
+      />
+      {mode === 'time' || view === 'time' ? (
+        <PickerSheet
+          {...sheet}
+          title="انتخاب زمان"
+          first={mode === 'time' ? cancel : { label: 'بازگشت به تقویم', onClick: () => setView('calendar') }}
+          second={{ label: 'تایید', onClick: confirm, disabled: isValidStart && !isValidStart(instant) }}
+        >
+          <TimeWheelPicker
+            hour={draft.hour}
+            minute={draft.minute}
+            onHourChange={(hour) => change({ hour })}
+            onMinuteChange={(minute) => change({ minute })}
+            selectedCalendarDay={dayInFocus}
+            validateStartTime={isValidStart}
+            filterToValidSlots={props.filterTimeOptionsToValidSlots}
+          />
+        </PickerSheet>
+      ) : (
+        <PickerSheet
+          {...sheet}
+          tall
+          title="انتخاب تاریخ"
+          first={cancel}
+          second={
+            mode === 'date'
+              ? { label: 'تایید', onClick: confirm, disabled: !draft.day }
+              : { label: 'انتخاب زمان', onClick: showWheels, disabled: !draft.day }
+          }
+        >
+          <JalaliCalendar
+            containerOpen={open}
+            selectedDate={draft.day}
+            onDateSelect={pickDay}
+            currentMonth={draft.month}
+            onMonthChange={(month) => change({ month })}
+            disabled={isDayDisabled}
+            getCalendarDayMetadata={getMetadata}
+            startYear={props.startYear}
+            endYear={props.endYear}
+            selectableMonth={props.selectableMonth}
+            selectableYear={props.selectableYear}
+          />
+        </PickerSheet>
+      )}
+    </>
+  )
+}
+
+interface PickerTriggerProps extends Omit<DatePickerProps, 'disabled'> {
+  mode: DatePickerMode
+  value: Date | null
+  disabled: boolean
+  open: boolean
+  onPress: () => void
+}
+
+function PickerTrigger({ mode, value, placeholder = 'انتخاب تاریخ', open, onPress, ...props }: PickerTriggerProps) {
+  const Icon = mode === 'time' ? Clock : CalendarDays
+  return (
+    <button
+      type="button"
+      role="combobox"
+      ref={(button) => {
+        // Its text is its value; without a label the placeholder names it.
+        if (button && !props['aria-label'] && !button.labels.length) button.setAttribute('aria-label', placeholder)
+      }}
+      id={props.id}
+      disabled={props.disabled}
+      aria-haspopup="dialog"
+      aria-expanded={open}
+      aria-label={props['aria-label']}
+      aria-invalid={props['aria-invalid']}
+      aria-describedby={props['aria-describedby']}
+      onClick={onPress}
+      // The sheet takes the focus on opening; the field is not left before it has closed.
+      onBlur={() => !open && props.onBlur?.()}
+      className={joinClassNames('field-look flex w-full min-w-0 items-center gap-2 text-start', props.triggerClassName)}
+    >
+      <span className={joinClassNames('min-w-0 flex-1 truncate', !value && 'text-(--kavendo-input-placeholder-color)')}>
+        {value ? toPersianDigits(formatJalaliDate(value, TRIGGER_PATTERNS[mode])) : placeholder}
+      </span>
+      <Icon aria-hidden className="size-5 shrink-0 text-(--kavendo-field-affix-color)" strokeWidth={1.75} />
+    </button>
+  )
+}
+
+interface SheetButton {
+  label: string
+  onClick: () => void
+  disabled?: boolean
+}
+
+interface PickerSheetProps {
+  tall?: boolean
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  className?: string
+  title: string
+  first: SheetButton
+  second: SheetButton
+  children: ReactNode
+}
+
+function PickerSheet({ title, first, second, className, children, ...sheet }: PickerSheetProps) {
+  return (
+    <BottomSheet
+      {...sheet}
+      footer={
+        <div className="grid grid-cols-2 gap-2">
+          <Button type="button" size="lg" variant="outline" onClick={first.onClick}>
+            {first.label}
+          </Button>
+          <Button type="button" size="lg" disabled={second.disabled} onClick={second.onClick}>
+            {second.label}
+          </Button>
+        </div>
+      }
+    >
+      <div className={joinClassNames('flex flex-col gap-3', className)}>
+        <h2 className="text-center font-semibold text-title-3">{title}</h2>
+        {children}
+      </div>
+    </BottomSheet>
+  )
+}

@@ -1,0 +1,150 @@
+import { type KeyboardEvent, useEffect, useId, useLayoutEffect, useRef, useState } from 'react'
+import { joinClassNames } from '@/shared/class-names'
+import { findRestingIndex } from './time-wheel'
+
+const ROW_HEIGHT = 44
+/** Scrolling counts as the user's own again after this long. */
+const SMOOTH_SCROLL_MS = 280
+const SETTLE_MS = 80
+const PAGE_ROWS = 10
+
+export interface TimeWheelColumnProps {
+  items: number[]
+  value: number
+  onChange: (value: number) => void
+  isItemDisabled?: (item: number) => boolean
+  formatItem?: (item: number) => string
+  'aria-label': string
+  /** Which side the numbers lean to: two wheels side by side stand close together. */
+  align?: 'start' | 'end'
+}
+
+const KEY_STEPS: Record<string, (index: number, last: number) => number> = {
+  ArrowDown: (index) => index + 1,
+  ArrowUp: (index) => index - 1,
+  PageDown: (index) => index + PAGE_ROWS,
+  PageUp: (index) => index - PAGE_ROWS,
+  Home: () => 0,
+  End: (_, last) => last,
+}
+
+/** A window that scrolls row by row, and what it does once a hand lets go of it. */
+function useWheelScroll(items: number[], value: number, onSettle: (index: number) => void) {
+  const wheel = useRef<HTMLDivElement>(null)
+  const programmatic = useRef<number>(undefined)
+  const settling = useRef<number>(undefined)
+  const heading = useRef<number>(undefined)
+  const valueIndex = items.indexOf(value)
+  const [middle, setMiddle] = useState(valueIndex)
+  const listKey = items.join()
+
+  const scrollToIndex = (index: number, behavior: ScrollBehavior) => {
+    if (index < 0) return
+    window.clearTimeout(programmatic.current)
+    programmatic.current = window.setTimeout(
+      () => {
+        programmatic.current = undefined
+      },
+      behavior === 'smooth' ? SMOOTH_SCROLL_MS : 0,
+    )
+    heading.current = index
+    wheel.current?.scrollTo({ top: index * ROW_HEIGHT, behavior })
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a changed list moves the value to another row
+  useLayoutEffect(() => {
+    // A wheel that already rolls towards the value is left to arrive.
+    if (heading.current !== valueIndex || programmatic.current === undefined) scrollToIndex(valueIndex, 'instant')
+  }, [valueIndex, listKey])
+  useEffect(() => () => window.clearTimeout(settling.current), [])
+
+  const onScroll = () => {
+    const index = Math.round((wheel.current?.scrollTop ?? 0) / ROW_HEIGHT)
+    setMiddle(index)
+    window.clearTimeout(settling.current)
+    settling.current = window.setTimeout(() => {
+      if (programmatic.current === undefined) onSettle(index)
+    }, SETTLE_MS)
+  }
+  return { wheel, middle, valueIndex, scrollToIndex, onScroll }
+}
+
+export function TimeWheelColumn({
+  items,
+  value,
+  onChange,
+  isItemDisabled = () => false,
+  formatItem = String,
+  'aria-label': label,
+  align,
+}: TimeWheelColumnProps) {
+  const id = useId()
+  const choose = (index: number) => {
+    const item = items[index]
+    if (item === undefined) return
+    scrollToIndex(index, 'smooth')
+    if (item !== value) onChange(item)
+  }
+  const settle = (index: number) => {
+    const resting = findRestingIndex(items.length, index, (row) => isItemDisabled(items[row] ?? 0))
+    if (resting !== undefined) choose(resting)
+  }
+  const { wheel, middle, valueIndex, scrollToIndex, onScroll } = useWheelScroll(items, value, settle)
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const move = KEY_STEPS[event.key]
+    if (!move) return
+    event.preventDefault()
+    const last = items.length - 1
+    const target = Math.min(Math.max(move(valueIndex, last), 0), last)
+    const way = target < valueIndex ? -1 : 1
+    // Going up, the next free row is the one above.
+    for (let index = target; index >= 0 && index <= last; index += way) {
+      if (!isItemDisabled(items[index] ?? 0)) return choose(index)
+    }
+  }
+
+  return (
+    <div
+      ref={wheel}
+      role="listbox"
+      aria-label={label}
+      aria-activedescendant={`${id}-${value}`}
+      tabIndex={0}
+      onScroll={onScroll}
+      onKeyDown={onKeyDown}
+      className="focus-ring relative h-55 snap-y snap-mandatory overflow-y-auto overscroll-contain rounded-control py-22 [scrollbar-width:none]"
+    >
+      {items.map((item, index) => (
+        // biome-ignore lint/a11y/useKeyWithClickEvents: the list box around it takes the keys
+        <div
+          key={item}
+          id={`${id}-${item}`}
+          role="option"
+          tabIndex={-1}
+          aria-selected={item === value}
+          aria-disabled={isItemDisabled(item)}
+          onClick={() => !isItemDisabled(item) && choose(index)}
+          className={joinClassNames(
+            'flex h-11 snap-center',
+            align === 'end' ? 'justify-end' : align === 'start' ? 'justify-start' : 'justify-center',
+          )}
+        >
+          <span
+            className={joinClassNames(
+              'flex w-28 items-center justify-center transition-colors duration-120',
+              getRowLook(Math.abs(index - middle), isItemDisabled(item)),
+            )}
+          >
+            {formatItem(item)}
+          </span>
+        </div>
+      ))}
+    </div>
+  )
+}
+
+function getRowLook(distance: number, disabled: boolean): string {
+  const size = distance === 0 ? 'text-title-2 font-bold' : distance === 1 ? 'text-title-3' : 'text-body-2'
+  return joinClassNames(size, disabled ? 'text-icon-faint' : distance === 0 ? 'text-ink' : 'text-ink-3')
+}
