@@ -14,7 +14,7 @@ export const suspended = { name: 'لیلا قاسمی', phone: '09128901234', pa
 export const unregisteredPhone = '09129012345'
 
 /** The invitation that waits for the newcomer: /join/<token>. */
-export const invitationToken = 'tornaj-invites-mina'
+export const invitationToken = 'toranj-invites-mina'
 
 /** Every code of the salon that `npm start` opens is this one; other salons send codes of their own. */
 export const signInCode = '123456'
