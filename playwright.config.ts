@@ -27,7 +27,7 @@ export default defineConfig({
   ],
   webServer: [
     {
-      command: `npx vite preview --mode demo --outDir ${process.env.JOURNEYS_APP ?? 'dist'} --port ${port} --strictPort`,
+      command: `npx vite preview --bypass-lock --mode demo --outDir ${process.env.JOURNEYS_APP ?? 'dist'} --port ${port} --strictPort`,
       port: Number(port),
     },
     {

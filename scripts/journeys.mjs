@@ -11,7 +11,18 @@ process.on('exit', () => {
   if (!process.env.KEEP_RESULTS) rmSync(scratch, { recursive: true, force: true })
 })
 const built = join(scratch, 'app')
-await run('npx', ['vite', 'build', '--mode', 'demo', '--outDir', built, '--emptyOutDir', '--logLevel', 'warn'])
+await run('npx', [
+  'vite',
+  'build',
+  '--bypass-lock',
+  '--mode',
+  'demo',
+  '--outDir',
+  built,
+  '--emptyOutDir',
+  '--logLevel',
+  'warn',
+])
 await run('npx', ['playwright', 'test', ...process.argv.slice(2)], {
   CHROMIUM: findChromium(),
   JOURNEYS_APP: built,
