@@ -1,0 +1,36 @@
+import { LoaderCircle } from 'lucide-react'
+import { Button, type ButtonProps } from '@/ui/Button'
+import { formatCountdown, useResendCooldown } from './resend-cooldown'
+
+interface ResendButtonProps extends Omit<ButtonProps, 'onClick' | 'children'> {
+  onResend: Parameters<typeof useResendCooldown>[0]
+  labelResend: string
+  /** Builds the label from the time that is left. */
+  labelCountdown: (countdown: string) => string
+  initialCooldown?: number
+}
+
+export function ResendButton({
+  onResend,
+  labelResend,
+  labelCountdown,
+  initialCooldown = 0,
+  disabled = false,
+  variant = 'outline',
+  ...props
+}: ResendButtonProps) {
+  const { cooldown, isLoading, canResend, handleResend } = useResendCooldown(onResend, initialCooldown)
+  return (
+    <Button
+      type="button"
+      {...props}
+      variant={variant}
+      disabled={disabled || !canResend}
+      // Whoever sends the code tells of a failure; here another try is possible at once.
+      onClick={() => void handleResend().catch(() => {})}
+    >
+      {isLoading && <LoaderCircle aria-hidden className="animate-spin" />}
+      {cooldown > 0 ? labelCountdown(formatCountdown(cooldown)) : labelResend}
+    </Button>
+  )
+}

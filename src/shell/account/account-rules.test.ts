@@ -1,0 +1,66 @@
+import { describe, expect, it } from 'vitest'
+import { getPasswordRequirementState } from '@/shared/password-rules'
+import { newPasswordSchema } from './password-schema'
+import { formatProfileDisplayName, profileEmailSchema, profileNameSchema } from './profile-names'
+import { getAccountActivityStatusLabel, getUserStatusLabel } from './profile-status'
+import { formatCountdown } from './resend-cooldown'
+
+const firstMessage = (result: { error?: { issues: { message: string }[] } }) => result.error?.issues[0]?.message
+
+describe('a name', () => {
+  it.each([
+    ['  نگار رستمی ', undefined],
+    ['مه\u200cسا', undefined],
+    ['سالن ۲', undefined],
+    ['ن', 'نام باید حداقل ۲ کاراکتر باشد'],
+    ['Negar', 'فقط حروف فارسی مجاز است'],
+    ['نگار 2', 'فقط حروف فارسی مجاز است'],
+    ['نگار-رستمی', 'فقط حروف فارسی مجاز است'],
+    ['ن'.repeat(201), 'نام نمی‌تواند بیشتر از ۲۰۰ کاراکتر باشد'],
+  ])('%j: %s', (name, message) => {
+    expect(firstMessage(profileNameSchema.safeParse({ name }))).toBe(message)
+  })
+
+  it('falls back to the number, and then to a dash', () => {
+    const profile = { id: '1', name: ' ', phone: '0912', email: null, isEmailVerified: false, isPhoneVerified: true }
+    expect(formatProfileDisplayName({ ...profile, status: 'active' })).toBe('0912')
+    expect(formatProfileDisplayName({ ...profile, phone: '', status: 'active' })).toBe('—')
+  })
+})
+
+describe('a new password', () => {
+  const long = `Aa1${'x'.repeat(126)}`
+  it.each([
+    ['Aa1', 'گذرواژه باید حداقل ۸ کاراکتر باشد'],
+    [long, 'رمز عبور بیش از حد طولانی است'],
+    ['گذرواژه۱۲۳', 'گذرواژه باید حداقل شامل یک حرف کوچک و حرف بزرگ باشد'],
+    ['abcdefg1', 'گذرواژه باید حداقل شامل یک حرف کوچک و حرف بزرگ باشد'],
+    ['Abcdefgh', 'گذرواژه باید شامل حداقل یک عدد باشد'],
+    ['Abcdefg1', undefined],
+  ])('%s', (password, message) => {
+    expect(firstMessage(newPasswordSchema.safeParse(password))).toBe(message)
+  })
+
+  it('meets every listed requirement also when it is too long', () => {
+    expect(getPasswordRequirementState(long)).toEqual({ hasDigit: true, hasMixedCase: true, minLength: true })
+  })
+})
+
+it('an e-mail address says the first thing that is wrong with it', () => {
+  const message = (email: string) => firstMessage(profileEmailSchema.safeParse({ email }))
+  expect(message('  ')).toBe('ایمیل الزامی است')
+  expect(message('negar@')).toBe('فرمت ایمیل معتبر نیست')
+  expect(profileEmailSchema.parse({ email: ' negar@salon.example ' })).toEqual({ email: 'negar@salon.example' })
+})
+
+it('a status that nobody knows is called unknown', () => {
+  expect([getUserStatusLabel('suspended'), getUserStatusLabel('frozen')]).toEqual(['تعلیق شده', 'نامشخص'])
+  expect([getAccountActivityStatusLabel('suspended'), getAccountActivityStatusLabel('frozen')]).toEqual([
+    'معلق',
+    'نامشخص',
+  ])
+})
+
+it('a countdown reads as minutes and seconds', () => {
+  expect([60, 59, 125, 5].map(formatCountdown)).toEqual(['۱:۰۰', '۰:۵۹', '۲:۰۵', '۰:۰۵'])
+})
