@@ -1,8 +1,8 @@
 import { Dialog as Primitive } from '@base-ui/react/dialog'
 import { X } from 'lucide-react'
-import { Children, type ComponentProps, isValidElement, type ReactNode } from 'react'
+import { Children, type ComponentProps, isValidElement, type ReactNode, use } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { useOpenRequests } from './overlay-layers'
+import { PageHeldContext, useOpenRequests } from './overlay-layers'
 
 export interface DialogProps {
   open: boolean
@@ -13,9 +13,10 @@ export interface DialogProps {
 }
 
 export function Dialog({ open, onOpenChange, dismissible = true, children }: DialogProps) {
-  const handleOpenChange = useOpenRequests(open, onOpenChange, dismissible)
+  const isShown = !use(PageHeldContext) && open
+  const handleOpenChange = useOpenRequests(isShown, onOpenChange, dismissible)
   return (
-    <Primitive.Root open={open} onOpenChange={handleOpenChange} disablePointerDismissal={!dismissible}>
+    <Primitive.Root open={isShown} onOpenChange={handleOpenChange} disablePointerDismissal={!dismissible}>
       {children}
     </Primitive.Root>
   )
@@ -60,7 +61,7 @@ export interface DialogContentProps extends Omit<ComponentProps<'div'>, 'childre
 
 export function DialogContent({ className, dir, closeButton = true, children, ...props }: DialogContentProps) {
   return (
-    <DialogPortal>
+    <DialogPortal keepMounted={use(PageHeldContext)}>
       <Primitive.Backdrop
         forceRender
         className="fixed inset-0 z-50 bg-black/60 transition-opacity duration-200 data-ending-style:opacity-0 data-starting-style:opacity-0"

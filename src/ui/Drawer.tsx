@@ -1,7 +1,7 @@
 import { Drawer as Primitive } from '@base-ui/react/drawer'
-import { type ComponentProps, type ReactNode, type Ref, useEffect, useRef } from 'react'
+import { type ComponentProps, type ReactNode, type Ref, use, useEffect, useRef } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { useOpenRequests } from './overlay-layers'
+import { PageHeldContext, useOpenRequests } from './overlay-layers'
 import { useDrawerKeyboard } from './use-drawer-keyboard'
 
 let sheetsOverPage = 0
@@ -45,10 +45,11 @@ export function Drawer({
   shouldScaleBackground = true,
   children,
 }: DrawerProps) {
-  const handleOpenChange = useOpenRequests(open, onOpenChange, dismissible)
-  usePageScaledBack(open && shouldScaleBackground)
+  const isShown = !use(PageHeldContext) && open
+  const handleOpenChange = useOpenRequests(isShown, onOpenChange, dismissible)
+  usePageScaledBack(isShown && shouldScaleBackground)
   return (
-    <Primitive.Root open={open} onOpenChange={handleOpenChange} disablePointerDismissal={!dismissible}>
+    <Primitive.Root open={isShown} onOpenChange={handleOpenChange} disablePointerDismissal={!dismissible}>
       {children}
     </Primitive.Root>
   )
@@ -104,7 +105,7 @@ function PanelBody({ panelRef, children }: { panelRef: React.RefObject<HTMLEleme
 function DrawerPanel({ className, dir, ref, children, ...props }: DrawerPanelProps) {
   const panelRef = useRef<HTMLDivElement>(null)
   return (
-    <Primitive.Portal>
+    <Primitive.Portal keepMounted={use(PageHeldContext)}>
       <DrawerOverlay />
       <Primitive.Viewport className="fixed inset-0 z-50 flex items-end justify-center md:items-center">
         <Primitive.Popup

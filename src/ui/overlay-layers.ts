@@ -1,8 +1,11 @@
-import { useEffect, useId } from 'react'
+import { createContext, useEffect, useId } from 'react'
 
 // Sheets and dialogs in the order they were opened. Two that are no relatives in the component tree would both
 // answer one Escape; only the last one may.
 const openLayers: string[] = []
+
+/** True while a page waits behind a loading or connection screen: its open sheets are hidden with it and keep what was typed. */
+export const PageHeldContext = createContext(false)
 
 interface CloseDetails {
   cancel: () => void

@@ -1,0 +1,32 @@
+import { type ReactNode, useState } from 'react'
+import { useLocation } from 'react-router'
+import { PageHeldContext } from '@/ui/overlay-layers'
+
+interface PageHoldProps {
+  /** What stands in front of the page for now. */
+  cover: ReactNode
+  children: ReactNode
+}
+
+/**
+ * A page that was shown once stays mounted behind a loading or connection screen, hidden and out of reach, with all
+ * that was typed into it and into its open sheets. One that hasn't been shown yet waits until nothing covers it.
+ */
+export function PageHold({ cover, children }: PageHoldProps) {
+  const { pathname } = useLocation()
+  const [shownPath, setShownPath] = useState<string>()
+  if (!cover && shownPath !== pathname) setShownPath(pathname)
+  const isCovered = Boolean(cover)
+  return (
+    <>
+      {cover}
+      {(!isCovered || shownPath === pathname) && (
+        <PageHeldContext value={isCovered}>
+          <div hidden={isCovered} inert={isCovered} className="flex min-w-0 flex-1 flex-col">
+            {children}
+          </div>
+        </PageHeldContext>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,62 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { type Location, useBlocker, useLocation, useNavigate } from 'react-router'
+import { isRecord } from '@/shared/record'
+import { SETTINGS_PATHS } from '@/shell/settings/settings-paths'
+import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
+import { useIsWideScreen } from '../layout/use-is-wide-screen'
+import { useRouteMeta } from './route-meta'
+
+/** What the router keeps in the browser's history entry: its own key, and the place in the row of entries. */
+function readHistoryEntry() {
+  const state: unknown = window.history.state
+  const entry = isRecord(state) ? state : {}
+  return { key: entry.key ?? 'default', index: typeof entry.idx === 'number' ? entry.idx : 0 }
+}
+
+/** The router takes a blocked system back back, which needs a moment; a navigation before that would be undone. */
+function whenRestored(location: Location, action: () => void) {
+  if (readHistoryEntry().key === location.key) action()
+  else window.addEventListener('popstate', action, { once: true })
+}
+
+/** Wires the header's button and the phone's own back to the page's parent, and asks before unsaved work is left. */
+export function useBackNavigation() {
+  const target = useRouteMeta().back
+  const isWide = useIsWideScreen()
+  const navigate = useNavigate()
+  const location = useLocation()
+  const index = useRef(0)
+  useEffect(() => {
+    if (readHistoryEntry().key === location.key) index.current = readHistoryEntry().index
+  }, [location.key])
+  const isSettingsRoot = target === SETTINGS_PATHS.root
+
+  const blocker = useBlocker(({ currentLocation, nextLocation, historyAction }) => {
+    if (nextLocation.pathname === currentLocation.pathname) return false
+    if (useNavigationLeaveGuard.getState().active) return true
+    const isSystemBack = historyAction === 'POP' && readHistoryEntry().index < index.current
+    return isSystemBack && !isWide && target !== undefined && !isSettingsRoot
+  })
+  const handleBlocked = useEffectEvent(() => {
+    if (blocker.state !== 'blocked') return
+    const { proceed, reset } = blocker
+    const { active, pending, setPending } = useNavigationLeaveGuard.getState()
+    if (active) {
+      if (!pending) setPending({ proceed, reset })
+      return
+    }
+    reset()
+    if (target) whenRestored(location, () => navigate(target, { replace: true }))
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each blocked navigation is answered once
+  useEffect(() => handleBlocked(), [blocker])
+
+  const goBack = () => {
+    if (!target) return
+    if (!isSettingsRoot) navigate(target)
+    else if (readHistoryEntry().index > 0) navigate(-1)
+    else navigate('/dashboard', { replace: true })
+  }
+  // On a wide screen the menu, which is the settings' root, stands beside the page anyway.
+  return { back: isWide && isSettingsRoot ? undefined : target, goBack }
+}
