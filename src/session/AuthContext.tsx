@@ -1,21 +1,11 @@
-import { onlineManager } from '@tanstack/react-query'
 import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'react'
 import type { AuthTokens, UserProfile } from '@/shared/lib/api/openapi/records/account'
-import { isLogoutPending } from '@/shared/token-store'
-import { keepTokensFresh } from './proactive-refresh'
-import { type SessionFlags, supersedeBootstrap, useSessionStore } from './session.store'
-import {
-  applyAuthenticatedSession,
-  enterDegradedMode,
-  resolveSessionState,
-  retryBootstrap,
-  type SessionStep,
-} from './session-bootstrap'
-import { onAuthBroadcast } from './session-broadcast'
+import { type SessionFlags, useSessionStore } from './session.store'
+import { applyAuthenticatedSession, resolveSessionState, retryBootstrap, type SessionStep } from './session-bootstrap'
 import { computeCanAccessApp } from './session-state'
 import { useUserProfile } from './shared-queries'
-import { forceLocalSignOut, logout } from './sign-out'
-import { onRefreshUnavailable, onSessionExpired } from './token-refresh'
+import { logout } from './sign-out'
+import { startSession } from './start-session'
 
 export interface AuthContextValue extends SessionFlags {
   /** Absent until the profile is loaded. */
@@ -27,42 +17,6 @@ export interface AuthContextValue extends SessionFlags {
   refreshUser: () => Promise<void>
   resolveSessionState: () => Promise<SessionStep>
   retryBootstrap: () => Promise<void>
-}
-
-function endExpiredSession(): void {
-  const { isAuthenticated, isLoading } = useSessionStore.getState()
-  // A late answer to somebody who has signed out already is no news.
-  if (isAuthenticated || isLoading) forceLocalSignOut({ showReauthToast: !isLogoutPending() })
-}
-
-function followOtherTabs(): () => void {
-  return onAuthBroadcast((kind) => {
-    if (kind === 'login') void retryBootstrap()
-    else forceLocalSignOut({ broadcastLogout: false, showReauthToast: false, keepTokens: true })
-  })
-}
-
-function retryWhenOnline(): () => void {
-  return onlineManager.subscribe((isOnline) => {
-    const { isDegraded, hasBootstrapConnectionIssue } = useSessionStore.getState()
-    if (isOnline && (isDegraded || hasBootstrapConnectionIssue)) void retryBootstrap()
-  })
-}
-
-/** Opens the session and keeps it right while the app is open. */
-function startSession(): () => void {
-  const stops = [
-    onRefreshUnavailable(enterDegradedMode),
-    onSessionExpired(endExpiredSession),
-    followOtherTabs(),
-    retryWhenOnline(),
-    keepTokensFresh(),
-  ]
-  void retryBootstrap()
-  return () => {
-    supersedeBootstrap()
-    for (const stop of stops) stop()
-  }
 }
 
 const AuthSessionContext = createContext<AuthContextValue | null>(null)

@@ -1,0 +1,87 @@
+import { queryOptions, type UseQueryOptions, useQuery } from '@tanstack/react-query'
+import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
+import type { ListMeta } from '@/shared/pagination-meta'
+import { type AppointmentListParams, normalizeAppointmentListParams } from '@/shared/time-windows'
+import { appointmentApprovalsApi, appointmentsApi } from './operations'
+import { requireBusinessId } from './query-helpers'
+import { appointmentsQueryKeys, approvalsQueryKeys } from './query-keys'
+import { useBusinessQueryEnabled } from './WorkspaceContext'
+
+export const APPROVALS_POLL_INTERVAL_MS = 300_000
+
+export interface AppointmentPage {
+  items: Appointment[]
+  meta: ListMeta | null
+}
+
+/** The service answers some lists bare, others in an envelope. */
+type ListAnswer<Item> = Item[] | { data?: Item[]; meta?: ListMeta | null } | null | undefined
+
+function readList<Item>(answer: ListAnswer<Item>): Item[] {
+  const list = Array.isArray(answer) ? answer : answer?.data
+  return Array.isArray(list) ? list : []
+}
+
+export function toAppointmentPage(answer: ListAnswer<Appointment>): AppointmentPage {
+  const meta = answer && 'meta' in answer ? answer.meta : null
+  return { items: readList(answer), meta: meta ?? null }
+}
+
+export async function fetchAppointmentsPage(
+  params: AppointmentListParams,
+  signal?: AbortSignal,
+): Promise<AppointmentPage> {
+  return toAppointmentPage(
+    await appointmentsApi.listBusinessAppointments(normalizeAppointmentListParams(params), { signal }),
+  )
+}
+
+export async function fetchPendingApprovals(
+  businessId: string | null | undefined,
+  signal?: AbortSignal,
+): Promise<PendingApproval[]> {
+  const id = requireBusinessId(businessId)
+  return readList(await appointmentApprovalsApi.listPendingBusinessAppointmentApprovals({ businessId: id }, { signal }))
+}
+
+type BusinessId = string | null | undefined
+type QuerySettings<Data> = Omit<UseQueryOptions<Data>, 'queryKey' | 'queryFn'>
+
+/** The caller's `enabled`, which may look at the query, and the gate of every question about a business. */
+function useGate<Data>(businessId: BusinessId, enabled: QuerySettings<Data>['enabled']) {
+  const isOpen = useBusinessQueryEnabled({ businessId })
+  return typeof enabled === 'function'
+    ? (...args: Parameters<typeof enabled>) => isOpen && enabled(...args)
+    : isOpen && (enabled ?? true)
+}
+
+/** Online bookings that wait for an answer. A poll that fails leaves the last list standing. */
+export function usePendingApprovals(businessId: BusinessId, options: QuerySettings<PendingApproval[]> = {}) {
+  return useQuery({
+    ...options,
+    queryKey: approvalsQueryKeys.pending(businessId),
+    queryFn: ({ signal }) => fetchPendingApprovals(businessId, signal),
+    enabled: useGate(businessId, options.enabled),
+    refetchInterval: APPROVALS_POLL_INTERVAL_MS,
+    refetchOnWindowFocus: 'always',
+  })
+}
+
+type ListParams = Omit<AppointmentListParams, 'businessId'> & { businessId: BusinessId }
+
+export const appointmentsListQuery = ({ businessId, ...params }: ListParams) =>
+  queryOptions({
+    queryKey: appointmentsQueryKeys.list({ businessId, ...params }),
+    queryFn: ({ signal }) => fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...params }, signal),
+  })
+
+/** One page of a business's visits. */
+export function useAppointmentsList(params: ListParams, options: QuerySettings<AppointmentPage> = {}) {
+  const { queryKey, queryFn } = appointmentsListQuery(params)
+  return useQuery<AppointmentPage>({
+    ...options,
+    queryKey,
+    queryFn,
+    enabled: useGate(params.businessId, options.enabled),
+  })
+}
