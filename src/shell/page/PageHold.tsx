@@ -1,6 +1,20 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
 import { PageHeldContext } from '@/ui/overlay-layers'
+
+/** A hidden page has no height, so the browser forgets how far it was scrolled. */
+function useKeptScroll(isCovered: boolean, pathname: string) {
+  const kept = useRef({ pathname, top: 0 })
+  useLayoutEffect(() => {
+    if (isCovered) return
+    if (kept.current.pathname === pathname) window.scrollTo(0, kept.current.top)
+    const remember = () => {
+      kept.current = { pathname, top: window.scrollY }
+    }
+    window.addEventListener('scroll', remember, { passive: true })
+    return () => window.removeEventListener('scroll', remember)
+  }, [isCovered, pathname])
+}
 
 interface PageHoldProps {
   /** What stands in front of the page for now. */
@@ -17,6 +31,7 @@ export function PageHold({ cover, children }: PageHoldProps) {
   const [shownPath, setShownPath] = useState<string>()
   if (!cover && shownPath !== pathname) setShownPath(pathname)
   const isCovered = Boolean(cover)
+  useKeptScroll(isCovered, pathname)
   return (
     <>
       {cover}

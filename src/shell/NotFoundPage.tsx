@@ -1,0 +1,21 @@
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { Button } from '@/ui/Button'
+import { ScrollToTop } from '@/ui/ScrollToTop'
+import { NotFoundState } from '@/ui/StateScreen'
+
+export function NotFoundPage() {
+  const { t } = useTranslation('common')
+  return (
+    <>
+      <ScrollToTop />
+      <main className="flex min-h-svh flex-col items-center justify-center bg-canvas px-3">
+        <NotFoundState size="page" title={t('notFound.title')} description={t('notFound.message')}>
+          <Button asChild>
+            <Link to="/dashboard">{t('notFound.backToDashboard')}</Link>
+          </Button>
+        </NotFoundState>
+      </main>
+    </>
+  )
+}

@@ -1,0 +1,84 @@
+import type { ReactNode } from 'react'
+import { Navigate, useLocation } from 'react-router'
+import { type AuthContextValue, useAuth } from '@/session/AuthContext'
+import { isAccountBlocked, needsProfileCompletion } from '@/session/session-state'
+import { useWorkspace } from '@/session/WorkspaceContext'
+import type { WorkspaceStatus } from '@/session/workspace-selection'
+import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
+import { BootstrapScreen } from '@/ui/BootstrapScreen'
+import { Container } from '@/ui/Container'
+import {
+  AUTH_ROUTES,
+  buildCompleteProfilePath,
+  buildSignInUrl,
+  buildWorkspacePath,
+  isBusinessOptionalPath,
+} from './auth/auth-paths'
+import { PageHold } from './page/PageHold'
+
+interface PageAddress {
+  pathname: string
+  search: string
+}
+
+/** Where somebody has to go first who may not see the page yet; null when the page may show. */
+export function getSessionRedirect(
+  session: Pick<AuthContextValue, 'isAuthenticated' | 'sessionNext' | 'sessionUser' | 'canAccessApp'>,
+  workspaceStatus: WorkspaceStatus,
+  { pathname, search }: PageAddress,
+): string | null {
+  const { isAuthenticated, sessionNext, sessionUser, canAccessApp } = session
+  if (!isAuthenticated) return buildSignInUrl(pathname, search)
+  if (needsProfileCompletion(sessionNext, sessionUser)) return buildCompleteProfilePath(pathname + search)
+  if (isAccountBlocked(sessionNext, sessionUser)) return AUTH_ROUTES.signIn
+  if (sessionNext === SessionNext.Reauth || !canAccessApp) {
+    return buildSignInUrl(pathname, search, { reason: 'session_expired' })
+  }
+  const lacksBusiness = workspaceStatus === 'needs_selection' || workspaceStatus === 'empty'
+  return lacksBusiness && !isBusinessOptionalPath(pathname) ? buildWorkspacePath(pathname + search) : null
+}
+
+const SCREEN = 'flex flex-1 flex-col items-center justify-center gap-3'
+
+function ConnectionScreen({ onRetry, isRetrying }: { onRetry: () => Promise<void>; isRetrying?: boolean }) {
+  return (
+    <Container>
+      <BootstrapScreen
+        state="connection-issue"
+        className={SCREEN}
+        onRetry={() => void onRetry()}
+        isRetrying={isRetrying}
+      />
+    </Container>
+  )
+}
+
+/** Decides from session and business whether a page shows, or what shows or comes first in its place. */
+export function SessionGate({ children }: { children: ReactNode }) {
+  const session = useAuth()
+  const { status, refreshWorkspace } = useWorkspace()
+  const location = useLocation()
+  const { isAuthenticated, isLoading, isDegraded, hasBootstrapConnectionIssue, retryBootstrap } = session
+
+  let cover: ReactNode = null
+  if (hasBootstrapConnectionIssue || isDegraded) {
+    cover = <ConnectionScreen onRetry={retryBootstrap} isRetrying={isLoading} />
+  } else if (isLoading) {
+    cover = <BootstrapScreen state="loading" className={SCREEN} />
+  } else {
+    const redirect = getSessionRedirect(session, status, location)
+    if (redirect) return <Navigate to={redirect} replace />
+    if (status === 'loading') cover = <BootstrapScreen state="loading" className={SCREEN} />
+    else if (status === 'failed' && !isBusinessOptionalPath(location.pathname)) {
+      cover = <ConnectionScreen onRetry={refreshWorkspace} />
+    }
+  }
+  // Whoever signs in next finds nothing of the one before.
+  return isAuthenticated ? (
+    <PageHold key={session.sessionUser?.id} cover={cover}>
+      {children}
+    </PageHold>
+  ) : (
+    cover
+  )
+}

@@ -1,0 +1,62 @@
+import { Progress as Primitive } from '@base-ui/react/progress'
+import { useEffect, useState } from 'react'
+import { create } from 'zustand'
+import { joinClassNames } from '@/shared/class-names'
+
+interface GlobalLoading {
+  isLoading: boolean
+  setLoading: (isLoading: boolean) => void
+}
+
+export const useGlobalLoading = create<GlobalLoading>((set) => ({
+  isLoading: false,
+  setLoading: (isLoading) => set({ isLoading }),
+}))
+
+const WAITING_AT = 90
+
+export function TopProgressBar({ isLoading }: { isLoading: boolean }) {
+  const [isShown, setIsShown] = useState(false)
+  const [value, setValue] = useState(0)
+  useEffect(() => {
+    if (isLoading) {
+      setIsShown(true)
+      setValue(0)
+      const timer = setInterval(() => setValue((now) => Math.min(WAITING_AT, now + Math.random() * 15)), 200)
+      return () => clearInterval(timer)
+    }
+    setValue(100)
+    const timer = setTimeout(() => {
+      setIsShown(false)
+      setValue(0)
+    }, 300)
+    return () => clearTimeout(timer)
+  }, [isLoading])
+
+  if (!isShown && !isLoading) return null
+  return (
+    <div className="fixed inset-x-0 top-0 z-40 transition-opacity duration-300 starting:opacity-0">
+      <Progress value={value} />
+    </div>
+  )
+}
+
+interface ProgressProps extends Omit<Primitive.Root.Props, 'value' | 'className'> {
+  /** 0 to 100. */
+  value?: number | null
+  className?: string
+}
+
+/** Fills from the left edge, also in Persian. */
+export function Progress({ value, className, ...props }: ProgressProps) {
+  return (
+    <Primitive.Root {...props} value={value ?? 0}>
+      <Primitive.Track className={joinClassNames('h-0.5 w-full overflow-hidden bg-accent-tint', className)}>
+        <div
+          className="size-full bg-accent transition-[translate] duration-300 ease-out"
+          style={{ translate: `-${100 - (value ?? 0)}% 0` }}
+        />
+      </Primitive.Track>
+    </Primitive.Root>
+  )
+}
