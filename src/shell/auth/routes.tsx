@@ -1,4 +1,24 @@
+import { Navigate } from 'react-router'
+import { lazyPage } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
+import { BootstrapScreen } from '@/ui/BootstrapScreen'
+import { AUTH_ROUTES } from './auth-paths'
+
+// One element for all of them, so that the page stays while its steps change the address.
+const signInPage = lazyPage(
+  () => import('./SignInPage').then((module) => module.SignInPage),
+  <BootstrapScreen state="loading" />,
+)
+
+const OLD_ADDRESSES = {
+  '/auth/otp': AUTH_ROUTES.signInOtp,
+  '/auth/new-password': AUTH_ROUTES.resetPassword,
+  '/auth/profile': AUTH_ROUTES.completeProfile,
+  '/auth/setup': AUTH_ROUTES.signIn,
+}
 
 /** Under the sign-in layout. */
-export const SIGN_IN_ROUTES: AppRoute[] = []
+export const SIGN_IN_ROUTES: AppRoute[] = [
+  ...Object.values(AUTH_ROUTES).map((path) => ({ path, element: signInPage })),
+  ...Object.entries(OLD_ADDRESSES).map(([path, to]) => ({ path, element: <Navigate to={to} replace /> })),
+]

@@ -1,0 +1,39 @@
+import { Mail, TriangleAlert } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import type { AccountBlockReason } from '@/session/session-state'
+import { appConfig } from '@/shared/app-config'
+import { AuthPageFrame } from '@/ui/AuthPageFrame'
+import { Button } from '@/ui/Button'
+import { AUTH_ROUTES } from './auth-paths'
+
+export function AccountBlockedScreen({ reason }: { reason: AccountBlockReason }) {
+  const { t } = useTranslation('auth')
+  const navigate = useNavigate()
+  return (
+    <AuthPageFrame
+      title={t(`accountBlocked.${reason}.title`)}
+      description={t(`accountBlocked.${reason}.description`)}
+      icon={<TriangleAlert aria-hidden />}
+      iconVariant="contained"
+      iconColor="rose"
+    >
+      <div className="flex flex-col gap-2">
+        <Button asChild size="lg" className="w-full">
+          <a href={`mailto:${appConfig.publicSite.supportEmail}`}>
+            <Mail aria-hidden />
+            {t('accountBlocked.contactSupport')}
+          </a>
+        </Button>
+        <Button
+          variant="ghost"
+          size="lg"
+          className="w-full"
+          onClick={() => void navigate(AUTH_ROUTES.logout, { replace: true })}
+        >
+          {t('accountBlocked.signOut')}
+        </Button>
+      </div>
+    </AuthPageFrame>
+  )
+}

@@ -1,0 +1,96 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { useForm } from 'react-hook-form'
+import { useTranslation } from 'react-i18next'
+import { useAuthFlowStore } from '@/session/auth-flow.store'
+import { clearAuthFlowDraft } from '@/session/session-snapshot'
+import { getHttpStatus } from '@/shared/api-errors'
+import { z } from '@/shared/zod'
+import { newPasswordSchema } from '@/shell/account/password-schema'
+import { i18n } from '@/texts'
+import { AuthPageFrame } from '@/ui/AuthPageFrame'
+import { Button } from '@/ui/Button'
+import { PasswordField } from '@/ui/PasswordField'
+import { toast } from '@/ui/toast'
+import { confirmPasswordReset } from './auth-api'
+import { classifyAuthError } from './auth-errors'
+import { useAuthStepNavigation, useKnownIdentifier } from './auth-navigation'
+import { IdentifierSummary } from './IdentifierSummary'
+import { SubmitButton } from './SubmitButton'
+import { UsernameForPasswordManager } from './UsernameForPasswordManager'
+
+const resetSchema = z
+  .object({
+    newPassword: newPasswordSchema,
+    confirmPassword: z.string().min(1, i18n.t('auth:validation.confirmPasswordRequired')),
+  })
+  .refine(({ newPassword, confirmPassword }) => newPassword === confirmPassword, {
+    path: ['confirmPassword'],
+    message: i18n.t('auth:validation.passwordMismatch'),
+  })
+
+export function ResetPasswordStep() {
+  const { t } = useTranslation('auth')
+  const identifier = useKnownIdentifier()
+  const code = useAuthFlowStore((flow) => flow.resetCode)
+  const { goToStep } = useAuthStepNavigation()
+  const form = useForm({
+    resolver: zodResolver(resetSchema),
+    defaultValues: { newPassword: '', confirmPassword: '' },
+  })
+  const { isSubmitting } = form.formState
+
+  const save = form.handleSubmit(async ({ newPassword }) => {
+    const { setResetCode, setRegistered } = useAuthFlowStore.getState()
+    try {
+      await confirmPasswordReset({ identifier, code, newPassword })
+    } catch (error) {
+      if (getHttpStatus(error) !== 401) return form.setError('newPassword', { message: classifyAuthError(error) })
+      setResetCode('')
+      return goToStep('otp', true)
+    }
+    toast.success(t('reset.success'))
+    clearAuthFlowDraft()
+    setResetCode('')
+    setRegistered(true)
+    goToStep('password', true)
+  })
+
+  if (!identifier || !code) return null
+  const backToCode = () => goToStep('otp')
+  return (
+    <AuthPageFrame
+      title={t('reset.title')}
+      description={t('reset.subtitle')}
+      showBack
+      onBack={backToCode}
+      backDisabled={isSubmitting}
+    >
+      <form id="auth-reset-form" noValidate onSubmit={save} className="flex flex-col gap-5">
+        <IdentifierSummary identifier={identifier} />
+        <UsernameForPasswordManager identifier={identifier} />
+        <PasswordField
+          control={form.control}
+          name="newPassword"
+          label={t('reset.newPasswordLabel')}
+          placeholder={t('reset.newPasswordPlaceholder')}
+          showRequirements
+          autoComplete="new-password"
+          disabled={isSubmitting}
+          autoFocus
+        />
+        <PasswordField
+          control={form.control}
+          name="confirmPassword"
+          label={t('reset.confirmPasswordLabel')}
+          placeholder={t('reset.confirmPasswordPlaceholder')}
+          autoComplete="new-password"
+          disabled={isSubmitting}
+        />
+        <SubmitButton busy={isSubmitting} label={t('reset.submit')} busyLabel={t('reset.submitting')} />
+        <Button type="button" variant="ghost" disabled={isSubmitting} onClick={backToCode}>
+          {t('reset.backToOtp')}
+        </Button>
+      </form>
+    </AuthPageFrame>
+  )
+}

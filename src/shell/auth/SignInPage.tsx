@@ -1,0 +1,78 @@
+import { useLayoutEffect } from 'react'
+import { Navigate, useLocation } from 'react-router'
+import { useAuth } from '@/session/AuthContext'
+import { useAuthFlowStore } from '@/session/auth-flow.store'
+import { getAccountBlockReason, needsProfileCompletion } from '@/session/session-state'
+import { pendingJoinTokenStore } from '@/shell/join/pending-join-token'
+import { captureReferralCode } from '@/shell/referral/pending-referral-code'
+import { BootstrapScreen } from '@/ui/BootstrapScreen'
+import { AccountBlockedScreen } from './AccountBlockedScreen'
+import {
+  AUTH_ROUTES,
+  buildCompleteProfilePath,
+  buildSignInUrlFromSearch,
+  captureReturnTo,
+  resolveReturnTo,
+} from './auth-paths'
+import { CompleteProfileStep } from './CompleteProfileStep'
+import { ConnectionCard } from './ConnectionCard'
+import { EnterApp, EnterInvitation } from './EnterApp'
+import { IdentityStep } from './IdentityStep'
+import { LogoutScreen } from './LogoutScreen'
+import { OtpStep } from './OtpStep'
+import { PasswordStep } from './PasswordStep'
+import { ResetPasswordStep } from './ResetPasswordStep'
+import { useAuthRouteSync } from './use-auth-route-sync'
+
+const readJoinToken = (search: string): string | null => new URLSearchParams(search).get('joinToken')?.trim() || null
+
+/** Keeps what an address brings along until the user has signed in. */
+function useEntryParams() {
+  const { pathname, search } = useLocation()
+  // Before the page can lead on: it must not forget the way back and then find it here again.
+  useLayoutEffect(() => {
+    const joinToken = readJoinToken(search)
+    if (joinToken) pendingJoinTokenStore.set(joinToken)
+    captureReferralCode({ pathname, search })
+    captureReturnTo(search)
+  }, [pathname, search])
+}
+
+/** The one page behind every address of the sign-in. */
+export function SignInPage() {
+  const { pathname, search } = useLocation()
+  const auth = useAuth()
+  const { isLoading, isAuthenticated, canAccessApp, sessionNext, sessionUser } = auth
+  const hasConnectionIssue = auth.isDegraded || auth.hasBootstrapConnectionIssue
+  const blockReason = getAccountBlockReason(sessionNext, sessionUser)
+  useAuthRouteSync({ isResting: isLoading || hasConnectionIssue || canAccessApp || blockReason !== null })
+  useEntryParams()
+
+  if (pathname === AUTH_ROUTES.logout) return <LogoutScreen />
+  if (hasConnectionIssue) return <ConnectionCard isRetrying={isLoading} onRetry={auth.retryBootstrap} />
+  if (isLoading) return <BootstrapScreen state="loading" />
+  if (blockReason) return <AccountBlockedScreen reason={blockReason} />
+  if (canAccessApp) {
+    const joinToken = readJoinToken(search) ?? pendingJoinTokenStore.get()
+    return joinToken ? <EnterInvitation token={joinToken} /> : <EnterApp />
+  }
+
+  const isOnProfile = pathname === AUTH_ROUTES.completeProfile
+  if (isAuthenticated && !isOnProfile && needsProfileCompletion(sessionNext, sessionUser)) {
+    const returnTo = resolveReturnTo(useAuthFlowStore.getState().returnTo, search)
+    return <Navigate to={buildCompleteProfilePath(returnTo)} replace />
+  }
+  // Without a session there is no profile to complete.
+  if (!isAuthenticated && isOnProfile) return <Navigate to={buildSignInUrlFromSearch(search)} replace />
+  return <AuthStepRouter />
+}
+
+function AuthStepRouter() {
+  const { pathname } = useLocation()
+  const step = useAuthFlowStore((flow) => flow.step)
+  if (pathname === AUTH_ROUTES.completeProfile) return <CompleteProfileStep />
+  if (step === 'reset' || pathname === AUTH_ROUTES.resetPassword) return <ResetPasswordStep />
+  if (step === 'otp' || pathname === AUTH_ROUTES.forgotPassword) return <OtpStep />
+  if (step === 'password') return <PasswordStep />
+  return <IdentityStep />
+}

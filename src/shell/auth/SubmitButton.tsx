@@ -1,0 +1,19 @@
+import { LoaderCircle } from 'lucide-react'
+import { Button } from '@/ui/Button'
+
+interface SubmitButtonProps {
+  busy: boolean
+  label: string
+  busyLabel: string
+  disabled?: boolean
+}
+
+/** The one decision of a sign-in step; while it is at work it says at what. */
+export function SubmitButton({ busy, label, busyLabel, disabled = false }: SubmitButtonProps) {
+  return (
+    <Button type="submit" size="lg" className="w-full" disabled={busy || disabled} aria-busy={busy}>
+      {busy && <LoaderCircle aria-hidden className="animate-spin" />}
+      {busy ? busyLabel : label}
+    </Button>
+  )
+}
