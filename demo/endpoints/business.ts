@@ -137,8 +137,9 @@ export const businessEndpoints: readonly Endpoint[] = [
 
   signedIn('POST /business', ({ salon, user, read }) => {
     requireActive(user)
-    const about = read(z.object({ name, description: z.string().max(2000).default('') }))
-    const business = openBusiness(salon, user, salon.clock.iso(), about)
+    const about = read(z.object({ name, description: z.string().max(2000).nullish() }))
+    const description = about.description ?? ''
+    const business = openBusiness(salon, user, salon.clock.iso(), { name: about.name, description })
     return created({ ...business.settings, ...toSummary(business, user.id) })
   }),
 

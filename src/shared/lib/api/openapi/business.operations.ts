@@ -5,7 +5,7 @@ const business = '/v1/business/{businessId}'
 
 export class BusinessApi extends ApiOperations {
   listMyBusinesses = this.operation('GET', '/v1/business', data<BusinessSummary[]>())
-  createMyBusiness = this.operation('POST', '/v1/business', json<{ name: string; description?: string }>(), data<BusinessSettings>())
+  createMyBusiness = this.operation('POST', '/v1/business', json<{ name: string; description?: string | null }>(), data<BusinessSettings>())
   getBusinessApiCatalog = this.operation('GET', '/v1/business/api-catalog')
   getBusiness = this.operation('GET', business, data<BusinessSettings>())
   updateBusiness = this.operation('PATCH', business, json<Partial<BusinessSettings>>(), data<BusinessSettings>())
