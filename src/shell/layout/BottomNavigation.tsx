@@ -1,9 +1,9 @@
 import type { LucideIcon } from 'lucide-react'
 import type { MouseEvent } from 'react'
-import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { usePermissions } from '@/session/PermissionsContext'
 import { joinClassNames } from '@/shared/class-names'
+import { i18n } from '@/texts'
 import { TOUR_ANCHORS, type TourAnchor } from '../tours/tour-anchors'
 import { bottomNavGridColumns, getVisibleBottomNavItems, isBottomNavItemActive } from './bottom-nav-items'
 
@@ -13,7 +13,6 @@ interface BottomNavigationProps {
 }
 
 export function BottomNavigation({ menuOpen, onOpenMenu }: BottomNavigationProps) {
-  const { t } = useTranslation()
   const { hasPermission } = usePermissions()
   const { pathname } = useLocation()
   const navigate = useNavigate()
@@ -21,12 +20,12 @@ export function BottomNavigation({ menuOpen, onOpenMenu }: BottomNavigationProps
   return (
     <div className="sticky bottom-0 z-30 border-line border-t bg-surface pb-(--kavendo-bottom-nav-margin) lg:hidden">
       <nav
-        aria-label={t('settings:navigation.label')}
+        aria-label={i18n.t('settings:navigation.label')}
         className="mx-auto grid h-[calc(var(--kavendo-bottom-nav-height)-1px)] max-w-lg"
         style={{ gridTemplateColumns: `repeat(${bottomNavGridColumns(items.length)}, minmax(0, 1fr))` }}
       >
         {items.map((item) => {
-          const shared = { label: t(item.labelKey), icon: item.icon }
+          const shared = { label: i18n.t(item.labelKey), icon: item.icon }
           if (item.kind === 'menu') {
             return (
               <BottomNavigationItem

@@ -1,0 +1,25 @@
+import '@/texts'
+import '@/ui/theme.css'
+import { Capacitor } from '@capacitor/core'
+import { StrictMode } from 'react'
+import { createRoot } from 'react-dom/client'
+import { queryClient } from '@/session/query-client'
+import { App } from './App'
+
+if (Capacitor.getPlatform() === 'android') {
+  // Without it the app runs on; its data is only read anew less often.
+  import('./android-runtime')
+    .then(({ startAndroidRuntime }) =>
+      startAndroidRuntime(() => void queryClient.refetchQueries({ type: 'active', stale: true })),
+    )
+    .catch(() => {})
+}
+
+const root = document.getElementById('root')
+if (root) {
+  createRoot(root).render(
+    <StrictMode>
+      <App />
+    </StrictMode>,
+  )
+}

@@ -1,0 +1,46 @@
+import { createBrowserRouter, Navigate, type RouteObject, useLocation } from 'react-router'
+import { DASHBOARD_ROUTES } from '@/appointments/dashboard/routes'
+import { APPOINTMENT_ROUTES } from '@/appointments/routes'
+import { ACCOUNT_ROUTES } from '@/shell/account/routes'
+import { AUTH_ROUTES, DEFAULT_POST_AUTH_PATH } from '@/shell/auth/auth-paths'
+import { SIGN_IN_ROUTES } from '@/shell/auth/routes'
+import { ErrorBoundary, ErrorBoundaryFallback } from '@/shell/ErrorBoundary'
+import { JOIN_ROUTES } from '@/shell/join/routes'
+import { AppLayout } from '@/shell/layout/AppLayout'
+import { AuthLayout } from '@/shell/layout/AuthLayout'
+import { NotFoundPage } from '@/shell/NotFoundPage'
+import { SETTINGS_ROUTES } from '@/shell/settings/routes'
+import { WORKSPACE_ROUTES } from '@/shell/workspace/routes'
+
+function AuthIndexRedirect() {
+  return <Navigate to={{ pathname: AUTH_ROUTES.signIn, search: useLocation().search }} replace />
+}
+
+const bounded = (element: React.ReactNode) => <ErrorBoundary>{element}</ErrorBoundary>
+
+/** Every address of the app. Each area keeps its own list; this table only gathers them. */
+export const routes: RouteObject[] = [
+  {
+    // What no boundary below has caught ends here, in place of the router's own English page.
+    errorElement: <ErrorBoundaryFallback onReset={() => window.location.reload()} />,
+    children: [
+      {
+        element: bounded(<AppLayout />),
+        children: [
+          { path: '/', element: <Navigate to={DEFAULT_POST_AUTH_PATH} replace /> },
+          ...DASHBOARD_ROUTES,
+          ...WORKSPACE_ROUTES,
+          ...SETTINGS_ROUTES,
+          ...ACCOUNT_ROUTES,
+          ...APPOINTMENT_ROUTES,
+        ],
+      },
+      { path: '/auth', element: <AuthIndexRedirect /> },
+      { element: bounded(<AuthLayout />), children: SIGN_IN_ROUTES },
+      ...JOIN_ROUTES,
+      { path: '*', element: bounded(<NotFoundPage />) },
+    ],
+  },
+]
+
+export const appRouter = createBrowserRouter(routes)

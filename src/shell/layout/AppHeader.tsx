@@ -1,0 +1,61 @@
+import { ArrowRight, Menu } from 'lucide-react'
+import { type MouseEvent, type RefObject, useSyncExternalStore } from 'react'
+import { useTranslation } from 'react-i18next'
+import { joinClassNames } from '@/shared/class-names'
+import { useBackNavigation } from '../page/use-back-navigation'
+import { HeaderToolbar } from './HeaderToolbar'
+import { ToolbarButton } from './ToolbarButton'
+
+function subscribeToScroll(onChange: () => void) {
+  window.addEventListener('scroll', onChange, { passive: true })
+  return () => window.removeEventListener('scroll', onChange)
+}
+
+interface AppHeaderProps {
+  title: string
+  titleRef: RefObject<HTMLHeadingElement | null>
+  /** Given where the header has to offer the menu itself. */
+  onOpenMenu?: (event: MouseEvent<HTMLElement>) => void
+  menuOpen: boolean
+}
+
+export function AppHeader({ title, titleRef, onOpenMenu, menuOpen }: AppHeaderProps) {
+  const { t } = useTranslation(['common', 'settings'])
+  const { back, goBack } = useBackNavigation()
+  const isScrolled = useSyncExternalStore(subscribeToScroll, () => window.scrollY > 0)
+  return (
+    <header
+      className={joinClassNames(
+        'sticky top-0 z-30 border-b bg-canvas pt-(--kavendo-safe-area-top) transition-colors duration-160',
+        isScrolled ? 'border-line' : 'border-transparent',
+      )}
+    >
+      {/* The icons stand on the page's text edge; the room around them reaches beyond it. */}
+      <div className="mx-auto flex h-[calc(var(--main-header-height)-1px)] w-full max-w-[1144px] items-center ps-7 pe-4.25 md:ps-12 md:pe-9.25">
+        {back && (
+          <ToolbarButton label={t('back')} onClick={goBack} className="-ms-2.75 me-1">
+            <ArrowRight className="ltr:rotate-180" />
+          </ToolbarButton>
+        )}
+        <h1
+          ref={titleRef}
+          tabIndex={-1}
+          className="min-w-0 flex-1 truncate font-semibold text-ink text-title-3 outline-none"
+        >
+          {title}
+        </h1>
+        <HeaderToolbar hideChromeActions={back !== undefined} />
+        {onOpenMenu && (
+          <ToolbarButton
+            label={t('settings:more')}
+            onClick={onOpenMenu}
+            aria-haspopup="dialog"
+            aria-expanded={menuOpen}
+          >
+            <Menu />
+          </ToolbarButton>
+        )}
+      </div>
+    </header>
+  )
+}

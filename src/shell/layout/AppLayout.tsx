@@ -1,0 +1,80 @@
+import { useEffect, useRef } from 'react'
+import { Outlet, useLocation } from 'react-router'
+import { useAuth } from '@/session/AuthContext'
+import { useWorkspace } from '@/session/WorkspaceContext'
+import { joinClassNames } from '@/shared/class-names'
+import { type AnyTextKey, i18n } from '@/texts'
+import { ScrollToTop } from '@/ui/ScrollToTop'
+import { isWorkspacePath } from '../auth/auth-paths'
+import { AppNavigation } from '../navigation/AppNavigation'
+import { PermissionGuard } from '../PermissionGuard'
+import { PullToRefresh } from '../PullToRefresh'
+import { usePageTitleOverrideStore } from '../page/page-title.store'
+import { useRouteMeta } from '../page/route-meta'
+import { SessionGate } from '../SessionGate'
+import { AppHeader } from './AppHeader'
+import { BottomNavigation } from './BottomNavigation'
+import { TopProgressBar, useGlobalLoading } from './TopProgressBar'
+import { useIsWideScreen } from './use-is-wide-screen'
+import { useMenuDrawer } from './use-menu-drawer'
+
+const isTextKey = (text: string): text is AnyTextKey => i18n.exists(text)
+
+/** The title in the header, which the browser's tab repeats. */
+function usePageTitle(routeTitle: AnyTextKey): string {
+  const title = usePageTitleOverrideStore((store) => store.overrideKey) ?? routeTitle
+  const text = isTextKey(title) ? i18n.t(title) : title
+  useEffect(() => {
+    document.title = `${i18n.t('common:appName')} - ${text}`
+  }, [text])
+  return text
+}
+
+/** The frame around every signed-in page. */
+export function AppLayout() {
+  const { canAccessApp } = useAuth()
+  const { status } = useWorkspace()
+  const { pathname } = useLocation()
+  const isWide = useIsWideScreen()
+  const isLoading = useGlobalLoading((store) => store.isLoading)
+  const meta = useRouteMeta()
+  const title = usePageTitle(meta.title)
+  const titleRef = useRef<HTMLHeadingElement>(null)
+
+  const hasMenu = canAccessApp && status === 'resolved' && !isWorkspacePath(pathname)
+  const hasBottomBar = hasMenu && !isWide && meta.showBottomNav
+  const menu = useMenuDrawer({ isAvailable: hasMenu && !isWide, isWide, titleRef })
+  return (
+    <div className="flex min-h-dvh">
+      {hasMenu && (
+        <AppNavigation pinned={isWide} open={menu.isOpen} onClose={menu.close} onCloseAutoFocus={menu.restoreFocus} />
+      )}
+      <div
+        data-scales-back=""
+        className={joinClassNames(
+          'flex min-w-0 flex-1 flex-col bg-canvas',
+          hasBottomBar && '[--kavendo-page-bottom:var(--kavendo-bottom-nav-clearance)]',
+        )}
+      >
+        <ScrollToTop />
+        <TopProgressBar isLoading={isLoading} />
+        <AppHeader
+          title={title}
+          titleRef={titleRef}
+          menuOpen={menu.isOpen}
+          onOpenMenu={hasMenu && !isWide && !hasBottomBar ? menu.open : undefined}
+        />
+        <main className="flex min-w-0 flex-1 flex-col">
+          <PullToRefresh className="flex flex-1 flex-col">
+            <SessionGate>
+              <PermissionGuard>
+                <Outlet />
+              </PermissionGuard>
+            </SessionGate>
+          </PullToRefresh>
+        </main>
+        {hasBottomBar && <BottomNavigation menuOpen={menu.isOpen} onOpenMenu={menu.open} />}
+      </div>
+    </div>
+  )
+}

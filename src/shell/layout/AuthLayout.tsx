@@ -1,0 +1,14 @@
+import { Outlet } from 'react-router'
+import { ScrollToTop } from '@/ui/ScrollToTop'
+
+/** The frame around the sign-in: none but the room that the phone needs for itself. */
+export function AuthLayout() {
+  return (
+    <div className="flex h-dvh flex-col bg-surface pt-(--kavendo-safe-area-top) md:bg-canvas">
+      <ScrollToTop />
+      <main className="flex min-h-0 flex-1 flex-col overflow-y-auto">
+        <Outlet />
+      </main>
+    </div>
+  )
+}

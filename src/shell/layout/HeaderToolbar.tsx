@@ -1,0 +1,141 @@
+import { Bell, CircleQuestionMark, CircleUserRound, LogOut } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useLocation, useNavigate } from 'react-router'
+import { useAuth } from '@/session/AuthContext'
+import { useWorkspace } from '@/session/WorkspaceContext'
+import { toPersianDigits } from '@/shared/digits'
+import { Button } from '@/ui/Button'
+import { Skeleton } from '@/ui/Skeleton'
+import { AUTH_ROUTES, isWorkspacePath } from '../auth/auth-paths'
+import { useHeaderActionStore } from '../page/header-action.store'
+import { TOUR_ANCHORS } from '../tours/tour-anchors'
+import { AccountSheet } from './AccountSheet'
+import { useUnreadCount } from './header-notifications.query'
+import { NotificationsSheet } from './NotificationsSheet'
+import { ToolbarButton } from './ToolbarButton'
+import { WorkspaceSwitcherSheet } from './WorkspaceSwitcherSheet'
+
+type Sheet = 'notifications' | 'account' | 'switcher'
+
+/** True until it is clear whom the buttons would serve. */
+function useIsToolbarBusy(): boolean {
+  const { isLoading, hasBootstrapConnectionIssue, isDegraded } = useAuth()
+  const { status } = useWorkspace()
+  return isLoading || (hasBootstrapConnectionIssue && !isDegraded) || status === 'loading'
+}
+
+interface HeaderToolbarProps {
+  /** The page has a way back, and needs the room for its title. */
+  hideChromeActions: boolean
+}
+
+export function HeaderToolbar({ hideChromeActions }: HeaderToolbarProps) {
+  const isBusy = useIsToolbarBusy()
+  const unreadCount = useUnreadCount()
+  const hasAction = useHeaderActionStore((store) => store.action !== null)
+  const isWorkspacePage = isWorkspacePath(useLocation().pathname)
+  const [sheet, setSheet] = useState<Sheet | null>(null)
+  if (isBusy && (sheet === 'notifications' || sheet === 'account')) setSheet(null)
+  const sheetProps = (name: Sheet) => ({
+    open: sheet === name,
+    onOpenChange: (open: boolean) => setSheet(open ? name : null),
+  })
+
+  return (
+    <div className="flex shrink-0 items-center gap-1">
+      <HeaderActionButton disabled={isBusy} />
+      {!hasAction &&
+        !hideChromeActions &&
+        (isWorkspacePage ? (
+          <WorkspacePageButtons disabled={isBusy} />
+        ) : (
+          <>
+            <NotificationsButton
+              disabled={isBusy}
+              unreadCount={unreadCount}
+              onClick={() => setSheet('notifications')}
+            />
+            <AccountButton disabled={isBusy} onClick={() => setSheet('account')} />
+          </>
+        ))}
+      <NotificationsSheet {...sheetProps('notifications')} unreadCount={unreadCount} />
+      <AccountSheet {...sheetProps('account')} onSwitchWorkspace={() => setSheet('switcher')} />
+      <WorkspaceSwitcherSheet {...sheetProps('switcher')} />
+    </div>
+  )
+}
+
+export function HeaderActionButton({ disabled }: { disabled: boolean }) {
+  const action = useHeaderActionStore((store) => store.action)
+  if (!action) return null
+  const { label, icon: Icon, tourAnchor, onClick } = action
+  return (
+    <Button
+      size="sm"
+      data-tour={tourAnchor}
+      disabled={disabled || action.disabled}
+      onClick={onClick}
+      className="me-2.75"
+    >
+      {Icon && <Icon aria-hidden />}
+      {label}
+    </Button>
+  )
+}
+
+function WorkspacePageButtons({ disabled }: { disabled: boolean }) {
+  const { t } = useTranslation(['common', 'settings'])
+  const navigate = useNavigate()
+  return (
+    <>
+      <ToolbarButton label={t('settings:support')} disabled={disabled} onClick={() => navigate('/tickets')}>
+        <CircleQuestionMark />
+      </ToolbarButton>
+      <ToolbarButton
+        label={t('logout')}
+        disabled={disabled}
+        onClick={() => navigate(AUTH_ROUTES.logout, { replace: true })}
+      >
+        <LogOut className="rtl:rotate-180" />
+      </ToolbarButton>
+    </>
+  )
+}
+
+interface NotificationsButtonProps {
+  disabled: boolean
+  unreadCount: number
+  onClick: () => void
+}
+
+function NotificationsButton({ disabled, unreadCount, onClick }: NotificationsButtonProps) {
+  const { t } = useTranslation('notifications')
+  return (
+    <span className="relative" data-tour={TOUR_ANCHORS.dashboardNotifications}>
+      <ToolbarButton label={t('title')} disabled={disabled} onClick={onClick}>
+        <Bell />
+      </ToolbarButton>
+      {unreadCount > 0 && (
+        <span className="pointer-events-none absolute end-6.5 top-1 flex h-4.5 min-w-4.5 items-center justify-center rounded-full bg-danger-solid px-1 font-semibold text-micro text-white ring-2 ring-canvas">
+          {unreadCount > 9 ? '۹+' : toPersianDigits(unreadCount)}
+        </span>
+      )}
+    </span>
+  )
+}
+
+function AccountButton({ disabled, onClick }: { disabled: boolean; onClick: () => void }) {
+  const { t } = useTranslation('common')
+  const { user, isLoading } = useAuth()
+  return (
+    <ToolbarButton
+      label={user?.name.trim() || t('userFallback')}
+      data-tour={TOUR_ANCHORS.dashboardProfile}
+      disabled={disabled}
+      onClick={onClick}
+    >
+      {isLoading ? <Skeleton className="size-5.5 rounded-full" /> : <CircleUserRound />}
+    </ToolbarButton>
+  )
+}

@@ -1,0 +1,185 @@
+import {
+  Bell,
+  CheckCheck,
+  Info,
+  type LucideIcon,
+  MessageSquareText,
+  UserRoundCheck,
+  UserRoundPlus,
+  UserRoundX,
+} from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { isErrorWithoutData } from '@/session/query-helpers'
+import { useWorkspaceStore } from '@/session/workspace.store'
+import { joinClassNames } from '@/shared/class-names'
+import { toPersianDigits } from '@/shared/digits'
+import type { NotificationType } from '@/shared/lib/api/openapi/enumerations'
+import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
+import { BottomSheet } from '@/ui/BottomSheet'
+import { Button } from '@/ui/Button'
+import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
+import { Skeleton } from '@/ui/Skeleton'
+import { Empty, EmptyDescription, EmptyHeader, EmptyMedia, EmptyTitle } from '@/ui/StateScreen'
+import { useHeaderNotifications, useMarkNotifications } from './header-notifications.query'
+import { formatNotificationAge, openNotificationDeepLink } from './notification-links'
+
+const ICONS: Partial<Record<NotificationType, LucideIcon>> = {
+  PERSONNEL_INVITE: UserRoundPlus,
+  PERSONNEL_ACCEPTED: UserRoundCheck,
+  PERSONNEL_REJECTED: UserRoundX,
+  SMS_CAMPAIGN_REVIEW: MessageSquareText,
+}
+
+export const getNotificationIcon = (type: NotificationType): LucideIcon => ICONS[type] ?? Info
+
+/** A mark that takes longer than this goes on by itself: nobody waits for it on a slow line. */
+const MARK_PATIENCE_MS = 1000
+
+interface NotificationsSheetProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  unreadCount: number
+}
+
+export function NotificationsSheet({ open, onOpenChange, unreadCount }: NotificationsSheetProps) {
+  const { t } = useTranslation(['notifications', 'common'])
+  return (
+    <BottomSheet
+      tall
+      open={open}
+      onOpenChange={onOpenChange}
+      label={t('title')}
+      footer={<SheetFooter onClose={() => onOpenChange(false)} />}
+    >
+      <LatestNotifications unreadCount={unreadCount} onClose={() => onOpenChange(false)} />
+    </BottomSheet>
+  )
+}
+
+function SheetFooter({ onClose }: { onClose: () => void }) {
+  const { t } = useTranslation(['notifications', 'common'])
+  const navigate = useNavigate()
+  const { data = [] } = useHeaderNotifications()
+  const openAll = () => {
+    navigate('/notifications')
+    onClose()
+  }
+  return (
+    <div className="flex gap-2 *:flex-1">
+      <Button variant="outline" onClick={onClose}>
+        {t('common:close')}
+      </Button>
+      {data.length > 0 && <Button onClick={openAll}>{t('viewAll')}</Button>}
+    </div>
+  )
+}
+
+function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; onClose: () => void }) {
+  const { t } = useTranslation('notifications')
+  const list = useHeaderNotifications()
+  const { data: notifications = [], isPending } = list
+  const { markAsRead, markAllAsRead } = useMarkNotifications()
+  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const navigate = useNavigate()
+  const unreadInList = notifications.filter(({ isRead }) => !isRead).length
+
+  const openNotification = async (notification: Notification) => {
+    await Promise.race([markAsRead(notification), new Promise((resolve) => setTimeout(resolve, MARK_PATIENCE_MS))])
+    if (!openNotificationDeepLink(notification, navigate, businessId)) {
+      const appointmentId = notification.metadata?.appointmentId
+      navigate(appointmentId ? `/appointments/${appointmentId}` : '/notifications')
+    }
+    onClose()
+  }
+
+  return (
+    <>
+      <header className="flex items-start justify-between gap-3 pb-3">
+        <div className="min-w-0">
+          <h2 className="font-semibold text-title-3">{t('title')}</h2>
+          {list.data && (
+            <p className="text-caption text-ink-3">
+              {unreadInList > 0 ? t('unreadInList', { count: toPersianDigits(unreadInList) }) : t('allRead')}
+            </p>
+          )}
+        </div>
+        {unreadCount > 0 && (
+          <Button variant="ghost" size="sm" onClick={() => void markAllAsRead()} className="-me-2">
+            <CheckCheck aria-hidden />
+            {t('markAllAsRead')}
+          </Button>
+        )}
+      </header>
+      {isPending && <LoadingRows />}
+      {isErrorWithoutData(list) && <ConnectionErrorState size="compact" onRetry={() => void list.refetch()} />}
+      {list.isSuccess && notifications.length === 0 && <NoNotifications />}
+      <ul className="-mx-2 flex flex-col gap-1">
+        {notifications.map((notification) => (
+          <li key={notification.id}>
+            <NotificationRow notification={notification} onPress={() => void openNotification(notification)} />
+          </li>
+        ))}
+      </ul>
+    </>
+  )
+}
+
+function NotificationRow({ notification, onPress }: { notification: Notification; onPress: () => void }) {
+  const { type, title, message, createdAt, isRead } = notification
+  const Icon = getNotificationIcon(type)
+  return (
+    <button
+      type="button"
+      onClick={onPress}
+      className={joinClassNames(
+        'flex w-full items-start gap-3 rounded-control px-2 py-2.5 text-start transition-colors duration-120 focus-ring',
+        isRead ? 'hover:bg-canvas active:bg-sunken' : 'bg-accent-glow hover:bg-accent-tint active:bg-accent-tint',
+      )}
+    >
+      <span
+        className={joinClassNames(
+          'flex size-10 shrink-0 items-center justify-center rounded-full',
+          isRead ? 'bg-sunken text-ink-3' : 'bg-accent-tint text-accent',
+        )}
+      >
+        <Icon aria-hidden className="size-5" strokeWidth={1.75} />
+      </span>
+      <span className="min-w-0 flex-1">
+        <span className={joinClassNames('flex items-center gap-1.5 text-body-2 text-ink', !isRead && 'font-semibold')}>
+          {!isRead && <span aria-hidden className="size-1.5 shrink-0 rounded-full bg-accent" />}
+          <span className="min-w-0 wrap-anywhere">{title}</span>
+        </span>
+        <span className="line-clamp-2 text-caption text-ink-2 wrap-anywhere">{message}</span>
+        <span className="block text-caption text-ink-3">{formatNotificationAge(createdAt)}</span>
+      </span>
+    </button>
+  )
+}
+
+function LoadingRows() {
+  return [0, 1, 2].map((row) => (
+    <div key={row} className="flex items-start gap-3 py-2.5">
+      <Skeleton className="size-10 rounded-full" />
+      <div className="flex flex-1 flex-col gap-2 pt-1">
+        <Skeleton className="h-4 w-2/5" />
+        <Skeleton className="h-3.5 w-4/5" />
+      </div>
+    </div>
+  ))
+}
+
+function NoNotifications() {
+  const { t } = useTranslation('notifications')
+  return (
+    <Empty className="py-12">
+      <EmptyHeader>
+        <EmptyMedia variant="icon" className="size-14 rounded-full [&_svg]:size-6">
+          <Bell />
+        </EmptyMedia>
+        <EmptyTitle>{t('title')}</EmptyTitle>
+        <EmptyDescription>{t('emptyDescription')}</EmptyDescription>
+      </EmptyHeader>
+    </Empty>
+  )
+}

@@ -1,0 +1,79 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useAuth } from '@/session/AuthContext'
+import { notificationsApi } from '@/session/operations'
+import { useWorkspaceStore } from '@/session/workspace.store'
+import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
+import { errorReporter } from '@/shared/reporting'
+
+export const UNREAD_COUNT_QUERY_KEY = ['unreadCount'] as const
+export const HEADER_NOTIFICATIONS_QUERY_KEY = ['headerNotifications'] as const
+
+const POLL_MS = 30_000
+const SHOWN = 5
+
+function useNotificationScope() {
+  const { isLoading, user } = useAuth()
+  const businessId = useWorkspaceStore((store) => store.currentBusinessId) ?? undefined
+  return {
+    businessId,
+    isSignedIn: !isLoading && Boolean(user),
+    countKey: [...UNREAD_COUNT_QUERY_KEY, businessId],
+    listKey: [...HEADER_NOTIFICATIONS_QUERY_KEY, businessId],
+  }
+}
+
+/** Asked for again and again for as long as somebody is signed in. */
+export function useUnreadCount(): number {
+  const { businessId, isSignedIn, countKey } = useNotificationScope()
+  const { data = 0 } = useQuery({
+    queryKey: countKey,
+    queryFn: async ({ signal }) =>
+      (await notificationsApi.getNotificationUnreadCount({ businessId }, { signal })).data?.count ?? 0,
+    enabled: isSignedIn,
+    refetchInterval: POLL_MS,
+  })
+  return data
+}
+
+/** The latest few, read afresh whenever they are opened. */
+export function useHeaderNotifications() {
+  const { businessId, isSignedIn, listKey } = useNotificationScope()
+  return useQuery({
+    queryKey: listKey,
+    queryFn: async ({ signal }) =>
+      ((await notificationsApi.listNotifications({ businessId }, { signal })).data ?? []).slice(0, SHOWN),
+    enabled: isSignedIn,
+    staleTime: 0,
+  })
+}
+
+export function useMarkNotifications() {
+  const cache = useQueryClient()
+  const { businessId, countKey, listKey } = useNotificationScope()
+  const markInList = (isMarked: (notification: Notification) => boolean) =>
+    cache.setQueryData<Notification[]>(listKey, (list) =>
+      list?.map((notification) => (isMarked(notification) ? { ...notification, isRead: true } : notification)),
+    )
+
+  // The client itself tells of a refusal, and nothing else depends on the mark.
+  const markAsRead = async ({ id, isRead }: Notification) => {
+    if (isRead) return
+    try {
+      await notificationsApi.markNotificationAsRead({ id })
+      markInList((notification) => notification.id === id)
+      cache.setQueryData<number>(countKey, (count = 0) => Math.max(0, count - 1))
+    } catch (error) {
+      errorReporter.captureError(error, { module: 'notifications', action: 'markAsRead' })
+    }
+  }
+  const markAllAsRead = async () => {
+    try {
+      await notificationsApi.markAllNotificationsAsRead({ businessId })
+      markInList(() => true)
+      cache.setQueryData(countKey, 0)
+    } catch (error) {
+      errorReporter.captureError(error, { module: 'notifications', action: 'markAllAsRead' })
+    }
+  }
+  return { markAsRead, markAllAsRead }
+}

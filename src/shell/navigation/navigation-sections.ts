@@ -1,0 +1,55 @@
+import { Headset, type LucideIcon } from 'lucide-react'
+import { matchPath } from 'react-router'
+import { usePermissions } from '@/session/PermissionsContext'
+import type { PermissionCode } from '@/session/permission-catalogue'
+import { useHasActiveReferralCampaign } from '@/session/shared-queries'
+import { i18n } from '@/texts'
+import {
+  getSettingsMenuItem,
+  getVisibleSectionItems,
+  SETTINGS_MENU_SECTIONS,
+  type SettingsMenuItem,
+} from './settings-menu'
+
+export interface NavigationTarget {
+  to: string
+  label: string
+  icon: LucideIcon
+}
+
+export interface NavigationSection {
+  id: string
+  label: string
+  links: NavigationTarget[]
+}
+
+/** Only what leads to a page of the app has a place in the menu. */
+function toLinks({ action, icon, titleKey }: SettingsMenuItem): NavigationTarget[] {
+  const leadsToPage = action.type === 'route' || action.type === 'hub'
+  return leadsToPage && icon ? [{ to: action.path, label: i18n.t(`settings:${titleKey}`), icon }] : []
+}
+
+export function getNavigationSections(
+  hasPermission: (code: PermissionCode) => boolean,
+  hasReferralCampaign: boolean,
+): NavigationSection[] {
+  return SETTINGS_MENU_SECTIONS.map((section) => {
+    const links = getVisibleSectionItems(section, hasPermission).flatMap(toLinks)
+    if (section.id === 'account' && hasReferralCampaign) links.push(...toLinks(getSettingsMenuItem('inviteFriends')))
+    if (section.id === 'support') {
+      links.push({ to: '/tickets/create', label: i18n.t('settings:navigation.contactSupport'), icon: Headset })
+    }
+    return { id: section.id, label: i18n.t(`settings:${section.titleKey}`), links }
+  }).filter(({ links }) => links.length > 0)
+}
+
+export function useNavigationSections(): NavigationSection[] {
+  return getNavigationSections(usePermissions().hasPermission, useHasActiveReferralCampaign())
+}
+
+/** The link that lies closest above the open page; of two equals the first. */
+export function findClosestLink(pathname: string, links: readonly string[]): string | undefined {
+  return links
+    .filter((to) => matchPath({ path: to, end: false }, pathname))
+    .reduce<string | undefined>((best, to) => (best && best.length >= to.length ? best : to), undefined)
+}
