@@ -2,17 +2,25 @@ import type { ComponentProps, ReactNode } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { Card } from './Card'
 
+// Small buttons wear the pale tint of their colour, which is the card's own: on it they take a stronger one.
 const LOOKS = {
-  info: { card: 'border-accent-edge bg-accent-glow', tile: 'bg-accent-tint text-accent', title: 'text-accent-deep' },
+  info: {
+    card: 'border-accent-edge bg-accent-glow',
+    tile: 'bg-accent-tint text-accent',
+    title: 'text-accent-deep',
+    action: '[--color-accent-tint:color-mix(in_srgb,var(--color-accent)_12%,white)]',
+  },
   warning: {
-    card: 'border-waiting-solid/25 bg-waiting-tint/40',
+    card: 'border-waiting-solid/25 bg-waiting-glow',
     tile: 'bg-waiting-tint text-waiting-solid',
     title: 'text-waiting',
+    action: '[--color-waiting-tint:#fde68a]',
   },
   danger: {
     card: 'border-danger-solid/20 bg-danger-tint',
     tile: 'bg-danger-solid/10 text-danger-solid',
     title: 'text-danger',
+    action: '[--color-danger-tint:color-mix(in_srgb,var(--color-danger-solid)_14%,white)]',
   },
 }
 
@@ -44,7 +52,9 @@ export function AlertCard({ variant = 'info', icon, title, description, action, 
           <p className="min-h-6 text-body-2 text-ink-2 wrap-anywhere">{description}</p>
         )}
         {action !== undefined && action !== null && (
-          <div className="mt-3 flex flex-col gap-2 *:w-full sm:flex-row sm:*:w-auto">{action}</div>
+          <div className={joinClassNames('mt-3 flex flex-col gap-2 *:w-full sm:flex-row sm:*:w-auto', look.action)}>
+            {action}
+          </div>
         )}
       </div>
     </Card>

@@ -313,7 +313,7 @@ function ActionPanel({ side, actions, width, isVisible, isOpen, onRun }: ActionP
             onRun(action)
           }}
           className={joinClassNames(
-            'focus-ring flex min-w-0 flex-1 flex-col items-center justify-center gap-0.5 font-semibold text-caption text-white focus-visible:-outline-offset-4 focus-visible:outline-white',
+            'focus-ring flex min-w-0 flex-1 flex-col items-center justify-center gap-1 font-semibold text-caption text-white focus-visible:-outline-offset-4 focus-visible:outline-white',
             '[&_svg]:size-5 [&_svg]:stroke-[1.75] [&_svg]:transition-[scale] [&_svg]:duration-120',
             index === 0 && 'group-data-armed/swipe:[&_svg]:scale-125',
             ACTION_COLORS[action.variant ?? (side === 'left' ? 'default' : 'neutral')],

@@ -77,7 +77,7 @@ export function NotFoundDrawing() {
 export function ConnectionLostDrawing() {
   return (
     <Drawing>
-      <path d="M45 44h14m30 0h14" className="stroke-icon-faint" strokeWidth="2" strokeDasharray="1 6" />
+      <path d="M51 44h7.5M90 44h7.5" className="stroke-icon-faint" strokeWidth="2.5" strokeDasharray="0 7" />
       <rect x="8.5" y="12.5" width="36" height="63" rx="9" className="fill-surface stroke-line" />
       <rect x="16" y="22" width="21" height="5" rx="2.5" className="fill-line" />
       <rect x="16" y="32" width="21" height="14" rx="4" className="fill-sunken" />

@@ -1,6 +1,5 @@
 import { CalendarPlus, ShieldAlert, UsersRound } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { MemoryRouter } from 'react-router'
 import { BootstrapScreen } from '../BootstrapScreen'
 import { Button } from '../Button'
 import { ConnectionErrorState } from '../ConnectionErrorState'
@@ -147,10 +146,6 @@ export const samples: { title: string; node: ReactNode }[] = [
   },
   {
     title: 'راه به پشتیبانی',
-    node: (
-      <MemoryRouter>
-        <WorkspaceSupportTicketsSection />
-      </MemoryRouter>
-    ),
+    node: <WorkspaceSupportTicketsSection />,
   },
 ]
