@@ -1,0 +1,251 @@
+import type { EChartsOption } from 'echarts'
+import { formatNumber, toPersianDigits } from '@/shared/digits'
+import { convertRialsToToman, formatCompactPrice } from '@/shared/money'
+import type { ChartPoint } from './chart-points'
+import { chartSeriesColors, chartTextStyles, chartTheme } from './chart-theme'
+import { describeHoveredPoint, formatSeriesTooltip } from './chart-tooltips'
+
+/** The drawing library's settings, with what the frame around the drawing needs. */
+export type ChartOptions = EChartsOption & {
+  /** In pixels. */
+  height?: number
+  /** Names the chart for a screen reader. */
+  description?: string
+  /** What is spoken when the reader walks to a point. */
+  describePoint?: (point: ChartPoint) => string
+}
+
+type Settings = Record<string, unknown>
+
+const isSettings = (value: unknown): value is Settings =>
+  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype
+
+function mergeSettings(target: Settings, source: Settings): Settings {
+  for (const [key, value] of Object.entries(source)) {
+    if (value === undefined) continue
+    const known = target[key]
+    target[key] = isSettings(value) ? mergeSettings(isSettings(known) ? { ...known } : {}, value) : value
+  }
+  return target
+}
+
+/** Later records win, entry by entry; lists and callbacks are replaced whole. No record is changed. */
+export function mergeChartOptions(...records: ChartOptions[]): ChartOptions {
+  const merged: ChartOptions = {}
+  for (const record of records) mergeSettings(merged, record)
+  return merged
+}
+
+/** Axis labels are drawn, not written as markup: two invisible marks keep their own direction. */
+export const wrapRtlAxisLabel = (label: string): string => `\u2067${label}\u2069`
+
+/** Short amounts for an axis: "۲هزار", "۳میلیون". */
+export function formatAbbreviatedValue(value: number): string {
+  if (value >= 1_000_000) return `${toPersianDigits(Math.round(value / 1_000_000))}میلیون`
+  if (value >= 1000) return `${toPersianDigits(Math.round(value / 1000))}هزار`
+  return toPersianDigits(value)
+}
+
+export const formatTomanAxisValue = (rials: number): string => formatNumber(convertRialsToToman(rials))
+
+/** Where every chart starts from; its axes and series take their looks from `chartDefaults`. */
+export function getBaseChartOptions(): ChartOptions {
+  return {
+    backgroundColor: chartTheme.background,
+    color: [...chartSeriesColors],
+    textStyle: chartTextStyles.body,
+    animationDuration: 400,
+    animationEasing: 'cubicOut',
+    animationDurationUpdate: 400,
+    animationEasingUpdate: 'cubicOut',
+    grid: { top: 10, right: 16, bottom: 12, left: 0, outerBoundsMode: 'same', outerBoundsContain: 'all' },
+    legend: {
+      type: 'scroll',
+      bottom: 0,
+      left: 'center',
+      icon: 'circle',
+      align: 'right',
+      itemWidth: 8,
+      itemHeight: 8,
+      itemGap: 16,
+      textStyle: chartTextStyles.legend,
+    },
+    tooltip: {
+      confine: true,
+      backgroundColor: chartTheme.background,
+      borderColor: chartTheme.border,
+      borderWidth: 1,
+      padding: 12,
+      textStyle: chartTextStyles.body,
+      extraCssText: 'border-radius:12px;box-shadow:0 8px 24px -8px rgb(27 24 37 / 14%)',
+      formatter: (hovered) => formatSeriesTooltip(hovered, (value) => formatNumber(value)),
+    },
+    describePoint: ({ dataIndex, label, value }) => toPersianDigits(`${dataIndex + 1}. ${label}، ${value}`),
+  }
+}
+
+/** In tenths of the largest value. From the fourth on the cells are dark enough for the white numbers in them. */
+const HEATMAP_SCALE = [
+  chartTheme.borderLight,
+  '#eef2ff',
+  chartTheme.primaryLight,
+  '#c7d2fe',
+  chartTheme.primaryMuted,
+  '#7980f5',
+  '#7075f2',
+  '#6869ef',
+  '#605deb',
+  '#5752e8',
+  chartTheme.primary,
+]
+
+export function getHeatmapBaseOptions(): ChartOptions {
+  return mergeChartOptions(getBaseChartOptions(), {
+    height: 120,
+    grid: { top: 12, right: 12, bottom: 12, left: 12 },
+    legend: { show: false },
+    xAxis: { type: 'category', axisLine: { show: false }, splitLine: { show: false } },
+    yAxis: {
+      type: 'category',
+      data: [''],
+      inverse: true,
+      axisLine: { show: false },
+      axisLabel: { show: false },
+      splitLine: { show: false },
+    },
+    visualMap: {
+      type: 'continuous',
+      show: false,
+      min: 0,
+      inRange: { color: HEATMAP_SCALE },
+    },
+    describePoint: ({ label, value }) => toPersianDigits(`${label}، مقدار: ${value}`),
+  })
+}
+
+export type SeriesChartType = 'line' | 'area' | 'column'
+
+export interface ChartSeries {
+  name?: string
+  data: number[]
+  color?: string
+  type?: SeriesChartType
+}
+
+export interface SeriesChartSettings {
+  type?: SeriesChartType
+  series?: ChartSeries[]
+  categories?: string[]
+  height?: number | string
+  /** Settings that win over everything built here. */
+  options?: ChartOptions
+  showLegend?: boolean
+  yAxisTitle?: string
+  /** The values are amounts in rials. */
+  formatAsCurrency?: boolean
+  /** Columns stand on each other. */
+  stacked?: boolean
+  accessibilityDescription?: string
+}
+
+const LEGEND_HEIGHT = 20
+
+export const getSeriesChartSpacing = (showLegend: boolean, formatAsCurrency: boolean) => ({
+  top: 10,
+  right: 16,
+  bottom: showLegend ? 22 : 14,
+  left: formatAsCurrency ? 8 : 0,
+})
+
+const readHeight = (height: number | string) =>
+  typeof height === 'number' ? height : Number.parseInt(height, 10) || 200
+
+/** Dates make room by leaving some out; names must all stay, so they turn when they would run into each other. */
+function getCategoryLabelLook(categories: string[]) {
+  const longest = Math.max(0, ...categories.map((category) => category.length))
+  const areNames = categories.some((category) => /\p{L}/u.test(category))
+  if (!areNames) return {}
+  const isCrowded = longest * categories.length * 6 > 280
+  return { interval: 0, ...(isCrowded && { rotate: 45, width: 96, overflow: 'truncate' as const }) }
+}
+
+function buildAxes({ type = 'line', categories = [], formatAsCurrency = false, yAxisTitle }: SeriesChartSettings) {
+  const isOpen = type !== 'column' && categories.length > 0
+  const title = yAxisTitle ?? (formatAsCurrency ? 'تومان' : undefined)
+  return {
+    xAxis: {
+      type: 'category',
+      data: categories.length > 0 ? categories : undefined,
+      boundaryGap: type === 'column',
+      splitLine: { show: !isOpen },
+      axisLabel: { margin: 12, ...getCategoryLabelLook(categories) },
+    },
+    yAxis: {
+      type: 'value',
+      min: 0,
+      // A little air above the highest point, and no empty step of the scale.
+      max: ({ max }: { max: number }) => (max > 0 ? max * 1.05 : 1),
+      axisLine: { show: !isOpen },
+      splitLine: { showMaxLine: false },
+      axisLabel: {
+        showMaxLabel: false,
+        formatter: (value: number) =>
+          wrapRtlAxisLabel(formatAsCurrency ? formatTomanAxisValue(value) : formatAbbreviatedValue(value)),
+      },
+      name: title,
+      nameLocation: 'middle',
+      nameGap: 12,
+      nameRotate: 90,
+      nameTextStyle: { ...chartTextStyles.axisLabel, fontWeight: 600 },
+    },
+  } satisfies ChartOptions
+}
+
+function buildSeries({ type = 'line', series = [], categories = [], stacked }: SeriesChartSettings) {
+  return series.map(({ name = '', data, color, type: own = type }, index) => {
+    if (own !== 'column') {
+      return { type: 'line' as const, name, data, color, areaStyle: own === 'area' ? { opacity: 0.12 } : undefined }
+    }
+    const isCovered = stacked && index < series.length - 1
+    return {
+      type: 'bar' as const,
+      name,
+      data,
+      stack: stacked ? 'all' : undefined,
+      barMaxWidth: 56,
+      barCategoryGap: categories.length > 0 && categories.length <= 4 ? '56%' : '40%',
+      itemStyle: { ...(color && { color }), ...(isCovered && { borderRadius: 0 }) },
+    }
+  })
+}
+
+/** The settings of line, area and column charts. */
+export function buildSeriesChartOptions(settings: SeriesChartSettings): ChartOptions {
+  const { type = 'line', height = 200, showLegend = false, formatAsCurrency = false, options = {} } = settings
+  const spacing = getSeriesChartSpacing(showLegend, formatAsCurrency)
+  const formatValue = formatAsCurrency ? formatCompactPrice : formatNumber
+  return mergeChartOptions(
+    getBaseChartOptions(),
+    {
+      height: readHeight(height),
+      description: settings.accessibilityDescription ?? 'نمودار داده‌ها',
+      describePoint: (point) => describeHoveredPoint(point, formatValue),
+      grid: { ...spacing, bottom: spacing.bottom + (showLegend ? LEGEND_HEIGHT : 0) },
+      // Read from the right, the first series comes first.
+      legend: { show: showLegend, padding: 4, data: settings.series?.map(({ name = '' }) => name).reverse() },
+      tooltip: {
+        // The nearest category answers: a thumb could not hit a single point.
+        trigger: 'axis',
+        axisPointer: {
+          type: type === 'column' ? 'shadow' : 'line',
+          lineStyle: { color: chartTheme.borderDark, type: 'solid' },
+          shadowStyle: { color: 'rgb(27 24 37)', opacity: 0.05 },
+        },
+        formatter: (hovered) => formatSeriesTooltip(hovered, formatValue),
+      },
+      ...buildAxes(settings),
+      series: buildSeries(settings),
+    },
+    options,
+  )
+}

@@ -1,0 +1,25 @@
+// The only place that loads the drawing library, and only the parts that the app draws with.
+import { BarChart, HeatmapChart, LineChart, PieChart } from 'echarts/charts'
+import {
+  GridComponent,
+  LegendScrollComponent,
+  TooltipComponent,
+  VisualMapContinuousComponent,
+} from 'echarts/components'
+import { init, use } from 'echarts/core'
+import { SVGRenderer } from 'echarts/renderers'
+import { chartDefaults } from './chart-theme'
+
+use([
+  BarChart,
+  HeatmapChart,
+  LineChart,
+  PieChart,
+  GridComponent,
+  LegendScrollComponent,
+  TooltipComponent,
+  VisualMapContinuousComponent,
+  SVGRenderer,
+])
+
+export const createChart = (element: HTMLElement) => init(element, chartDefaults, { renderer: 'svg' })
