@@ -5,6 +5,9 @@ import { useLocation } from 'react-router'
 export function ScrollToTop() {
   const { pathname } = useLocation()
   // biome-ignore lint/correctness/useExhaustiveDependencies: the path is what asks for the scroll
-  useLayoutEffect(() => window.scrollTo(0, 0), [pathname])
+  useLayoutEffect(() => {
+    // Newer browsers answer with a promise, which an effect must not return.
+    void window.scrollTo(0, 0)
+  }, [pathname])
   return null
 }
