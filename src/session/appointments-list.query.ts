@@ -1,6 +1,7 @@
-import { queryOptions, type UseQueryOptions, useQuery } from '@tanstack/react-query'
+import { type UseQueryOptions, useQuery } from '@tanstack/react-query'
 import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import type { ListMeta } from '@/shared/pagination-meta'
+import { isRecord } from '@/shared/record'
 import { type AppointmentListParams, normalizeAppointmentListParams } from '@/shared/time-windows'
 import { appointmentApprovalsApi, appointmentsApi } from './operations'
 import { requireBusinessId } from './query-helpers'
@@ -14,6 +15,9 @@ export interface AppointmentPage {
   meta: ListMeta | null
 }
 
+/** Besides pages of visits, the cache keeps staff, customers and plain lists under the same first key part. */
+export const isAppointmentPage = (data: unknown): data is AppointmentPage => isRecord(data) && Array.isArray(data.items)
+
 /** The service answers some lists bare, others in an envelope. */
 type ListAnswer<Item> = Item[] | { data?: Item[]; meta?: ListMeta | null } | null | undefined
 
@@ -23,7 +27,7 @@ function readList<Item>(answer: ListAnswer<Item>): Item[] {
 }
 
 export function toAppointmentPage(answer: ListAnswer<Appointment>): AppointmentPage {
-  const meta = answer && 'meta' in answer ? answer.meta : null
+  const meta = Array.isArray(answer) ? null : answer?.meta
   return { items: readList(answer), meta: meta ?? null }
 }
 
@@ -69,19 +73,15 @@ export function usePendingApprovals(businessId: BusinessId, options: QuerySettin
 
 type ListParams = Omit<AppointmentListParams, 'businessId'> & { businessId: BusinessId }
 
-export const appointmentsListQuery = ({ businessId, ...params }: ListParams) =>
-  queryOptions({
+/** One page of a business's visits. */
+export function useAppointmentsList(
+  { businessId, ...params }: ListParams,
+  options: QuerySettings<AppointmentPage> = {},
+) {
+  return useQuery({
+    ...options,
     queryKey: appointmentsQueryKeys.list({ businessId, ...params }),
     queryFn: ({ signal }) => fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...params }, signal),
-  })
-
-/** One page of a business's visits. */
-export function useAppointmentsList(params: ListParams, options: QuerySettings<AppointmentPage> = {}) {
-  const { queryKey, queryFn } = appointmentsListQuery(params)
-  return useQuery<AppointmentPage>({
-    ...options,
-    queryKey,
-    queryFn,
-    enabled: useGate(params.businessId, options.enabled),
+    enabled: useGate(businessId, options.enabled),
   })
 }

@@ -1,0 +1,41 @@
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
+import { isAppointmentPage } from '@/session/appointments-list.query'
+import { appointmentsApi } from '@/session/operations'
+import { requireBusinessId } from '@/session/query-helpers'
+import { unwrapEnvelope } from '@/session/session-state'
+import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { findAppointmentLists } from './appointment-list-keys'
+
+type Id = string | null | undefined
+
+export const appointmentDetailQueryKeys = {
+  all: ['appointment-detail'] as const,
+  byId: (businessId: Id, appointmentId: Id) =>
+    ['appointment-detail', ...(businessId && appointmentId ? [businessId, appointmentId] : ['none', 'none'])] as const,
+}
+
+export const fetchAppointment = async (businessId: string, id: string, options?: RequestOptions) =>
+  unwrapEnvelope(await appointmentsApi.getBusinessAppointment({ businessId, id }, options))
+
+/** The visit as some screen already shows it. */
+export function findCachedAppointment(cache: QueryClient, businessId: Id, appointmentId: Id): Appointment | undefined {
+  const isWanted = ({ id }: Appointment) => id === appointmentId
+  const lists = findAppointmentLists(cache).map(({ state }) => state.data)
+  return (
+    cache.getQueryData<Appointment>(appointmentDetailQueryKeys.byId(businessId, appointmentId)) ??
+    lists.flatMap((data) => (isAppointmentPage(data) ? data.items : [])).find(isWanted)
+  )
+}
+
+export function useAppointmentDetailQuery(businessId: Id, appointmentId: Id) {
+  const cache = useQueryClient()
+  return useQuery({
+    queryKey: appointmentDetailQueryKeys.byId(businessId, appointmentId),
+    queryFn: ({ signal }) => fetchAppointment(requireBusinessId(businessId), appointmentId ?? '', { signal }),
+    enabled: useBusinessQueryEnabled({ businessId, enabled: Boolean(appointmentId) }),
+    // Who taps a row sees the visit at once.
+    placeholderData: () => findCachedAppointment(cache, businessId, appointmentId),
+  })
+}

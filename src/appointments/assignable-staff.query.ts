@@ -1,0 +1,38 @@
+import { useQuery } from '@tanstack/react-query'
+import { appointmentsApi } from '@/session/operations'
+import { requireBusinessId } from '@/session/query-helpers'
+import { assignableStaffQueryKeys } from '@/session/query-keys'
+import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
+import type { AssignableStaff } from '@/shared/lib/api/openapi/records/appointments'
+
+const STALE_TIME_MS = 60_000
+
+/** The members who can do every one of the services. */
+export async function fetchAssignableStaff(
+  businessId: string,
+  serviceIds: string[],
+  signal?: AbortSignal,
+): Promise<AssignableStaff[]> {
+  if (serviceIds.length === 0) return []
+  const { data } = await appointmentsApi.listBusinessAssignableStaff({ businessId, serviceIds }, { signal })
+  return Array.isArray(data) ? data : []
+}
+
+interface Cart {
+  serviceIds: readonly string[]
+  locationId?: string | null
+  enabled?: boolean
+}
+
+export function useAssignableStaff(
+  businessId: string | null | undefined,
+  { serviceIds, locationId, enabled = true }: Cart,
+) {
+  const cart = serviceIds.filter(Boolean).sort()
+  return useQuery({
+    queryKey: assignableStaffQueryKeys.byCart(businessId, cart, locationId),
+    queryFn: ({ signal }) => fetchAssignableStaff(requireBusinessId(businessId), cart, signal),
+    enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && cart.length > 0 }),
+    staleTime: STALE_TIME_MS,
+  })
+}

@@ -1,0 +1,85 @@
+import { buildBookingUrl } from '@/session/booking-url'
+import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
+
+export interface AppointmentInvoiceGateInput {
+  appointmentStatus: string
+  invoiceStatus: string
+  remainingRials?: number | null
+  confirmedDepositBaseRials: number
+  earningsFinalized: boolean
+  /** Absent while nobody knows. */
+  settingsActive?: boolean | null
+  hasOpenSettlement: boolean
+  excessDepositRials: number
+}
+
+export type AppointmentInvoiceGate =
+  | { kind: 'hidden'; reason: 'pending_approval' | 'rejected' | 'no_show' | 'hold' }
+  | { kind: 'cancellation_done'; outcome: 'deposit_kept' | 'deposit_refunded' }
+  | {
+      kind:
+        | 'cancellation'
+        | 'locked'
+        | 'existing'
+        | 'close'
+        | 'settings_required'
+        | 'settlement'
+        | 'deposit_or_settlement'
+    }
+
+function getCancelledGate(invoiceStatus: string): AppointmentInvoiceGate {
+  switch (invoiceStatus) {
+    case 'pending_financial_settlement':
+      return { kind: 'cancellation' }
+    case 'deposit_kept':
+    case 'deposit_refunded':
+      return { kind: 'cancellation_done', outcome: invoiceStatus }
+    default:
+      return { kind: 'hidden', reason: 'rejected' }
+  }
+}
+
+/** Of a visit that takes place or took place. */
+function getPaymentGate(input: AppointmentInvoiceGateInput): AppointmentInvoiceGate {
+  const isCompleted = input.appointmentStatus === AppointmentStatus.Completed
+  if (input.earningsFinalized) return { kind: 'locked' }
+  if (input.hasOpenSettlement) return { kind: 'existing' }
+  if ((input.remainingRials ?? 0) <= 0) {
+    return { kind: isCompleted && input.excessDepositRials <= 0 ? 'close' : 'locked' }
+  }
+  if (input.settingsActive === false) return { kind: 'settings_required' }
+  if (isCompleted) return { kind: 'settlement' }
+  const isAhead = [AppointmentStatus.Confirmed, AppointmentStatus.Scheduled].some((s) => s === input.appointmentStatus)
+  if (!isAhead) return { kind: 'hidden', reason: 'rejected' }
+  return { kind: input.confirmedDepositBaseRials > 0 ? 'settlement' : 'deposit_or_settlement' }
+}
+
+/** Which payment controls a visit's invoice may offer. */
+export function getAppointmentInvoiceGate(input: AppointmentInvoiceGateInput): AppointmentInvoiceGate {
+  switch (input.appointmentStatus) {
+    case AppointmentStatus.PendingApproval:
+    case AppointmentStatus.Rejected:
+    case AppointmentStatus.NoShow:
+      return { kind: 'hidden', reason: input.appointmentStatus }
+    case AppointmentStatus.AwaitingDeposit:
+      return { kind: 'hidden', reason: 'hold' }
+    case AppointmentStatus.Cancelled:
+      return getCancelledGate(input.invoiceStatus)
+    default:
+      return getPaymentGate(input)
+  }
+}
+
+interface PaymentRequest {
+  slug: string | null | undefined
+  appointmentId: string
+  requestId: string
+  status: string
+}
+
+/** The customer's page for an open payment request, under the salon's own booking address. */
+export function buildAppointmentPayUrl({ slug, appointmentId, requestId, status }: PaymentRequest): string | null {
+  const salon = buildBookingUrl(slug)?.replace(/\/$/, '')
+  if (!salon || status !== 'open') return null
+  return `${salon}/appointments/${encodeURIComponent(appointmentId)}/pay/${encodeURIComponent(requestId)}`
+}

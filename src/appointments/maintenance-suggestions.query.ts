@@ -1,0 +1,59 @@
+import { type QueryClient, type UseQueryOptions, useQuery } from '@tanstack/react-query'
+import { servicesApi } from '@/session/operations'
+import { useHasPermission } from '@/session/PermissionsContext'
+import { PERMISSIONS } from '@/session/permission-catalogue'
+import { requireBusinessId } from '@/session/query-helpers'
+import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
+import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
+
+const STALE_TIME_MS = 180_000
+
+type Id = string | null | undefined
+
+export const maintenanceSuggestionsQueryKeys = {
+  all: ['business', 'services', 'maintenance-suggestions'] as const,
+  byCustomer: (businessId: Id, customerId: Id) =>
+    [...maintenanceSuggestionsQueryKeys.all, businessId || 'none', customerId?.trim() || 'none'] as const,
+}
+
+/** Suggestions only help: where they can't be read, the screen goes without them. */
+export async function fetchMaintenanceSuggestions(
+  businessId: string,
+  customerId: string,
+  signal?: AbortSignal,
+): Promise<MaintenanceSuggestion[]> {
+  try {
+    const fields = { businessId, customerId }
+    const { data } = await servicesApi.listBusinessMaintenanceSuggestions(fields, { skipErrorToast: true, signal })
+    return Array.isArray(data) ? data : []
+  } catch {
+    return []
+  }
+}
+
+/** The follow-ups that one customer may need. */
+export function useMaintenanceSuggestionsQuery(
+  businessId: Id,
+  customerId: Id,
+  {
+    enabled = true,
+    ...options
+  }: Omit<UseQueryOptions<MaintenanceSuggestion[]>, 'queryKey' | 'queryFn' | 'enabled'> & {
+    enabled?: boolean
+  } = {},
+) {
+  const customer = customerId?.trim() ?? ''
+  const canBook = useHasPermission(PERMISSIONS.APPOINTMENT_CREATE)
+  return useQuery({
+    staleTime: STALE_TIME_MS,
+    retry: false,
+    ...options,
+    queryKey: maintenanceSuggestionsQueryKeys.byCustomer(businessId, customer),
+    queryFn: ({ signal }) => fetchMaintenanceSuggestions(requireBusinessId(businessId), customer, signal),
+    enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && canBook && customer !== '' }),
+  })
+}
+
+export function invalidateMaintenanceSuggestions(cache: QueryClient, businessId: Id, customerId: Id): Promise<void> {
+  return cache.invalidateQueries({ queryKey: maintenanceSuggestionsQueryKeys.byCustomer(businessId, customerId) })
+}

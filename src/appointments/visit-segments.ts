@@ -1,0 +1,65 @@
+import { isPresent } from '@/session/query-helpers'
+import type { Appointment, BookingItem } from '@/shared/lib/api/openapi/records/appointments'
+
+const MINUTE_MS = 60_000
+
+export interface VisitSegments {
+  appointmentId: string
+  segments: BookingItem[]
+  displayStart: string
+  displayEnd: string
+  useSegmentedCalendar: boolean
+  spanMinutes: number
+}
+
+export type AppointmentVisitPhase = 'upcoming' | 'in_progress' | 'ended'
+
+function readMinutes(duration: unknown): number {
+  const minutes = Number(duration)
+  return Number.isFinite(minutes) && minutes > 0 ? Math.round(minutes) : 0
+}
+
+function addMinutes(instant: string, minutes: number): string {
+  const start = Date.parse(instant)
+  return minutes > 0 && !Number.isNaN(start) ? new Date(start + minutes * MINUTE_MS).toISOString() : instant
+}
+
+/** Older answers carry no booking items: such a visit lasts as long as its services together. */
+function getUndividedVisit({ id, scheduledDate, services, service }: Appointment): VisitSegments {
+  const booked = services?.length ? services : [service].filter(isPresent)
+  const spanMinutes = booked.reduce((sum, { duration }) => sum + readMinutes(duration), 0)
+  const displayEnd = addMinutes(scheduledDate, spanMinutes)
+  return {
+    appointmentId: id,
+    segments: [{ id: `${id}-legacy`, startAt: scheduledDate, endAt: displayEnd }],
+    displayStart: scheduledDate,
+    displayEnd,
+    useSegmentedCalendar: false,
+    spanMinutes,
+  }
+}
+
+/** Where the visit stands in the book. It ends with the segment that starts last, as calendars draw it. */
+export function getAppointmentVisitSegments(appointment: Appointment): VisitSegments {
+  const segments = (appointment.booking_items ?? [])
+    .filter(isPresent)
+    .sort((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt))
+  const [first, last] = [segments[0], segments.at(-1)]
+  if (!first || !last) return getUndividedVisit(appointment)
+  const minutes = Math.trunc((Date.parse(last.endAt) - Date.parse(first.startAt)) / MINUTE_MS)
+  return {
+    appointmentId: appointment.id,
+    segments,
+    displayStart: first.startAt,
+    displayEnd: last.endAt,
+    useSegmentedCalendar: segments.length > 1,
+    spanMinutes: Math.max(0, minutes || 0),
+  }
+}
+
+export function getAppointmentPhase(appointment: Appointment, now: Date = new Date()): AppointmentVisitPhase {
+  const { displayStart, displayEnd } = getAppointmentVisitSegments(appointment)
+  const [start, end] = [Date.parse(displayStart), Date.parse(displayEnd)]
+  if (Number.isNaN(start) || Number.isNaN(end) || now.getTime() < start) return 'upcoming'
+  return now.getTime() < end ? 'in_progress' : 'ended'
+}
