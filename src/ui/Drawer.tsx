@@ -14,10 +14,12 @@ function usePageScaledBack(active: boolean) {
   useEffect(() => {
     if (!active) return
     sheetsOverPage += 1
-    if (sheetsOverPage === 1) {
-      for (const frame of document.querySelectorAll<HTMLElement>('[data-scales-back]')) {
+    const frames = document.querySelectorAll<HTMLElement>('[data-scales-back]')
+    if (sheetsOverPage === 1 && frames.length > 0) {
+      for (const frame of frames) {
         const { left, top } = frame.getBoundingClientRect()
         frame.style.transformOrigin = `${window.innerWidth / 2 - left}px ${-top}px`
+        frame.style.setProperty('--page-scrolled', `${Math.max(0, -top)}px`)
       }
       document.documentElement.dataset.sheetOpen = ''
     }

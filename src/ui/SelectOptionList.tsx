@@ -1,9 +1,12 @@
 import { Check, LoaderCircle, Plus, Trash2 } from 'lucide-react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { Button } from './Button'
 import { Checkbox } from './Checkbox'
-import type { SelectOption, SelectOptionSection } from './select-options'
+import { type SelectOption, type SelectOptionSection, takeOptions } from './select-options'
+
+const ROWS_AT_ONCE = 50
 
 interface SelectOptionRowProps {
   option: SelectOption
@@ -19,7 +22,7 @@ function SelectOptionRow({ option, selected, multiple, onPress, onDelete, deleti
   return (
     <li
       className={joinClassNames(
-        'flex items-center rounded-control border border-transparent transition-colors duration-120 [contain-intrinsic-block-size:auto_48px] [content-visibility:auto]',
+        'relative flex items-center rounded-control border border-transparent transition-colors duration-120 [contain-intrinsic-block-size:auto_48px] [content-visibility:auto]',
         selected ? 'border-accent-edge bg-accent-tint' : 'has-[button:first-child:not(:disabled):hover]:bg-sunken',
       )}
     >
@@ -28,7 +31,10 @@ function SelectOptionRow({ option, selected, multiple, onPress, onDelete, deleti
         aria-pressed={selected}
         disabled={option.disabled}
         onClick={onPress}
-        className="flex min-h-11.5 min-w-0 flex-1 items-center gap-3 rounded-control px-3 py-2 text-start focus-ring disabled:text-ink-off"
+        className={joinClassNames(
+          'flex min-h-11.5 min-w-0 flex-1 items-center gap-3 rounded-control px-3 py-2 text-start focus-ring disabled:text-ink-off',
+          multiple && 'pe-11',
+        )}
       >
         <span className="min-w-0 flex-1">
           <span
@@ -38,9 +44,12 @@ function SelectOptionRow({ option, selected, multiple, onPress, onDelete, deleti
           </span>
           {option.description && <span className="block truncate text-caption text-ink-3">{option.description}</span>}
         </span>
-        {multiple && <Checkbox checked={selected} tabIndex={-1} aria-hidden className="pointer-events-none" />}
         {!multiple && selected && <Check aria-hidden className="size-5 shrink-0 text-accent" strokeWidth={1.75} />}
       </button>
+      {/* The row's button says it all; the tick beside it is for the eyes. */}
+      {multiple && (
+        <Checkbox checked={selected} tabIndex={-1} aria-hidden className="pointer-events-none absolute end-3" />
+      )}
       {onDelete && (
         <Button
           type="button"
@@ -83,8 +92,10 @@ export function SelectOptionList({
   more,
   ...props
 }: SelectOptionListProps) {
+  const [rows, setRows] = useState(ROWS_AT_ONCE)
+  const isCut = sections.reduce((sum, section) => sum + section.options.length, 0) > rows
   return (
-    <div className="flex flex-col gap-2">
+    <div className="relative flex flex-col gap-2">
       {clear && (
         <Button type="button" variant="ghost" className="w-full" onClick={clear.onPress}>
           {clear.text}
@@ -93,7 +104,7 @@ export function SelectOptionList({
       {isLoading && <ListNote text={props.loadingText} />}
       {!isLoading && sections.length === 0 && !create && <ListNote text={props.noResultsText} />}
       {!isLoading &&
-        sections.map((section) => (
+        takeOptions(sections, rows).map((section) => (
           <section key={section.id} aria-label={section.label}>
             {section.label && <h3 className="px-3 pt-2 pb-1 text-caption text-ink-3">{section.label}</h3>}
             <ul className="flex flex-col gap-1">
@@ -111,6 +122,7 @@ export function SelectOptionList({
             </ul>
           </section>
         ))}
+      {!isLoading && isCut && <EndWatch key={rows} onNear={() => setRows(rows + ROWS_AT_ONCE)} />}
       {!isLoading && create && (
         <Button type="button" variant="outline" className="w-full" disabled={create.busy} onClick={create.onPress}>
           {!create.busy && <Plus aria-hidden />}
@@ -124,6 +136,19 @@ export function SelectOptionList({
       )}
     </div>
   )
+}
+
+/** Reaches up from the end of the list, so that more rows come before the last one shows. */
+function EndWatch({ onNear }: { onNear: () => void }) {
+  const ref = useRef<HTMLSpanElement>(null)
+  const near = useEffectEvent(onNear)
+  useEffect(() => {
+    if (!ref.current) return
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && near())
+    observer.observe(ref.current)
+    return () => observer.disconnect()
+  }, [])
+  return <span ref={ref} className="pointer-events-none absolute start-0 bottom-0 h-200 max-h-full w-px" />
 }
 
 function ListNote({ text }: { text: string }) {

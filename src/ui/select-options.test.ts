@@ -5,6 +5,7 @@ import {
   groupSelectOptions,
   isNewOptionName,
   isOptionSelected,
+  takeOptions,
   toggleSelection,
 } from './select-options'
 
@@ -40,6 +41,11 @@ test('a search finds labels, keywords and whole groups', () => {
   expect(shown('COLOR')).toEqual([['hair', ['color']]])
   expect(shown('خدمات')).toEqual([['hair', ['cut', 'color']]])
   expect(shown('هیچ')).toEqual([])
+})
+
+test('a long list starts with its first options', () => {
+  const sections = takeOptions(groupSelectOptions(options, groups), 2)
+  expect(sections.map((section) => section.options.length)).toEqual([1, 1])
 })
 
 test('only a name that no option carries can be created', () => {

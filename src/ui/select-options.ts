@@ -56,6 +56,16 @@ export function groupSelectOptions(
   return sections.filter((section) => section.options.length > 0)
 }
 
+/** The first options, in their sections: a long list opens at once and grows while it is scrolled. */
+export function takeOptions(sections: SelectOptionSection[], count: number): SelectOptionSection[] {
+  let left = count
+  return sections.flatMap((section) => {
+    const options = section.options.slice(0, left)
+    left -= options.length
+    return options.length > 0 ? [{ ...section, options }] : []
+  })
+}
+
 /** A search text that no option carries as its name may become a new one. */
 export function isNewOptionName(options: SelectOption[], search: string): boolean {
   const name = lower(search.trim())

@@ -1,0 +1,217 @@
+import { AxeBuilder } from '@axe-core/playwright'
+import { expect, type Locator, type Page, test } from '@playwright/test'
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/kit.html?only=inputs')
+  await expect(page.getByRole('button', { name: 'ثبت نوبت' }).first()).toBeVisible()
+})
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click()
+
+/** A finger's way down the screen, as the browser itself would report it. */
+async function dragDown(page: Page, from: Locator, distance: number) {
+  const box = await from.boundingBox()
+  if (!box) throw new Error('Nothing to drag')
+  const x = box.x + box.width / 2
+  const y = box.y + box.height / 2
+  const finger = await page.context().newCDPSession(page)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
+  for (let step = 1; step <= 10; step += 1) {
+    await finger.send('Input.dispatchTouchEvent', {
+      type: 'touchMove',
+      touchPoints: [{ x, y: y + (distance * step) / 10 }],
+    })
+    await page.waitForTimeout(16)
+  }
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+test('a price typed with a Persian keyboard reaches the form in Latin digits', async ({ page }) => {
+  const price = page.getByLabel('مبلغ')
+  const value = page.getByTestId('price-value')
+  await price.fill('')
+  await price.pressSequentially('۱۲۳۴')
+  await expect(price).toHaveValue('۱٬۲۳۴')
+  await expect(value).toHaveText('1234')
+
+  // A digit more in the middle leaves the caret where the hand is.
+  await price.evaluate((input: HTMLInputElement) => input.setSelectionRange(3, 3))
+  await price.pressSequentially('۵۶')
+  await expect(value).toHaveText('125634')
+
+  await price.fill('1,250.50')
+  await expect(value).toHaveText('1250')
+})
+
+test('a loading button can not be pressed, whatever it is made of', async ({ page }) => {
+  const states = page.getByRole('article', { name: 'حالت‌های دکمه' })
+  const busy = states.getByText('در حال بارگذاری')
+  await expect(busy).toHaveCount(2)
+  for (const button of await busy.all()) {
+    await expect(button).toBeDisabled()
+    await button.dispatchEvent('click')
+    await button.evaluate((element: HTMLElement) => element.click())
+  }
+  await expect(states.getByRole('status')).toHaveText('فشرده شد: 0')
+  expect(new URL(page.url()).hash).toBe('')
+})
+
+test('sheets lie one above the other and Escape closes them one by one', async ({ page }) => {
+  await press(page, 'برگه')
+  const first = page.getByRole('dialog', { name: 'جابجایی نوبت' })
+  await expect(first).toBeVisible()
+  await first.getByRole('button', { name: 'برگه دوم' }).click()
+  const second = page.getByRole('dialog', { name: 'انتخاب زمان' })
+  await expect(second).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(second).toBeHidden()
+  await expect(first).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(first).toBeHidden()
+  await expect(page.getByRole('button', { name: 'برگه', exact: true })).toBeFocused()
+})
+
+test('only the handle moves a sheet', async ({ page }) => {
+  await press(page, 'برگه')
+  const sheet = page.getByRole('dialog')
+  await expect(sheet).toBeVisible()
+  await page.waitForTimeout(400)
+  await dragDown(page, sheet.getByText('ردیف 3', { exact: true }), 300)
+  await page.waitForTimeout(400)
+  await expect(sheet).toBeVisible()
+  await dragDown(page, sheet.locator('[data-slot=drawer-handle]'), 450)
+  await expect(sheet).toBeHidden()
+})
+
+test('the keyboard lifts a sheet and leaves nothing behind', async ({ page }) => {
+  await press(page, 'برگه با فیلد')
+  const sheet = page.getByRole('dialog', { name: 'مشتری جدید' })
+  const field = sheet.getByLabel('شماره موبایل')
+  await field.focus()
+  const resizeTo = (height: number) =>
+    page.evaluate((visible) => {
+      const viewport = window.visualViewport
+      Object.defineProperty(viewport, 'height', { configurable: true, value: visible })
+      viewport?.dispatchEvent(new Event('resize'))
+    }, height)
+  const placement = () => sheet.evaluate(({ style }: HTMLElement) => `${style.bottom}${style.height}`)
+
+  await resizeTo(500)
+  await page.waitForTimeout(400)
+  const box = await sheet.boundingBox()
+  expect(box && box.y + box.height).toBeLessThanOrEqual(501)
+  expect(box?.y).toBeGreaterThanOrEqual(0)
+  await expect(field).toBeInViewport()
+
+  await resizeTo(844 - 50)
+  expect(await placement()).not.toBe('')
+  await resizeTo(844 - 49)
+  expect(await placement()).toBe('')
+})
+
+test('a sheet that must be answered stays until it is', async ({ page }) => {
+  for (const size of [
+    { width: 390, height: 844 },
+    { width: 1280, height: 800 },
+  ]) {
+    await page.setViewportSize(size)
+    await press(page, 'بستن‌ناپذیر')
+    const panel = page.getByRole('dialog', { name: 'نسخه جدید نصب شد' })
+    await expect(panel).toBeVisible()
+    await expect(panel.getByRole('button', { name: 'Close' })).toHaveCount(0)
+    await page.keyboard.press('Escape')
+    await page.mouse.click(20, 20)
+    await page.waitForTimeout(400)
+    await expect(panel).toBeVisible()
+    await panel.getByRole('button', { name: 'متوجه شدم' }).click()
+    await expect(panel).toBeHidden()
+  }
+})
+
+test('a dialog keeps header and footer in place whatever their order', async ({ page }) => {
+  await press(page, 'پنجره')
+  const dialog = page.getByRole('dialog', { name: 'حذف خدمت' })
+  const order = dialog.locator('[data-slot=dialog-header], [data-slot=dialog-body], [data-slot=dialog-footer]')
+  await expect(order).toHaveText([/حذف خدمت/, /برگشت ندارد/, /تایید/])
+  await dialog.getByRole('button', { name: 'Close' }).click()
+  await expect(dialog).toBeHidden()
+})
+
+test('a toast is closed by its own button and leaves the sheet under it open', async ({ page }) => {
+  await press(page, 'در حال کار')
+  await press(page, 'برگه')
+  const sheet = page.getByRole('dialog', { name: 'جابجایی نوبت' })
+  await expect(sheet).toBeVisible()
+  const message = page.locator('[data-slot=toast]', { hasText: 'در حال آماده‌سازی فایل' })
+  await message.locator('button').click()
+  await expect(message).toHaveCount(0)
+  await expect(sheet).toBeVisible()
+})
+
+test('one or several things are picked from a list', async ({ page }) => {
+  const service = page.getByRole('combobox', { name: 'خدمت', exact: true })
+  await service.click()
+  await page.getByRole('searchbox').fill('ناخن')
+  await page.getByRole('button', { name: 'مانیکور' }).click()
+  await expect(service).toHaveText('مانیکور')
+
+  const branches = page.getByRole('combobox', { name: 'شعبه‌ها' })
+  const sheet = page.getByRole('dialog', { name: 'انتخاب شعبه‌ها' })
+  await branches.click()
+  await sheet.getByRole('button', { name: 'ونک' }).click()
+  await sheet.getByRole('button', { name: 'انصراف' }).click()
+  await expect(branches).toHaveText('سعادت‌آباد')
+  await branches.click()
+  await sheet.getByRole('button', { name: 'ونک' }).click()
+  await sheet.getByRole('button', { name: 'تهرانپارس' }).click()
+  await sheet.getByRole('button', { name: 'تایید' }).click()
+  await expect(branches).toHaveText('همه شعبه‌ها')
+
+  const tag = page.getByRole('combobox', { name: 'برچسب' })
+  await tag.click()
+  await page.getByRole('searchbox').fill(' عروس ')
+  await page.getByRole('button', { name: 'ایجاد «عروس»' }).click()
+  await expect(tag).toHaveText('عروس')
+})
+
+test('a code is typed or pasted with the digits of any keyboard', async ({ page }) => {
+  const code = page.getByLabel('کد تایید')
+  const value = page.getByRole('article', { name: 'کد یکبار مصرف' }).getByRole('status')
+  await code.pressSequentially('۱۲a٣')
+  await expect(value).toHaveText('123')
+  await code.fill('')
+  await code.evaluate((input) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/plain', 'کد: ۴۵۶ ۷۸۹')
+    input.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  })
+  await expect(value).toHaveText('456789')
+})
+
+test('a form tells its faults under the fields', async ({ page }) => {
+  await press(page, 'ثبت فرم')
+  const name = page.getByLabel('نام مشتری')
+  await expect(name).toBeFocused()
+  await expect(name).toHaveAccessibleDescription('نام را وارد کنید')
+  await name.fill('رها')
+  const password = page.getByLabel('گذرواژه', { exact: true })
+  await password.fill('Abc12345')
+  await expect(page.locator('[data-slot=password-requirements] [data-met=true]')).toHaveCount(3)
+  await page.getByRole('button', { name: 'نمایش رمز عبور' }).click()
+  await expect(password).toHaveAttribute('type', 'text')
+  await expect(password).toBeFocused()
+  await press(page, 'ثبت فرم')
+  await expect(page.locator('[data-slot=toast]')).toContainText('ثبت شد')
+})
+
+test('the controls are sound for assistive technology', async ({ page }) => {
+  const check = async () => {
+    const { violations } = await new AxeBuilder({ page }).analyze()
+    const found = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    expect(found.map(({ id, nodes }) => `${id}: ${nodes.map((node) => node.html).join('\n')}`)).toEqual([])
+  }
+  await check()
+  await page.getByRole('combobox', { name: 'شعبه‌ها' }).click()
+  await page.waitForTimeout(400)
+  await check()
+})
