@@ -6,15 +6,21 @@ const folder = fileURLToPath(new URL('.', import.meta.url))
 
 /** The salon's code is loaded when a server needs it, so that builds and tests don't wait for it. */
 async function openSalon() {
-  const { module } = await runnerImport<typeof import('./app')>(`${folder}app.ts`)
+  const resolve = { alias: { '@': `${folder}../src` } }
+  const { module } = await runnerImport<typeof import('./app')>(`${folder}app.ts`, { resolve })
   return getRequestListener(module.createDemoApp().fetch, { overrideGlobalObjects: false })
 }
 
 /** Puts the demo salon behind the app's own address, in the dev server and in the preview of the built app. */
 export function demoSalon(): Plugin {
   let salon: ReturnType<typeof openSalon>
-  const mount = ({ middlewares }: { middlewares: Connect.Server }) => {
+  const open = () => {
     salon = openSalon()
+    // A salon that doesn't compile answers its own requests with the error; the app's server lives on.
+    salon.catch((error) => console.error(error))
+  }
+  const mount = ({ middlewares }: { middlewares: Connect.Server }) => {
+    open()
     middlewares.use((request, response, next) => {
       if (!/^\/(v1|__demo)(\/|$|\?)/.test(request.url ?? '')) return next()
       salon.then((answer) => answer(request, response)).catch(next)
@@ -25,7 +31,7 @@ export function demoSalon(): Plugin {
     configureServer(server) {
       mount(server)
       server.watcher.on('change', (file) => {
-        if (file.startsWith(folder)) salon = openSalon()
+        if (file.startsWith(folder)) open()
       })
     },
     configurePreviewServer: mount,
