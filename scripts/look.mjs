@@ -4,7 +4,7 @@
 //   --full: the whole page, not just the first screen   --out DIR: where to (default .look)
 //   --busy: a salon with years of work                  --at 2026-05-10T06:30:00Z: another moment
 import { mkdirSync } from 'node:fs'
-import { join } from 'node:path'
+import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import { ensureInstalled, findChromium, root } from './machine.mjs'
 
@@ -42,7 +42,7 @@ const { data } = await post('/v1/auth/password/login', { identifier: account.pho
 const businesses = await fetch(`${origin}/v1/business`, { headers: { authorization: `Bearer ${data.accessToken}` } })
 const first = (await businesses.json()).data?.[0]?.id ?? null
 
-mkdirSync(join(root, values.out), { recursive: true })
+mkdirSync(resolve(root, values.out), { recursive: true })
 const browser = await chromium.launch({ executablePath: findChromium() })
 for (const [size, viewport] of Object.entries(SIZES)) {
   const phone = size === 'phone'
@@ -73,7 +73,7 @@ for (const [size, viewport] of Object.entries(SIZES)) {
     await page.goto(`${origin}${address}`, { waitUntil: 'networkidle' })
     await page.evaluate(() => document.fonts.ready)
     const name = address.replace(/[^\w-]+/g, '-').replace(/^-|-$/g, '') || 'start'
-    const path = join(root, values.out, `${name}-${size}.png`)
+    const path = join(resolve(root, values.out), `${name}-${size}.png`)
     await page.screenshot({ path, fullPage: values.full })
     console.log(path)
   }
