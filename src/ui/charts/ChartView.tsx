@@ -41,7 +41,7 @@ function useChart(settings: ChartOptions) {
   }, [])
 
   useEffect(() => {
-    const { height, description, describePoint, ...drawing } = settings
+    const { height, description, describePoint, legendItems, ...drawing } = settings
     chart?.setOption(prefersStillness() ? { ...drawing, animation: false } : drawing, { notMerge: true })
   }, [chart, settings])
   return { frame, chart, failed }
@@ -74,12 +74,12 @@ function usePointKeys(chart: ECharts | undefined, options: ChartOptions) {
 }
 
 export function ChartView({ options, className, placeholder }: ChartViewProps) {
-  const { height = 200, description = 'نمودار داده‌ها' } = options
+  const { height = 200, description = 'نمودار داده‌ها', legendItems } = options
   const { frame, chart, failed } = useChart(options)
   const { spoken, ...keys } = usePointKeys(chart, options)
   if (failed) return <ChartEmptyState height={height} message="نمودار بارگذاری نشد" />
   return (
-    <div className={joinClassNames('relative w-full', className)} style={{ height }}>
+    <div className={joinClassNames('relative flex w-full flex-col', className)} style={{ height }}>
       {!chart && <div className="absolute inset-0">{placeholder ?? <ChartSkeleton height={height} />}</div>}
       {/* Charts run from left to right, and so do the keys. */}
       <div
@@ -91,11 +91,25 @@ export function ChartView({ options, className, placeholder }: ChartViewProps) {
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys walk through its points
         tabIndex={0}
         {...keys}
-        className="focus-ring size-full"
+        className="focus-ring min-h-0 w-full flex-1"
       />
+      {legendItems && <ChartLegend items={legendItems} />}
       <p aria-live="polite" className="sr-only">
         {spoken}
       </p>
     </div>
+  )
+}
+
+function ChartLegend({ items }: { items: { name: string; color: string }[] }) {
+  return (
+    <ul className="flex flex-wrap justify-center gap-x-4 px-2 text-ink-3 text-small">
+      {items.map(({ name, color }) => (
+        <li key={`${name}${color}`} className="flex min-w-0 items-center gap-1.5">
+          <span className="size-2 shrink-0 rounded-full" style={{ backgroundColor: color }} />
+          <bdi className="truncate">{name}</bdi>
+        </li>
+      ))}
+    </ul>
   )
 }

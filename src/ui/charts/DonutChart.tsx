@@ -55,7 +55,6 @@ export function buildDonutOptions({
   return {
     height: chartLayout.donutRingSize,
     backgroundColor: 'transparent',
-    legend: { show: false },
     description: seriesName,
     describePoint: ({ label, value }) => {
       const share = toPersianDigits(((value * 100) / total).toFixed(1)).replace('.', '٫')

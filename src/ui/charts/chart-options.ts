@@ -2,7 +2,7 @@ import type { EChartsOption } from 'echarts'
 import { formatNumber, toPersianDigits } from '@/shared/digits'
 import { convertRialsToToman, formatCompactPrice } from '@/shared/money'
 import type { ChartPoint } from './chart-points'
-import { chartSeriesColors, chartTextStyles, chartTheme } from './chart-theme'
+import { chartSeriesColors, chartTextStyles, chartTheme, getSeriesColor } from './chart-theme'
 import { describeHoveredPoint, formatSeriesTooltip } from './chart-tooltips'
 
 /** The drawing library's settings, with what the frame around the drawing needs. */
@@ -13,6 +13,8 @@ export type ChartOptions = EChartsOption & {
   description?: string
   /** What is spoken when the reader walks to a point. */
   describePoint?: (point: ChartPoint) => string
+  /** Stands under the chart and breaks into lines where its names need them. */
+  legendItems?: { name: string; color: string }[]
 }
 
 type Settings = Record<string, unknown>
@@ -59,17 +61,6 @@ export function getBaseChartOptions(): ChartOptions {
     animationDurationUpdate: 400,
     animationEasingUpdate: 'cubicOut',
     grid: { top: 10, right: 16, bottom: 12, left: 0, outerBoundsMode: 'same', outerBoundsContain: 'all' },
-    legend: {
-      type: 'scroll',
-      bottom: 0,
-      left: 'center',
-      icon: 'circle',
-      align: 'right',
-      itemWidth: 8,
-      itemHeight: 8,
-      itemGap: 16,
-      textStyle: chartTextStyles.legend,
-    },
     tooltip: {
       confine: true,
       backgroundColor: chartTheme.background,
@@ -103,7 +94,6 @@ export function getHeatmapBaseOptions(): ChartOptions {
   return mergeChartOptions(getBaseChartOptions(), {
     height: 120,
     grid: { top: 12, right: 12, bottom: 12, left: 12 },
-    legend: { show: false },
     xAxis: { type: 'category', axisLine: { show: false }, splitLine: { show: false } },
     yAxis: {
       type: 'category',
@@ -147,8 +137,6 @@ export interface SeriesChartSettings {
   stacked?: boolean
   accessibilityDescription?: string
 }
-
-const LEGEND_HEIGHT = 20
 
 export const getSeriesChartSpacing = (showLegend: boolean, formatAsCurrency: boolean) => ({
   top: 10,
@@ -221,8 +209,14 @@ function buildSeries({ type = 'line', series = [], categories = [], stacked }: S
 
 /** The settings of line, area and column charts. */
 export function buildSeriesChartOptions(settings: SeriesChartSettings): ChartOptions {
-  const { type = 'line', height = 200, showLegend = false, formatAsCurrency = false, options = {} } = settings
-  const spacing = getSeriesChartSpacing(showLegend, formatAsCurrency)
+  const {
+    type = 'line',
+    series = [],
+    height = 200,
+    showLegend = false,
+    formatAsCurrency = false,
+    options = {},
+  } = settings
   const formatValue = formatAsCurrency ? formatCompactPrice : formatNumber
   return mergeChartOptions(
     getBaseChartOptions(),
@@ -230,9 +224,10 @@ export function buildSeriesChartOptions(settings: SeriesChartSettings): ChartOpt
       height: readHeight(height),
       description: settings.accessibilityDescription ?? 'نمودار داده‌ها',
       describePoint: (point) => describeHoveredPoint(point, formatValue),
-      grid: { ...spacing, bottom: spacing.bottom + (showLegend ? LEGEND_HEIGHT : 0) },
-      // Read from the right, the first series comes first.
-      legend: { show: showLegend, padding: 4, data: settings.series?.map(({ name = '' }) => name).reverse() },
+      grid: getSeriesChartSpacing(showLegend, formatAsCurrency),
+      legendItems: showLegend
+        ? series.map(({ name = '', color }, index) => ({ name, color: color ?? getSeriesColor(index) }))
+        : undefined,
       tooltip: {
         // The nearest category answers: a thumb could not hit a single point.
         trigger: 'axis',

@@ -23,7 +23,11 @@ const toNumber = (value: unknown) => (typeof value === 'number' && Number.isFini
 const readCategories = (axis: unknown) => toList(readField(toList(axis)[0], 'data')).map(toText)
 
 /** Every point of a settings record, in reading order. */
-export function listChartPoints({ series, xAxis, yAxis }: EChartsOption): ChartPoint[] {
+export function listChartPoints({
+  series,
+  xAxis,
+  yAxis,
+}: Pick<EChartsOption, 'series' | 'xAxis' | 'yAxis'>): ChartPoint[] {
   const columns = readCategories(xAxis)
   const rows = readCategories(yAxis)
   return toList(series).flatMap((item, seriesIndex) =>

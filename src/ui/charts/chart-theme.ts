@@ -40,7 +40,6 @@ export const chartLayout = {
 export const CHART_FONT = 'IRANSansX, ui-sans-serif, system-ui, sans-serif'
 
 export const chartTextStyles = {
-  legend: { fontFamily: CHART_FONT, fontSize: 11, fontWeight: 'normal', color: chartTheme.mutedForeground },
   dataLabel: { fontFamily: CHART_FONT, fontSize: 11, fontWeight: 600, color: chartTheme.foreground },
   axisLabel: { fontFamily: CHART_FONT, fontSize: 11, fontWeight: 400, color: chartTheme.mutedForeground },
   body: { fontFamily: CHART_FONT, fontSize: 12, fontWeight: 'normal', color: chartTheme.foreground },

@@ -1,11 +1,6 @@
 // The only place that loads the drawing library, and only the parts that the app draws with.
 import { BarChart, HeatmapChart, LineChart, PieChart } from 'echarts/charts'
-import {
-  GridComponent,
-  LegendScrollComponent,
-  TooltipComponent,
-  VisualMapContinuousComponent,
-} from 'echarts/components'
+import { GridComponent, TooltipComponent, VisualMapContinuousComponent } from 'echarts/components'
 import { init, use } from 'echarts/core'
 import { SVGRenderer } from 'echarts/renderers'
 import { chartDefaults } from './chart-theme'
@@ -16,7 +11,6 @@ use([
   LineChart,
   PieChart,
   GridComponent,
-  LegendScrollComponent,
   TooltipComponent,
   VisualMapContinuousComponent,
   SVGRenderer,
