@@ -2,11 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { createContext, type ReactNode, useContext, useMemo } from 'react'
 import { useAuth } from './AuthContext'
 import { useConnectivity } from './ConnectivityContext'
-import { businessPermissionsApi } from './operations'
 import { usePageReturn } from './page-return'
-import { shouldRetryQuery } from './query-client'
-import { requireBusinessId } from './query-helpers'
-import { BUSINESS_PERMISSIONS_QUERY_KEY } from './query-keys'
+import { businessPermissionsQuery } from './shared-queries'
 import { useBusinessQueryEnabled } from './WorkspaceContext'
 import { useWorkspaceStore } from './workspace.store'
 
@@ -18,14 +15,8 @@ interface BusinessPermissionsGate {
 /** The codes that the signed-in member holds in a business. */
 export function useBusinessPermissionsQuery({ businessId, enabled }: BusinessPermissionsGate) {
   return useQuery({
-    queryKey: [...BUSINESS_PERMISSIONS_QUERY_KEY, businessId],
-    queryFn: async ({ signal }) => {
-      const id = requireBusinessId(businessId)
-      const { data } = await businessPermissionsApi.getBusinessPermissions({ businessId: id }, { signal })
-      return Array.isArray(data) ? data : []
-    },
+    ...businessPermissionsQuery(businessId),
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
-    retry: shouldRetryQuery,
   })
 }
 

@@ -19,9 +19,23 @@ import { broadcastAuthEvent } from './session-broadcast'
 import { loadSessionSnapshot, saveSessionSnapshot } from './session-snapshot'
 import { isSessionReady } from './session-state'
 import { showSessionToast } from './session-toast'
-import { invalidateSessionQueries, referralQuery, reloadUserProfile, removeSessionQueries } from './shared-queries'
-import { enterLogoutPendingMode, forceLocalSignOut, revokeServerSession, silentLocalSignOut } from './sign-out'
+import {
+  businessesQuery,
+  businessPermissionsQuery,
+  invalidateSessionQueries,
+  referralQuery,
+  reloadUserProfile,
+  removeSessionQueries,
+} from './shared-queries'
+import {
+  enterLogoutPendingMode,
+  finishLogout,
+  forceLocalSignOut,
+  revokeServerSession,
+  silentLocalSignOut,
+} from './sign-out'
 import { tryRefreshSession } from './token-refresh'
+import { useWorkspaceStore } from './workspace.store'
 
 const BOOTSTRAP_TIMEOUT_MS = 10_000
 
@@ -120,18 +134,20 @@ async function afterSessionResolved(next: SessionNext, startedAt: number): Promi
   await reloadUserProfile(queryClient, startedAt)
 }
 
+/** Who has a business open was let in before: what every page of it needs is asked for along with the session. */
+function prefetchWorkspace(): void {
+  const { currentBusinessId } = useWorkspaceStore.getState()
+  if (!currentBusinessId) return
+  void queryClient.prefetchQuery(businessesQuery)
+  void queryClient.prefetchQuery(businessPermissionsQuery(currentBusinessId))
+}
+
 async function openSession(isLive: IsLive, startedAt: number): Promise<void> {
+  prefetchWorkspace()
   const answer = await fetchSessionState()
   if (!isLive()) return
   const { next } = await applySessionState(answer, isLive)
   if (isLive() && !isLogoutPending()) await afterSessionResolved(next, startedAt)
-}
-
-async function finishPendingLogout(isLive: IsLive): Promise<void> {
-  const outcome = await revokeServerSession()
-  if (!isLive()) return
-  if (outcome === 'unavailable') enterLogoutPendingMode()
-  else silentLocalSignOut()
 }
 
 /** Nobody is signed in here. A sign-in that has begun goes on, also when its page was loaded anew. */
@@ -141,7 +157,7 @@ function receiveVisitor(): void {
 }
 
 async function settleSession(isLive: IsLive, startedAt: number): Promise<void> {
-  if (isLogoutPending()) return finishPendingLogout(isLive)
+  if (isLogoutPending()) return finishLogout()
   if (!getAccessToken() && !getRefreshToken()) return receiveVisitor()
   useSessionStore.setState({ hasBootstrapConnectionIssue: false })
   if (!getAccessToken()) {

@@ -14,16 +14,17 @@ export interface SessionFlags {
   sessionUser: SessionUser | null
 }
 
-export const SIGNED_OUT = {
+export const SIGNED_OUT: SessionFlags = {
+  isLoading: false,
   isAuthenticated: false,
   isDegraded: false,
   hasBootstrapConnectionIssue: false,
   sessionNext: SessionNext.Reauth,
   sessionUser: null,
-} satisfies Partial<SessionFlags>
+}
 
 /** What this tab knows of its session. Screens read it through `useAuth`. */
-export const useSessionStore = create<SessionFlags>(() => ({ isLoading: true, ...SIGNED_OUT }))
+export const useSessionStore = create<SessionFlags>(() => ({ ...SIGNED_OUT, isLoading: true }))
 
 /** Lets one bootstrap run at a time; a raised `epoch` tells the running one that it no longer counts. */
 export const bootstrapGate = globalSingleton('kavendo.authBootstrapGate', () => ({

@@ -2,9 +2,12 @@ import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
 import { useSyncExternalStore } from 'react'
 import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import { getAccessToken, subscribeTokens } from '@/shared/token-store'
-import { businessApi, referralApi, servicesApi, usersApi } from './operations'
+import { businessApi, businessPermissionsApi, referralApi, servicesApi, usersApi } from './operations'
+import { shouldRetryQuery } from './query-client'
+import { requireBusinessId } from './query-helpers'
 import {
   assignableStaffQueryKeys,
+  BUSINESS_PERMISSIONS_QUERY_KEY,
   BUSINESSES_QUERY_KEY,
   PROFILE_QUERY_KEY,
   referralQueryKeys,
@@ -29,6 +32,18 @@ export const businessesQuery = queryOptions({
   queryKey: BUSINESSES_QUERY_KEY,
   queryFn: async ({ signal }) => (await businessApi.listMyBusinesses({ signal })).data ?? [],
 })
+
+/** The codes that the signed-in member holds in the business. */
+export const businessPermissionsQuery = (businessId: string | null) =>
+  queryOptions({
+    queryKey: [...BUSINESS_PERMISSIONS_QUERY_KEY, businessId],
+    queryFn: async ({ signal }) => {
+      const id = requireBusinessId(businessId)
+      const { data } = await businessPermissionsApi.getBusinessPermissions({ businessId: id }, { signal })
+      return Array.isArray(data) ? data : []
+    },
+    retry: shouldRetryQuery,
+  })
 
 /** A stored token alone wakes no component; this does. */
 function useHasAccessToken(): boolean {

@@ -76,18 +76,28 @@ export function silentLocalSignOut(): void {
 /** The service has to be told of the sign-out later; the tokens stay for that. */
 export function enterLogoutPendingMode(): void {
   markLogoutPending()
-  useSessionStore.setState({ isAuthenticated: false, isDegraded: true, hasBootstrapConnectionIssue: true })
+  useSessionStore.setState({
+    isLoading: false,
+    isAuthenticated: false,
+    isDegraded: true,
+    hasBootstrapConnectionIssue: true,
+  })
 }
 
-export async function logout(): Promise<void> {
-  markLogoutPending()
+/** Ends the session at the service, then here and in the other tabs. Until that is done no token is renewed. */
+export async function finishLogout(): Promise<void> {
   beginRevoke()
-  supersedeBootstrap()
   try {
-    await queryClient.cancelQueries()
     if ((await revokeServerSession()) === 'unavailable') enterLogoutPendingMode()
     else localSignOut({ showReauthToast: false })
   } finally {
     endRevoke()
   }
+}
+
+export async function logout(): Promise<void> {
+  markLogoutPending()
+  supersedeBootstrap()
+  void queryClient.cancelQueries()
+  await finishLogout()
 }

@@ -57,7 +57,7 @@ beforeEach(() => {
     apiClient.instance,
     Object.fromEntries(Object.keys(answers).map((name) => [name, () => answers[name]?.() ?? 'lost'])),
   )
-  useSessionStore.setState({ isLoading: true, ...SIGNED_OUT })
+  useSessionStore.setState({ ...SIGNED_OUT, isLoading: true })
   setTokens('access-1', 'refresh-1')
 })
 
@@ -124,7 +124,7 @@ test('a refused session read is tried once more with new tokens; when these are 
   answers[SESSION] = () => ({ status: 400 })
   answers[REFRESH] = () => ({ status: 401 })
   await retryBootstrap()
-  expect(session()).toMatchObject(SIGNED_OUT)
+  expect(session()).toEqual(SIGNED_OUT)
   expect(getAccessToken()).toBeNull()
   expect(toast.error).not.toHaveBeenCalled()
 })
@@ -134,7 +134,7 @@ test('a session that the service has ended is revoked, and the user is told to s
   answers[SESSION] = () => ok({ authenticated: false })
   await open()
   expect(service.count(LOGOUT)).toBe(1)
-  expect(session()).toMatchObject({ isLoading: false, ...SIGNED_OUT })
+  expect(session()).toEqual(SIGNED_OUT)
   expect(vi.mocked(toast.error).mock.calls).toEqual([[REAUTH_TEXT]])
 })
 
@@ -147,7 +147,7 @@ test('a sign-out that the service does not hear of is owed, and sent first by th
   answers[LOGOUT] = () => ({ status: 404 })
   await retryBootstrap()
   expect(service.count(SESSION)).toBe(1)
-  expect(session()).toMatchObject({ isLoading: false, ...SIGNED_OUT })
+  expect(session()).toEqual(SIGNED_OUT)
   expect([isLogoutPending(), getAccessToken()]).toEqual([false, null])
 })
 
@@ -156,9 +156,10 @@ test('a sign-out beside a running session read wins', async () => {
   answers[SESSION] = () => new Promise((resolve) => (answer = resolve))
   await open()
   await logout()
+  expect(session()).toEqual(SIGNED_OUT)
   answer(signedIn)
   await settle()
-  expect(session()).toMatchObject({ isLoading: false, ...SIGNED_OUT })
+  expect(session()).toEqual(SIGNED_OUT)
   expect(loadSessionSnapshot()).toBeNull()
 })
 
@@ -184,7 +185,7 @@ test('a tab follows the sign-out and the sign-in of another one in silence', asy
   await open()
   clearTokens()
   fromOtherTab('logout:1')
-  expect(session()).toMatchObject(SIGNED_OUT)
+  expect(session()).toEqual(SIGNED_OUT)
   fromOtherTab('hello:1')
   // A tab that slept hears of the old sign-out only after a newer sign-in; it must not undo that.
   setTokens('access-3', 'refresh-3')
