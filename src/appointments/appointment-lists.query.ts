@@ -136,7 +136,7 @@ async function* readPages(businessId: BusinessId, window: TimeWindow) {
  * Three months of a busy salon are 27 pages: they are read one after the other, and only what is open is kept.
  * The gathering goes on when its page is left, and what was written meanwhile stands above what a later page says.
  */
-const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
+export const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
   queryOptions({
     queryKey: appointmentListKeys.unresolved(businessId, window),
     queryFn: streamedQuery({
