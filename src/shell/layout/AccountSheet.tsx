@@ -163,7 +163,7 @@ function AccountMenuRow({ icon: Icon, label, meta, destructive = false, onClick 
       <Icon
         aria-hidden
         strokeWidth={1.75}
-        className={joinClassNames('size-5 shrink-0', destructive ? 'rtl:rotate-180' : 'text-ink-2')}
+        className={joinClassNames('size-5 shrink-0', !destructive && 'text-ink-2')}
       />
       <span className="min-w-0 flex-1 truncate">{label}</span>
       {meta && <span className="shrink-0 text-caption text-ink-3">{meta}</span>}

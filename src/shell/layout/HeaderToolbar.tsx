@@ -97,7 +97,7 @@ function WorkspacePageButtons({ disabled }: { disabled: boolean }) {
         disabled={disabled}
         onClick={() => navigate(AUTH_ROUTES.logout, { replace: true })}
       >
-        <LogOut className="rtl:rotate-180" />
+        <LogOut />
       </ToolbarButton>
     </>
   )
@@ -117,7 +117,7 @@ function NotificationsButton({ disabled, unreadCount, onClick }: NotificationsBu
         <Bell />
       </ToolbarButton>
       {unreadCount > 0 && (
-        <span className="pointer-events-none absolute end-6.5 top-1 flex h-4.5 min-w-4.5 items-center justify-center rounded-full bg-danger-solid px-1 font-semibold text-micro text-white ring-2 ring-canvas">
+        <span className="pointer-events-none absolute end-0.5 top-1 flex h-4.5 min-w-4.5 items-center justify-center rounded-full bg-danger-solid px-1 font-semibold text-micro text-white ring-2 ring-canvas">
           {unreadCount > 9 ? '۹+' : toPersianDigits(unreadCount)}
         </span>
       )}

@@ -14,39 +14,30 @@ import { PageSkeleton } from './PageSkeleton'
 
 type PageCode = ReturnType<typeof pageCode>
 
-/** A page's module: asked for once, and again only after a failure. */
+/** React reads a promise that is marked like this without waiting, so a page fetched ahead shows no placeholder. */
+function markSettled<Value>(promise: Promise<Value>): Promise<Value> {
+  void promise.then((value) => Object.assign(promise, { status: 'fulfilled', value }))
+  return promise
+}
+
+/** A page's module: asked for once, and again only after a failure. Null when it can't be had. */
 function pageCode(load: () => Promise<ComponentType>) {
   let attempt: Promise<ComponentType | null> | undefined
-  const code = {
-    Page: null as ComponentType | null,
-    /** Null when it can't be had. */
-    request() {
-      attempt ??= code.retry()
-      return attempt
-    },
-    retry() {
-      attempt = load().then(
-        (Page) => {
-          code.Page = Page
-          return Page
-        },
-        () => reloadAfterRelease().then(() => null),
-      )
-      return attempt
-    },
+  const retry = () => {
+    attempt = markSettled(load().catch(() => reloadAfterRelease().then(() => null)))
+    return attempt
   }
-  return code
+  return { request: () => attempt ?? retry(), retry }
 }
 
 interface PageContentProps {
-  code: PageCode
   loading: Promise<ComponentType | null>
   onRetry: () => Promise<unknown>
 }
 
-function PageContent({ code, loading, onRetry }: PageContentProps) {
+function PageContent({ loading, onRetry }: PageContentProps) {
   const [isRetrying, startRetry] = useTransition()
-  const Page = code.Page ?? use(loading)
+  const Page = use(loading)
   if (Page) return <Page />
   const retry = () =>
     startRetry(async () => {
@@ -69,7 +60,7 @@ function PageSlot({ code, placeholder }: PageSlotProps) {
   }
   return (
     <Suspense fallback={placeholder}>
-      <PageContent code={code} loading={loading} onRetry={retry} />
+      <PageContent loading={loading} onRetry={retry} />
     </Suspense>
   )
 }
