@@ -7,8 +7,10 @@ import { billingEndpoints } from './endpoints/billing'
 import { businessEndpoints } from './endpoints/business'
 import { customerEndpoints } from './endpoints/customers'
 import { healthEndpoints } from './endpoints/health'
+import { maintenanceEndpoints } from './endpoints/maintenance'
 import { notificationEndpoints } from './endpoints/notifications'
 import { referralEndpoints } from './endpoints/referral'
+import { reportEndpoints } from './endpoints/reports'
 import { schedulingEndpoints } from './endpoints/scheduling'
 import { serviceEndpoints } from './endpoints/services'
 import { teamEndpoints } from './endpoints/team'
@@ -29,8 +31,10 @@ export const endpoints: readonly Endpoint[] = [
   ...appointmentEndpoints,
   ...billingEndpoints,
   ...customerEndpoints,
+  ...maintenanceEndpoints,
   ...notificationEndpoints,
   ...referralEndpoints,
+  ...reportEndpoints,
   ...schedulingEndpoints,
   ...serviceEndpoints,
   ...uploadEndpoints,

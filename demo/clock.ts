@@ -1,6 +1,7 @@
 // Tehran has kept +03:30 all year round since 2022, so a day is a sum and no library is needed.
-const TEHRAN_OFFSET_MS = 3.5 * 3_600_000
+export const TEHRAN_OFFSET_MS = 3.5 * 3_600_000
 export const MINUTE_MS = 60_000
+export const HOUR_MS = 3_600_000
 export const DAY_MS = 86_400_000
 
 /** The salon's one clock. It runs on from the moment it was last set to. */

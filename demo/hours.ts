@@ -12,19 +12,26 @@ export const WEEKDAYS = [
   'friday',
 ] as const satisfies readonly Weekday[]
 
+/** A weekday of which the salon has said nothing is open from nine to six. */
+const USUAL_OPENING = 9 * 60
+const USUAL_CLOSING = 18 * 60
+
 const toMinutes = (time: string | null | undefined): number | null => (time ? tehranMinutes(Date.parse(time)) : null)
 
 /** When the moment's day is worked: spans in minutes of the day, two of them around a break; none on a day off. */
 export function workingSpans(schedule: readonly WorkingHoursRow[], moment: number): [from: number, to: number][] {
   const row = schedule.find(({ dayOfWeek }) => dayOfWeek === WEEKDAYS[tehranWeekday(moment)])
-  const from = toMinutes(row?.openTime)
-  const to = toMinutes(row?.closeTime)
-  if (!row?.isOpen || from === null || to === null) return []
-  const breakFrom = toMinutes(row.breakStartTime)
-  const breakTo = toMinutes(row.breakEndTime)
-  if (breakFrom === null || breakTo === null) return [[from, to]]
-  return [
-    [from, breakFrom],
-    [breakTo, to],
-  ]
+  if (row?.isOpen === false) return []
+  const from = toMinutes(row?.openTime) ?? USUAL_OPENING
+  const to = toMinutes(row?.closeTime) ?? USUAL_CLOSING
+  const breakFrom = toMinutes(row?.breakStartTime) ?? to
+  const breakTo = toMinutes(row?.breakEndTime) ?? 0
+  const spans: [number, number][] =
+    breakFrom < breakTo
+      ? [
+          [from, Math.min(breakFrom, to)],
+          [Math.max(breakTo, from), to],
+        ]
+      : [[from, to]]
+  return spans.filter(([start, end]) => start < end)
 }

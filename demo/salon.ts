@@ -10,7 +10,7 @@ import type { BookingSettings } from '@/shared/lib/api/openapi/records/booking'
 import type { BusinessSettings } from '@/shared/lib/api/openapi/records/business'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
-import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
+import type { BlockedTime, WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { signInCode } from './accounts'
 import { type Clock, MINUTE_MS } from './clock'
@@ -87,6 +87,12 @@ export interface StoredVisit {
   rejectionReason: string | null
   notifications: readonly AppointmentNotification[]
   createdAt: string
+  /** What members did with it, first to last. */
+  history: readonly { action: string; by: string; at: string }[]
+}
+
+export interface StoredBlockedTime extends Omit<BlockedTime, 'personnelName'> {
+  businessId: string
 }
 
 export interface StoredNotification extends Notification {
@@ -144,6 +150,7 @@ export class Records {
   services = new Table<StoredService>()
   customers = new Table<StoredCustomer>()
   visits = new Table<StoredVisit>()
+  blockedTimes = new Table<StoredBlockedTime>()
   notifications = new Table<StoredNotification>()
   invites = new Table<StoredInvite>()
   sms = new Table<StoredSms>()
@@ -156,6 +163,7 @@ export class Records {
     this.services = from.services.copy()
     this.customers = from.customers.copy()
     this.visits = from.visits.copy()
+    this.blockedTimes = from.blockedTimes.copy()
     this.notifications = from.notifications.copy()
     this.invites = from.invites.copy()
     this.sms = from.sms.copy()

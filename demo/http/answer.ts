@@ -1,4 +1,6 @@
 import type { ListMeta } from '@/shared/pagination-meta'
+import { toIso } from '../clock'
+import { Refusal } from './refusal'
 
 /** An answer with more than its data. Whatever else an endpoint gives back becomes the data of the usual envelope. */
 export class Answer {
@@ -27,6 +29,15 @@ export function page<Item, Shown>(items: readonly Item[], query: URLSearchParams
 /** A list parameter, however it was written: `ids[]=a&ids[]=b`, `ids=a&ids=b`. */
 export const readList = (query: URLSearchParams, name: string): string[] =>
   [...query.getAll(name), ...query.getAll(`${name}[]`)].filter(Boolean)
+
+/** A bound of a window in time, as exactly as it was sent. */
+export function readMoment(query: URLSearchParams, name: string): string | null {
+  const text = query.get(name)
+  if (!text) return null
+  const moment = Date.parse(text)
+  if (Number.isNaN(moment)) throw new Refusal(422, 'INVALID_WINDOW', 'بازه زمانی معتبر نیست.')
+  return toIso(moment)
+}
 
 /** Letters and digits as one writes them, whichever keyboard they were typed on. */
 export const toSearchText = (text: string): string =>

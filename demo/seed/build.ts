@@ -1,5 +1,6 @@
 import * as accounts from '../accounts'
-import { DAY_MS, startOfTehranDay, timeOfDay, toIso } from '../clock'
+import { blocksVisit } from '../booking/obstacles'
+import { DAY_MS, HOUR_MS, startOfTehranDay, TEHRAN_OFFSET_MS, timeOfDay, toIso } from '../clock'
 import { openBusiness } from '../endpoints/business'
 import { WEEKDAYS } from '../hours'
 import { notifyMembers } from '../messages'
@@ -7,6 +8,7 @@ import { PERMISSION_CODES, type PermissionCode, RECEPTIONIST_CODES, SPECIALIST_C
 import {
   hashPassword,
   Records,
+  type StoredBlockedTime,
   type StoredBusiness,
   type StoredMember,
   type StoredUser,
@@ -106,8 +108,44 @@ function addMainBusiness(records: Records, kind: SeedKind, founded: string, now:
     longest: busy ? 60 : 180,
     now,
   })
-  for (const visit of visits) records.visits.put(visit)
-  addMessages(records, visits, now)
+  const blocks = makeBlockedTimes(now)
+  for (const block of blocks) records.blockedTimes.put(block)
+  const kept = visits.filter((visit) => !blocks.some((block) => blocksVisit(block, visit)))
+  for (const visit of kept) records.visits.put(visit)
+  addMessages(records, kept, now)
+}
+
+/** A holiday of the whole salon, a weekly class and a leave. */
+function makeBlockedTimes(now: number): StoredBlockedTime[] {
+  const today = startOfTehranDay(now)
+  const days = (first: number, last: number) => ({
+    startsAt: toIso(today + TEHRAN_OFFSET_MS + first * DAY_MS),
+    endsAt: toIso(today + TEHRAN_OFFSET_MS + (last + 1) * DAY_MS - 1),
+  })
+  const shared = { businessId: MAIN, isActive: true }
+  return [
+    { ...shared, id: 'block-holiday', title: 'تعطیلی سالن', type: 'full_day', recurrenceMode: 'once', ...days(9, 9) },
+    {
+      ...shared,
+      id: 'block-class',
+      title: 'کلاس آموزشی',
+      description: 'دوره پیشرفته طراحی ناخن',
+      type: 'recurring',
+      recurrenceMode: 'weekly',
+      startsAt: toIso(today - 27 * DAY_MS + 16 * HOUR_MS),
+      endsAt: toIso(today - 27 * DAY_MS + 18 * HOUR_MS),
+      personnelId: 'member-parisa',
+    },
+    {
+      ...shared,
+      id: 'block-leave',
+      title: 'مرخصی',
+      type: 'full_day',
+      recurrenceMode: 'date_range',
+      ...days(15, 17),
+      personnelId: 'member-shiva',
+    },
+  ]
 }
 
 /** Gives back those who have customers. */
@@ -149,8 +187,8 @@ function addTeam(records: Records, people: People, services: readonly OfferedSer
 
 /** What the bell and the SMS page tell: new online bookings, and the reminders of the last days. */
 function addMessages(records: Records, visits: readonly StoredVisit[], now: number): void {
-  for (const { id, customerId, status, createdAt, services } of visits) {
-    if (status !== 'pending_approval') continue
+  for (const { id, customerId, status, source, createdAt, services } of visits) {
+    if (status !== 'pending_approval' || source !== 'online') continue
     const name = records.customers.get(customerId)?.name ?? 'مشتری'
     notifyMembers(records, MAIN, 'appointment.approve', {
       type: 'APPOINTMENT_PENDING',

@@ -1,5 +1,6 @@
 import type { AppointmentSource, AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { AppointmentNotification } from '@/shared/lib/api/openapi/records/appointments'
+import { toBookedService } from '../booking/visits'
 import { DAY_MS, MINUTE_MS, startOfTehranDay, toIso } from '../clock'
 import { workingSpans } from '../hours'
 import type { StoredBusiness, StoredCustomer, StoredMember, StoredService, StoredVisit } from '../salon'
@@ -19,6 +20,9 @@ interface Book {
   now: number
 }
 
+/** By service, those who had it done and will be back for its follow-up; who waits longest comes first. */
+type Returning = Map<string, { customer: StoredCustomer; since: number }[]>
+
 const QUARTER = 15
 
 /** A book in which no member has two customers at once. */
@@ -29,6 +33,7 @@ export function makeVisits(random: Random, book: Book): StoredVisit[] {
     services: book.services.filter(({ id }) => member.serviceIds.includes(id)),
   }))
   const visits: StoredVisit[] = []
+  const returning: Returning = new Map()
   for (let day = -days[0]; day <= days[1]; day += 1) {
     const midnight = startOfTehranDay(now) + day * DAY_MS
     const today = toIso(midnight)
@@ -43,7 +48,7 @@ export function makeVisits(random: Random, book: Book): StoredVisit[] {
         while (left > 0) {
           const visit = makeVisit(
             random,
-            { ...book, customers, services },
+            { ...book, customers, services, returning },
             member,
             midnight + start * MINUTE_MS,
             to - start,
@@ -63,15 +68,15 @@ export function makeVisits(random: Random, book: Book): StoredVisit[] {
 
 function makeVisit(
   random: Random,
-  { business, services, customers, longest, now }: Book,
+  { business, services, customers, returning, longest, now }: Book & { returning: Returning },
   member: StoredMember,
   start: number,
   room: number,
   number: number,
 ): StoredVisit | null {
   const cart = fillCart(random, services, Math.min(room, longest))
-  const customer = random.pick(customers)
-  if (!cart.length || !customer) return null
+  const customer = cart[0] && pickCustomer(random, customers, returning, cart[0], start)
+  if (!customer) return null
   const id = `${business.id}-visit-${number + 1}`
   let end = start
   const items = cart.map((service, index) => {
@@ -91,18 +96,29 @@ function makeVisit(
     startAt: toIso(start),
     endAt: toIso(end),
     items,
-    services: cart.map(({ id, name, duration, price, baseServiceId }) => ({
-      id,
-      name,
-      duration,
-      price,
-      isMaintenanceService: Boolean(baseServiceId),
-    })),
+    services: cart.map(toBookedService),
     notes: random.chance(0.06) ? 'لطفاً ده دقیقه زودتر یادآوری شود.' : null,
     rejectionReason: status === 'rejected' ? 'در این ساعت جای خالی نداریم.' : null,
     notifications: status === 'pending_approval' ? [] : [tellCustomer(id, customer.phone)],
     createdAt: toIso(Math.min(now, start) - random.between(1, 12 * 24) * 60 * MINUTE_MS),
+    history: [],
   }
+}
+
+function pickCustomer(
+  random: Random,
+  customers: readonly StoredCustomer[],
+  returning: Returning,
+  { id, baseServiceId, intervalDays }: StoredService,
+  start: number,
+): StoredCustomer | undefined {
+  const waiting = returning.get(baseServiceId ?? id) ?? []
+  const latest = start - (intervalDays ?? 0) * 0.8 * DAY_MS
+  const next = baseServiceId ? waiting.find(({ since }) => since < latest) : undefined
+  const customer = next?.customer ?? random.pick(customers)
+  const others = waiting.filter((one) => one !== next)
+  if (customer) returning.set(baseServiceId ?? id, [...others, { customer, since: start }])
+  return customer
 }
 
 /** One service, now and then two, but never one with its own follow-up. */
@@ -140,7 +156,7 @@ function chooseStatus(
     return source === 'online' && chance > 0.98 ? 'rejected' : 'no_show'
   }
   if (start < now) return 'confirmed'
-  if (source === 'online' && chance < 0.2) return 'pending_approval'
+  if (chance < (source === 'online' ? 0.2 : 0.04)) return 'pending_approval'
   if (chance > 0.95) return 'cancelled'
   return chance > 0.7 ? 'scheduled' : 'confirmed'
 }
