@@ -13,11 +13,13 @@ export interface DialogProps {
 }
 
 export function Dialog({ open, onOpenChange, dismissible = true, children }: DialogProps) {
-  const isShown = !use(PageHeldContext) && open
+  const isPageHeld = use(PageHeldContext)
+  const isShown = open && !isPageHeld
   const handleOpenChange = useOpenRequests(isShown, onOpenChange, dismissible)
   return (
     <Primitive.Root open={isShown} onOpenChange={handleOpenChange} disablePointerDismissal={!dismissible}>
-      {children}
+      {/* Only what was open is kept behind the cover; closed ones need not come into being for it. */}
+      <PageHeldContext value={open && isPageHeld}>{children}</PageHeldContext>
     </Primitive.Root>
   )
 }

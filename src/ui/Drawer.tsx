@@ -1,5 +1,5 @@
 import { Drawer as Primitive } from '@base-ui/react/drawer'
-import { type ComponentProps, type ReactNode, type Ref, use, useEffect, useRef } from 'react'
+import { type ComponentProps, type ReactNode, type Ref, type RefObject, use, useEffect, useRef } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { PageHeldContext, useOpenRequests } from './overlay-layers'
 import { useDrawerKeyboard } from './use-drawer-keyboard'
@@ -47,12 +47,14 @@ export function Drawer({
   shouldScaleBackground = true,
   children,
 }: DrawerProps) {
-  const isShown = !use(PageHeldContext) && open
+  const isPageHeld = use(PageHeldContext)
+  const isShown = open && !isPageHeld
   const handleOpenChange = useOpenRequests(isShown, onOpenChange, dismissible)
   usePageScaledBack(isShown && shouldScaleBackground)
   return (
     <Primitive.Root open={isShown} onOpenChange={handleOpenChange} disablePointerDismissal={!dismissible}>
-      {children}
+      {/* Only what was open is kept behind the cover; closed ones need not come into being for it. */}
+      <PageHeldContext value={open && isPageHeld}>{children}</PageHeldContext>
     </Primitive.Root>
   )
 }
@@ -84,18 +86,22 @@ function assignRef<T>(ref: Ref<T> | undefined, value: T | null) {
   if (ref) ref.current = value
 }
 
-/** A sheet without a title of its own is named after the first heading in it. */
-function nameByHeading(panel: HTMLElement) {
-  if (panel.hasAttribute('aria-label') || panel.hasAttribute('aria-labelledby')) return
-  const heading = panel.querySelector('h1, h2, h3, h4, [role="heading"]')
-  if (heading?.textContent) panel.setAttribute('aria-label', heading.textContent)
+interface PanelBodyProps {
+  panelRef: RefObject<HTMLElement | null>
+  /** The page has named the sheet itself. */
+  named: boolean
+  children: ReactNode
 }
 
-function PanelBody({ panelRef, children }: { panelRef: React.RefObject<HTMLElement | null>; children: ReactNode }) {
+function PanelBody({ panelRef, named, children }: PanelBodyProps) {
   useDrawerKeyboard(panelRef)
+  // A sheet without a title of its own is named after the first heading in it, which may change with its steps.
   useEffect(() => {
-    if (panelRef.current) nameByHeading(panelRef.current)
-  }, [panelRef])
+    const panel = panelRef.current
+    if (!panel || named || panel.hasAttribute('aria-labelledby')) return
+    const heading = panel.querySelector('h1, h2, h3, h4, [role="heading"]')
+    if (heading?.textContent) panel.setAttribute('aria-label', heading.textContent)
+  })
   // Whatever lies in here scrolls, selects and drags for itself: only the handle moves the sheet.
   return (
     <div data-base-ui-swipe-ignore="" className="contents">
@@ -131,7 +137,9 @@ function DrawerPanel({ className, dir, ref, children, ...props }: DrawerPanelPro
             data-slot="drawer-handle"
             className="relative mx-auto mt-4 h-2 w-25 shrink-0 cursor-grab touch-none rounded-full bg-line after:absolute after:-inset-x-36 after:-top-4 after:-bottom-3"
           />
-          <PanelBody panelRef={panelRef}>{children}</PanelBody>
+          <PanelBody panelRef={panelRef} named={props['aria-label'] !== undefined}>
+            {children}
+          </PanelBody>
         </Primitive.Popup>
       </Primitive.Viewport>
     </Primitive.Portal>

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { Dialog, DialogContent, DialogDescription, DialogFooter, DialogHeader, DialogTitle } from './Dialog'
 import {
@@ -29,7 +29,10 @@ export interface ResponsiveDrawerProps {
 /** A titled panel: a sheet on phones, a centred dialog on wider screens. */
 export function ResponsiveDrawer(props: ResponsiveDrawerProps) {
   const isMobile = useIsMobile()
-  return isMobile ? <SheetLayout {...props} /> : <DialogLayout {...props} />
+  // A phone turned on its side while the panel is open must not lose what was typed in it.
+  const [asSheet, setAsSheet] = useState(isMobile)
+  if (!props.open && asSheet !== isMobile) setAsSheet(isMobile)
+  return asSheet ? <SheetLayout {...props} /> : <DialogLayout {...props} />
 }
 
 function SheetLayout({

@@ -35,7 +35,6 @@ function show(type: ToastKind, message: string, { duration = DEFAULT_DURATION, i
       type,
       description: message,
       timeout: duration,
-      priority: type === 'error' ? 'high' : 'low',
     }),
   )
   return toastId
@@ -128,6 +127,7 @@ type AppToasterProps = Omit<Toast.Provider.Props, 'children' | 'toastManager'>
 
 /** Draws the toasts, once for the whole app. */
 export function AppToaster(props: AppToasterProps) {
+  const { t } = useTranslation('notifications')
   useEffect(() => {
     const actions = waiting ?? []
     waiting = null
@@ -141,6 +141,7 @@ export function AppToaster(props: AppToasterProps) {
       <Toast.Portal>
         <Toast.Viewport
           data-slot="toaster"
+          aria-label={t('title')}
           className="fixed inset-x-3 top-[calc(var(--kavendo-safe-area-top)+12px)] z-100 mx-auto max-w-105"
         >
           <ToastList />
