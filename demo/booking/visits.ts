@@ -109,7 +109,7 @@ export function changeStatus(
     return write(call, visit, status, { status, completionSource, rejectionReason }, NEWS[status])
   }
   if (visit.status === status) return visit
-  throw new Refusal(409, 'VISIT_STATUS_FINAL', 'وضعیت این نوبت را دیگر نمی‌توان به این حالت تغییر داد.')
+  throw new Refusal(409, 'VISIT_STATUS_NOT_POSSIBLE', 'وضعیت این نوبت اکنون به این حالت تغییر نمی‌کند.')
 }
 
 /** Stores what a member did with the visit, and tells the customer if there is something to tell. */
