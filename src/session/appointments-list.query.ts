@@ -1,12 +1,12 @@
-import { type UseQueryOptions, useQuery } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import type { ListMeta } from '@/shared/pagination-meta'
 import { isRecord } from '@/shared/record'
 import { type AppointmentListParams, normalizeAppointmentListParams } from '@/shared/time-windows'
+import { type BusinessId, type QuerySettings, useBusinessQueryGate } from './business-query-gate'
 import { appointmentApprovalsApi, appointmentsApi } from './operations'
 import { requireBusinessId } from './query-helpers'
 import { appointmentsQueryKeys, approvalsQueryKeys } from './query-keys'
-import { useBusinessQueryEnabled } from './WorkspaceContext'
 
 export const APPROVALS_POLL_INTERVAL_MS = 300_000
 
@@ -48,24 +48,13 @@ export async function fetchPendingApprovals(
   return readList(await appointmentApprovalsApi.listPendingBusinessAppointmentApprovals({ businessId: id }, { signal }))
 }
 
-type BusinessId = string | null | undefined
-type QuerySettings<Data> = Omit<UseQueryOptions<Data>, 'queryKey' | 'queryFn'>
-
-/** The caller's `enabled`, which may look at the query, and the gate of every question about a business. */
-function useGate<Data>(businessId: BusinessId, enabled: QuerySettings<Data>['enabled']) {
-  const isOpen = useBusinessQueryEnabled({ businessId })
-  return typeof enabled === 'function'
-    ? (...args: Parameters<typeof enabled>) => isOpen && enabled(...args)
-    : isOpen && (enabled ?? true)
-}
-
 /** Online bookings that wait for an answer. A poll that fails leaves the last list standing. */
 export function usePendingApprovals(businessId: BusinessId, options: QuerySettings<PendingApproval[]> = {}) {
   return useQuery({
     ...options,
     queryKey: approvalsQueryKeys.pending(businessId),
     queryFn: ({ signal }) => fetchPendingApprovals(businessId, signal),
-    enabled: useGate(businessId, options.enabled),
+    enabled: useBusinessQueryGate(businessId, options.enabled),
     refetchInterval: APPROVALS_POLL_INTERVAL_MS,
     refetchOnWindowFocus: 'always',
   })
@@ -82,6 +71,6 @@ export function useAppointmentsList(
     ...options,
     queryKey: appointmentsQueryKeys.list({ businessId, ...params }),
     queryFn: ({ signal }) => fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...params }, signal),
-    enabled: useGate(businessId, options.enabled),
+    enabled: useBusinessQueryGate(businessId, options.enabled),
   })
 }

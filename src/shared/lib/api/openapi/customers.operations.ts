@@ -1,15 +1,15 @@
 import { ApiOperations, data, form, json, page, query } from './operation'
-import type { Customer } from './records/customers'
+import type { CreateCustomerRequest, Customer, CustomerChanges, ImportContactsRequest, ImportRun } from './records/customers'
 import type { Paging } from './records/envelope'
 
 const business = '/v1/business/{businessId}'
 
 export class CustomersApi extends ApiOperations {
-  createBusinessCustomer = this.operation('POST', `${business}/customers`, json(), data<Customer>())
+  createBusinessCustomer = this.operation('POST', `${business}/customers`, json<CreateCustomerRequest>(), data<Customer>())
   listBusinessCustomers = this.operation('GET', `${business}/customers`, query<Paging & { search?: string }>(), page<Customer>())
   getCustomerImport = this.operation('GET', `${business}/customers/import/template`)
-  createCustomerImport = this.operation('POST', `${business}/customers/import`, form(), query())
-  createCustomerImportContacts = this.operation('POST', `${business}/customers/import/contacts`, json())
+  createCustomerImport = this.operation('POST', `${business}/customers/import`, form<{ file: File }>(), query<ImportRun>())
+  createCustomerImportContacts = this.operation('POST', `${business}/customers/import/contacts`, json<ImportContactsRequest>())
   createCustomerSelection = this.operation('POST', `${business}/customers/selection`)
   listBusinessCustomerSavedSegments = this.operation('GET', `${business}/customers/segments`, query())
   createBusinessCustomerSavedSegment = this.operation('POST', `${business}/customers/segments`, json())
@@ -18,6 +18,6 @@ export class CustomersApi extends ApiOperations {
   deleteBusinessCustomerSavedSegment = this.operation('DELETE', `${business}/customers/segments/{segmentId}`)
   pageBusinessCustomerSavedSegmentSelection = this.operation('POST', `${business}/customers/segments/{segmentId}/selection`, json())
   getBusinessCustomer = this.operation('GET', `${business}/customers/{id}`, data<Customer>())
-  updateBusinessCustomer = this.operation('PATCH', `${business}/customers/{id}`, json(), data<Customer>())
+  updateBusinessCustomer = this.operation('PATCH', `${business}/customers/{id}`, json<CustomerChanges>(), data<Customer>())
   deleteBusinessCustomer = this.operation('DELETE', `${business}/customers/{id}`)
 }

@@ -1,6 +1,6 @@
 import { ApiOperations, data, json, page, query } from './operation'
 import type { Paging } from './records/envelope'
-import type { BusinessPersonnel, CreatePersonnelInviteRequest, PersonnelInvite } from './records/personnel'
+import type { BusinessPersonnel, CreatePersonnelInviteRequest, PersonnelChanges, PersonnelInvite } from './records/personnel'
 import type { WeekSchedule, WorkingHoursRow } from './records/scheduling'
 
 const business = '/v1/business/{businessId}'
@@ -10,7 +10,7 @@ export class PersonnelApi extends ApiOperations {
   listBusinessPersonnel = this.operation('GET', `${business}/personnel`, query<Paging & { search?: string; isActive?: boolean }>(), page<BusinessPersonnel>())
   listPersonnelAuditEvents = this.operation('GET', `${business}/personnel/audit-events`, query())
   getBusinessPersonnel = this.operation('GET', `${business}/personnel/{id}`, data<BusinessPersonnel>())
-  updateBusinessPersonnel = this.operation('PATCH', `${business}/personnel/{id}`, json(), data<BusinessPersonnel>())
+  updateBusinessPersonnel = this.operation('PATCH', `${business}/personnel/{id}`, json<PersonnelChanges>(), data<BusinessPersonnel>())
   deleteBusinessPersonnel = this.operation('DELETE', `${business}/personnel/{id}`)
   getBusinessPersonnelWorkingHours = this.operation('GET', `${business}/personnel/{id}/working-hours`, data<WorkingHoursRow[]>())
   setBusinessPersonnelWorkingHours = this.operation('PUT', `${business}/personnel/{id}/working-hours`, json<WeekSchedule>(), data<WorkingHoursRow[]>())
@@ -27,7 +27,7 @@ export class InviteLinksApi extends ApiOperations {
 
 export class MemberPermissionsApi extends ApiOperations {
   getBusinessMemberPermissions = this.operation('GET', `${business}/members/{userId}/permissions`)
-  updateBusinessMemberPermissions = this.operation('PATCH', `${business}/members/{userId}/permissions`, json())
+  updateBusinessMemberPermissions = this.operation('PATCH', `${business}/members/{userId}/permissions`, json<{ permissionKeys: string[] }>())
 }
 
 export class BusinessPermissionsApi extends ApiOperations {

@@ -1,4 +1,6 @@
-import { ApiOperations, json, query } from './operation'
+import type { TimeWindow } from '../../../time-windows'
+import { ApiOperations, data, json, query } from './operation'
+import type { PersonnelReport } from './records/reports'
 
 const business = '/v1/business/{businessId}'
 
@@ -10,6 +12,6 @@ export class ReportsApi extends ApiOperations {
   getBusinessTopCustomersReport = this.operation('GET', `${business}/reports/customers/top-customers`, query())
   getBusinessAppointmentsReport = this.operation('GET', `${business}/reports/appointments`, query())
   getBusinessAppointmentsAnalyticsReport = this.operation('GET', `${business}/reports/appointments/peak-hours`, query())
-  getBusinessPersonnelReport = this.operation('GET', `${business}/reports/personnel`, query())
+  getBusinessPersonnelReport = this.operation('GET', `${business}/reports/personnel`, query<TimeWindow & { personnelIds: string[] }>(), data<PersonnelReport>())
   exportBusinessReport = this.operation('POST', `${business}/reports/export`, json())
 }

@@ -1,14 +1,15 @@
+import type { BlockedTimeRecurrence } from './enumerations'
 import { ApiOperations, data, json, query } from './operation'
-import type { WeekSchedule, WorkingHoursRow } from './records/scheduling'
+import type { BlockedTime, CreateBlockedTimeRequest, UpdateBlockedTimeRequest, WeekSchedule, WorkingHoursRow } from './records/scheduling'
 
 const business = '/v1/business/{businessId}'
 
 export class BlockedTimesApi extends ApiOperations {
-  createBusinessBlockedTime = this.operation('POST', `${business}/blocked-times`, json())
-  listBusinessBlockedTimes = this.operation('GET', `${business}/blocked-times`, query())
+  createBusinessBlockedTime = this.operation('POST', `${business}/blocked-times`, json<CreateBlockedTimeRequest>(), data<BlockedTime>())
+  listBusinessBlockedTimes = this.operation('GET', `${business}/blocked-times`, query<{ recurrenceMode?: BlockedTimeRecurrence }>(), data<BlockedTime[]>())
   listBusinessBlockedTimesByRange = this.operation('GET', `${business}/blocked-times/range`, query())
-  getBusinessBlockedTime = this.operation('GET', `${business}/blocked-times/{id}`)
-  updateBusinessBlockedTime = this.operation('PATCH', `${business}/blocked-times/{id}`, json())
+  getBusinessBlockedTime = this.operation('GET', `${business}/blocked-times/{id}`, data<BlockedTime>())
+  updateBusinessBlockedTime = this.operation('PATCH', `${business}/blocked-times/{id}`, json<UpdateBlockedTimeRequest>(), data<BlockedTime>())
   deleteBusinessBlockedTime = this.operation('DELETE', `${business}/blocked-times/{id}`)
 }
 

@@ -15,3 +15,19 @@ export interface Customer {
   createdAt: string
   stats?: { totalAppointments: number; completedVisits: number; upcoming: number }
 }
+
+export type CustomerChanges = Partial<
+  Pick<Customer, 'name' | 'phone' | 'email' | 'gender' | 'birthdate' | 'notes' | 'isVip'>
+>
+
+export type CreateCustomerRequest = CustomerChanges & { name: string; phone: string }
+
+export interface ImportContact {
+  phone: string
+  name?: string
+}
+
+/** A dry run only counts; a real one is carried out once, however often its key arrives. */
+export type ImportRun<DryRun = 'true'> = { dryRun: DryRun } | { idempotencyKey: string }
+
+export type ImportContactsRequest = ImportRun<true> & { contacts: ImportContact[] }

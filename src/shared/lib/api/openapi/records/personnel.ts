@@ -20,6 +20,8 @@ export interface BusinessPersonnel {
   assignedServices?: { id: string; name: string }[]
 }
 
+export type PersonnelChanges = Partial<Pick<BusinessPersonnel, 'description' | 'notes' | 'isActive'>>
+
 export interface PersonnelInvite {
   id: string
   invitedDisplayName?: string | null

@@ -1,0 +1,43 @@
+import type { AssignableStaff } from '@/shared/lib/api/openapi/records/appointments'
+import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
+
+type Member = Pick<BusinessPersonnel, 'member' | 'owner'>
+
+/** Stands for a missing name; screens put their own words in its place. */
+const UNKNOWN_NAME = 'Unknown'
+
+const HALF_SPACE = '\u200c'
+
+const getPerson = ({ member, owner }: Member) => member ?? owner
+
+export function getPersonnelDisplayName(record: Member): string {
+  const person = getPerson(record)
+  return person?.name?.trim() || person?.email || person?.phone || UNKNOWN_NAME
+}
+
+export const getAssignableStaffName = ({ name }: Pick<AssignableStaff, 'name'>): string => name?.trim() || UNKNOWN_NAME
+
+/** Up to two letters, held apart so that Persian letters do not join into a syllable. */
+export function getPersonnelInitials(record: Member): string {
+  const person = getPerson(record)
+  const words = person?.name?.trim().split(/\s+/).filter(Boolean) ?? []
+  const letters =
+    words.length > 1
+      ? words.slice(0, 2).map((word) => [...word][0])
+      : [...(words[0] ?? '')].filter((letter) => letter !== HALF_SPACE).slice(0, 2)
+  return letters.join(HALF_SPACE).toUpperCase() || person?.email?.charAt(0).toUpperCase() || '?'
+}
+
+export const getAssignedServiceIds = ({ assignedServices = [] }: Pick<BusinessPersonnel, 'assignedServices'>) =>
+  assignedServices.map(({ id }) => id).filter(Boolean)
+
+export const findOwnerUserId = (members: readonly Member[]): string | undefined =>
+  members.find(({ owner }) => owner?.id)?.owner?.id
+
+export function isBusinessOwnerPersonnel(
+  { id, member, owner }: Member & Pick<BusinessPersonnel, 'id'>,
+  ownerUserId: string | undefined = owner?.id,
+): boolean {
+  if (!ownerUserId) return false
+  return [member?.id, id].includes(ownerUserId) || (Boolean(member?.id) && member?.id === owner?.id)
+}

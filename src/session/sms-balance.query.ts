@@ -1,0 +1,37 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import type { SmsBalance } from '@/shared/lib/api/openapi/records/sms'
+import type { BusinessId } from './business-query-gate'
+import { smsApi } from './operations'
+import { useHasPermission } from './PermissionsContext'
+import { PERMISSIONS } from './permission-catalogue'
+import { requireBusinessId } from './query-helpers'
+import { smsQueryKeys } from './query-keys'
+import { useBusinessQueryEnabled } from './WorkspaceContext'
+
+type Balance = SmsBalance | null | undefined
+
+export const hasSmsCredits = (balance: Balance): boolean => (balance?.availableCredits ?? 0) > 0
+
+/** Messages that wait for credit. */
+export const getQueuedSmsCount = (balance: Balance): number => balance?.inQueueSms ?? 0
+
+export const hasQueuedSms = (balance: Balance): boolean => getQueuedSmsCount(balance) > 0
+
+export const smsBalanceQuery = (businessId: BusinessId) =>
+  queryOptions({
+    queryKey: smsQueryKeys.balance(businessId),
+    queryFn: async ({ signal }) => {
+      const { data } = await smsApi.getSmsBalance({ businessId: requireBusinessId(businessId) }, { signal })
+      if (!data) throw new Error('SMS balance unavailable')
+      return data
+    },
+    retry: 1,
+  })
+
+export function useSmsBalanceQuery({ businessId, enabled = true }: { businessId: BusinessId; enabled?: boolean }) {
+  const canView = useHasPermission(PERMISSIONS.SMS_VIEW)
+  return useQuery({
+    ...smsBalanceQuery(businessId),
+    enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && canView }),
+  })
+}
