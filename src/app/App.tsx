@@ -7,11 +7,24 @@ import { ConnectivityProvider } from '@/session/ConnectivityContext'
 import { PermissionsProvider } from '@/session/PermissionsContext'
 import { QueryProvider } from '@/session/QueryProvider'
 import { WorkspaceProvider } from '@/session/WorkspaceContext'
+import { useLateModule, whenIdle } from '@/shell/page/late-module'
+import { preloadPages } from '@/shell/page/lazy-page'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
 import { BootstrapScreen } from '@/ui/BootstrapScreen'
-import { AppToaster, ToastProvider } from '@/ui/toast'
+import { ToastProvider, useHasWaitingToasts } from '@/ui/toast'
 import { markLaunchScreenReady } from './launch-screen'
-import { appRouter } from './router'
+import { appRouter, routes } from './router'
+
+/** Where people go from the first screen. */
+const LIKELY_PAGES = ['/dashboard', '/appointments', '/appointments/create', '/customers', '/settings']
+
+const loadToaster = () => import('@/ui/AppToaster')
+
+/** The first toast brings it along. */
+function Toaster() {
+  const late = useLateModule(loadToaster, { isWanted: useHasWaitingToasts() })
+  return late && <late.AppToaster />
+}
 
 export function App() {
   useLayoutEffect(() => {
@@ -19,6 +32,7 @@ export function App() {
     markLaunchScreenReady()
   }, [])
   useEffect(() => captureReferralCode(window.location), [])
+  useEffect(() => whenIdle(() => preloadPages(routes, LIKELY_PAGES)), [])
   return (
     <DirectionProvider direction="rtl">
       <QueryProvider>
@@ -31,7 +45,7 @@ export function App() {
                     <Suspense fallback={<BootstrapScreen state="loading" />}>
                       <RouterProvider router={appRouter} />
                     </Suspense>
-                    <AppToaster />
+                    <Toaster />
                   </ToastProvider>
                 </BookingSettingsProvider>
               </PermissionsProvider>

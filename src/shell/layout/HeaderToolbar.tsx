@@ -9,14 +9,13 @@ import { Button } from '@/ui/Button'
 import { Skeleton } from '@/ui/Skeleton'
 import { AUTH_ROUTES, isWorkspacePath } from '../auth/auth-paths'
 import { useHeaderActionStore } from '../page/header-action.store'
+import { useLateModule } from '../page/late-module'
 import { TOUR_ANCHORS } from '../tours/tour-anchors'
-import { AccountSheet } from './AccountSheet'
+import type { HeaderSheet } from './HeaderSheets'
 import { useUnreadCount } from './header-notifications.query'
-import { NotificationsSheet } from './NotificationsSheet'
 import { ToolbarButton } from './ToolbarButton'
-import { WorkspaceSwitcherSheet } from './WorkspaceSwitcherSheet'
 
-type Sheet = 'notifications' | 'account' | 'switcher'
+const loadSheets = () => import('./HeaderSheets')
 
 /** True until it is clear whom the buttons would serve. */
 function useIsToolbarBusy(): boolean {
@@ -35,12 +34,9 @@ export function HeaderToolbar({ hideChromeActions }: HeaderToolbarProps) {
   const unreadCount = useUnreadCount()
   const hasAction = useHeaderActionStore((store) => store.action !== null)
   const isWorkspacePage = isWorkspacePath(useLocation().pathname)
-  const [sheet, setSheet] = useState<Sheet | null>(null)
+  const [sheet, setSheet] = useState<HeaderSheet | null>(null)
   if (isBusy && (sheet === 'notifications' || sheet === 'account')) setSheet(null)
-  const sheetProps = (name: Sheet) => ({
-    open: sheet === name,
-    onOpenChange: (open: boolean) => setSheet(open ? name : null),
-  })
+  const late = useLateModule(loadSheets, { isWanted: sheet !== null, onFailure: () => setSheet(null) })
 
   return (
     <div className="flex shrink-0 items-center gap-1">
@@ -59,9 +55,7 @@ export function HeaderToolbar({ hideChromeActions }: HeaderToolbarProps) {
             <AccountButton disabled={isBusy} onClick={() => setSheet('account')} />
           </>
         ))}
-      <NotificationsSheet {...sheetProps('notifications')} unreadCount={unreadCount} />
-      <AccountSheet {...sheetProps('account')} onSwitchWorkspace={() => setSheet('switcher')} />
-      <WorkspaceSwitcherSheet {...sheetProps('switcher')} />
+      {late && <late.HeaderSheets sheet={sheet} onChange={setSheet} unreadCount={unreadCount} />}
     </div>
   )
 }

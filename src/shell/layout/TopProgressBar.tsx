@@ -1,5 +1,4 @@
-import { Progress as Primitive } from '@base-ui/react/progress'
-import { useEffect, useState } from 'react'
+import { type ComponentProps, useEffect, useState } from 'react'
 import { create } from 'zustand'
 import { joinClassNames } from '@/shared/class-names'
 
@@ -41,22 +40,27 @@ export function TopProgressBar({ isLoading }: { isLoading: boolean }) {
   )
 }
 
-interface ProgressProps extends Omit<Primitive.Root.Props, 'value' | 'className'> {
+interface ProgressProps extends ComponentProps<'div'> {
   /** 0 to 100. */
   value?: number | null
-  className?: string
 }
 
 /** Fills from the left edge, also in Persian. */
 export function Progress({ value, className, ...props }: ProgressProps) {
+  const percent = value ?? 0
   return (
-    <Primitive.Root {...props} value={value ?? 0}>
-      <Primitive.Track className={joinClassNames('h-0.5 w-full overflow-hidden bg-accent-tint', className)}>
-        <div
-          className="size-full bg-accent transition-[translate] duration-300 ease-out"
-          style={{ translate: `-${100 - (value ?? 0)}% 0` }}
-        />
-      </Primitive.Track>
-    </Primitive.Root>
+    <div
+      role="progressbar"
+      aria-valuemin={0}
+      aria-valuemax={100}
+      aria-valuenow={Math.round(percent)}
+      {...props}
+      className={joinClassNames('h-0.5 w-full overflow-hidden bg-accent-tint', className)}
+    >
+      <div
+        className="size-full bg-accent transition-[translate] duration-300 ease-out"
+        style={{ translate: `${percent - 100}% 0` }}
+      />
+    </div>
   )
 }

@@ -3,9 +3,11 @@ import { usePermissions } from '@/session/PermissionsContext'
 import { useWorkspace } from '@/session/WorkspaceContext'
 import { i18n } from '@/texts'
 import { type BottomNavLink, getVisibleBottomNavItems } from '../layout/bottom-nav-items'
-import { NavigationDrawer } from './NavigationDrawer'
+import { useLateModule } from '../page/late-module'
 import { NavigationPanel } from './NavigationPanel'
 import { type NavigationTarget, useNavigationSections } from './navigation-sections'
+
+const loadDrawer = () => import('./NavigationDrawer')
 
 interface AppNavigationProps {
   /** Beside the page, in place of a drawer over it. */
@@ -22,6 +24,7 @@ const toTarget = ({ path, labelKey, icon }: BottomNavLink): NavigationTarget => 
 })
 
 export function AppNavigation({ pinned, open, onClose, onCloseAutoFocus }: AppNavigationProps) {
+  const late = useLateModule(loadDrawer, { isWanted: open, onFailure: onClose })
   const { user } = useAuth()
   const { businessMeta } = useWorkspace()
   const tabs = getVisibleBottomNavItems(usePermissions().hasPermission).filter((item) => item.kind !== 'menu')
@@ -44,9 +47,10 @@ export function AppNavigation({ pinned, open, onClose, onCloseAutoFocus }: AppNa
       </aside>
     )
   }
+  if (!late) return null
   return (
-    <NavigationDrawer open={open} onClose={onClose} onCloseAutoFocus={onCloseAutoFocus}>
+    <late.NavigationDrawer open={open} onClose={onClose} onCloseAutoFocus={onCloseAutoFocus}>
       {(closeControl) => <NavigationPanel {...panel} closeControl={closeControl} onDismiss={onClose} />}
-    </NavigationDrawer>
+    </late.NavigationDrawer>
   )
 }

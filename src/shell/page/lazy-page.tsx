@@ -8,6 +8,7 @@ import {
   useState,
   useTransition,
 } from 'react'
+import { matchRoutes, type RouteObject } from 'react-router'
 import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
 import { reloadAfterRelease } from './app-release'
 import { PageSkeleton } from './PageSkeleton'
@@ -77,7 +78,11 @@ export function lazyPage(load: () => Promise<ComponentType>, placeholder: ReactN
   return <PageSlot key={pages} code={pageCode(load)} placeholder={placeholder} />
 }
 
-/** Fetches the code of a route's element ahead of its first showing. */
-export function preloadPage(element: ReactNode): void {
-  if (isValidElement<PageSlotProps>(element) && element.type === PageSlot) void element.props.code.request()
+/** Fetches the code of pages ahead of their first showing. */
+export function preloadPages(routes: RouteObject[], paths: readonly string[]): void {
+  for (const { route } of paths.flatMap((path) => matchRoutes(routes, path) ?? [])) {
+    if (isValidElement<PageSlotProps>(route.element) && route.element.type === PageSlot) {
+      void route.element.props.code.request()
+    }
+  }
 }

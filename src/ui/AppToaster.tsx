@@ -1,0 +1,74 @@
+import { Toast } from '@base-ui/react/toast'
+import { CircleCheck, CircleX, Info, LoaderCircle, TriangleAlert, X } from 'lucide-react'
+import { useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { joinClassNames } from '@/shared/class-names'
+import { connectToastHost, DEFAULT_DURATION, type ToastKind } from './toast'
+
+const manager = Toast.createToastManager()
+
+const LOOKS: Record<ToastKind, { icon: typeof Info; color: string; border: string }> = {
+  success: { icon: CircleCheck, color: 'text-settled', border: 'border-settled/25' },
+  info: { icon: Info, color: 'text-accent', border: 'border-accent-edge' },
+  warning: { icon: TriangleAlert, color: 'text-waiting-solid', border: 'border-waiting-solid/35' },
+  error: { icon: CircleX, color: 'text-danger-solid', border: 'border-danger-solid/25' },
+  loading: { icon: LoaderCircle, color: 'text-accent animate-spin', border: 'border-line' },
+}
+
+function isToastKind(type: string | undefined): type is ToastKind {
+  return type !== undefined && Object.hasOwn(LOOKS, type)
+}
+
+function ToastItem({ item }: { item: Toast.Root.ToastObject }) {
+  const { t } = useTranslation('common')
+  const { icon: Icon, color, border } = LOOKS[isToastKind(item.type) ? item.type : 'info']
+  return (
+    <Toast.Root
+      toast={item}
+      swipeDirection={['up', 'left', 'right']}
+      data-slot="toast"
+      className={joinClassNames(
+        'absolute inset-x-0 top-0 flex items-start gap-2.5 rounded-card border bg-surface py-3 ps-4 pe-1 shadow-toast focus-ring',
+        'translate-x-(--toast-swipe-movement-x) translate-y-[calc(var(--toast-offset-y)+var(--toast-index)*8px+var(--toast-swipe-movement-y))]',
+        'transition-[translate,opacity] duration-200 ease-appear data-swiping:transition-none',
+        'data-starting-style:-translate-y-full data-starting-style:opacity-0 data-ending-style:opacity-0 data-ending-style:duration-160 data-ending-style:ease-leave data-limited:opacity-0',
+        border,
+      )}
+    >
+      <Icon aria-hidden className={joinClassNames('mt-0.5 size-5 shrink-0', color)} strokeWidth={1.75} />
+      <Toast.Description className="line-clamp-2 min-w-0 flex-1 text-body-2 text-ink wrap-anywhere" />
+      <Toast.Close
+        aria-label={t('close')}
+        className="-my-2.5 flex size-11 shrink-0 items-center justify-center rounded-control text-ink-3 focus-ring"
+      >
+        <X aria-hidden className="size-4.5" strokeWidth={1.75} />
+      </Toast.Close>
+    </Toast.Root>
+  )
+}
+
+function ToastList() {
+  const { toasts } = Toast.useToastManager()
+  return toasts.map((item) => <ToastItem key={item.id} item={item} />)
+}
+
+type AppToasterProps = Omit<Toast.Provider.Props, 'children' | 'toastManager'>
+
+/** Draws the toasts, once for the whole app. */
+export function AppToaster(props: AppToasterProps) {
+  const { t } = useTranslation('notifications')
+  useEffect(() => connectToastHost(manager), [])
+  return (
+    <Toast.Provider timeout={DEFAULT_DURATION} {...props} toastManager={manager}>
+      <Toast.Portal>
+        <Toast.Viewport
+          data-slot="toaster"
+          aria-label={t('title')}
+          className="fixed inset-x-3 top-[calc(var(--kavendo-safe-area-top)+12px)] z-100 mx-auto max-w-105"
+        >
+          <ToastList />
+        </Toast.Viewport>
+      </Toast.Portal>
+    </Toast.Provider>
+  )
+}
