@@ -11,6 +11,7 @@ export const STORAGE_KEYS = {
   pendingReferralCode: 'kavendo_pending_referral_code',
   swipeHintSeenPrefix: 'kavendo_swipe_list_hint_seen_',
   lastSeenVersion: 'kavendo_last_seen_version',
+  tours: 'kavendo_tours_v1',
 } as const
 
 /**

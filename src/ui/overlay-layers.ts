@@ -1,8 +1,24 @@
-import { createContext, useEffect, useId } from 'react'
+import { createContext, useEffect, useId, useSyncExternalStore } from 'react'
 
 // Sheets and dialogs in the order they were opened. Two that are no relatives in the component tree would both
 // answer one Escape; only the last one may.
-const openLayers: string[] = []
+let openLayers: readonly string[] = []
+const listeners = new Set<() => void>()
+
+function setOpenLayers(layers: readonly string[]): void {
+  openLayers = layers
+  for (const listener of listeners) listener()
+}
+
+function subscribe(listener: () => void): () => void {
+  listeners.add(listener)
+  return () => listeners.delete(listener)
+}
+
+/** True while a sheet or dialog is open: what opens by itself waits until the user is done there. */
+export function useIsLayerOpen(): boolean {
+  return useSyncExternalStore(subscribe, () => openLayers.length > 0)
+}
 
 /** True while a page waits behind a loading or connection screen: its open sheets are hidden with it and keep what was typed. */
 export const PageHeldContext = createContext(false)
@@ -19,10 +35,8 @@ export function useOpenRequests(open: boolean, onOpenChange?: (open: boolean) =>
   const id = useId()
   useEffect(() => {
     if (!open) return
-    openLayers.push(id)
-    return () => {
-      openLayers.splice(openLayers.indexOf(id), 1)
-    }
+    setOpenLayers([...openLayers, id])
+    return () => setOpenLayers(openLayers.filter((layer) => layer !== id))
   }, [open, id])
 
   return (next: boolean, details: CloseDetails) => {
