@@ -15,14 +15,20 @@ interface BlockedTimeFormValues {
   endTime: string
 }
 
-/** The calendar day of an end of a block, as a local date. Whole days are kept in UTC and mean the same days everywhere. */
-export function instantToLocalDate(instant: string, fullDay = false): Date {
-  const date = new Date(instant)
-  return fullDay ? new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate()) : startOfDay(date)
-}
-
 /** Local "HH:mm". */
 export const formatInstantTime = (instant: string): string => isoToTimeOfDay(instant)
+
+const isLocalDayEdge = (instant: string): boolean => ['00:00', '23:59'].includes(formatInstantTime(instant))
+
+/**
+ * The calendar day on which a block starts or ends, as a local date. Whole days are kept in UTC and mean the same
+ * days everywhere; only repeating ones may run from one local midnight to the next.
+ */
+export function instantToLocalDate(instant: string, fullDay = false): Date {
+  const date = new Date(instant)
+  if (!fullDay || isLocalDayEdge(instant)) return startOfDay(date)
+  return new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate())
+}
 
 export function combineLocalDateAndTime(date: Date, time: string): Date {
   const [hours = 0, minutes = 0] = time.split(':').map((part) => Number(part) || 0)
@@ -33,7 +39,7 @@ export function isFullDayRange(startsAt: string, endsAt: string): boolean {
   const [start, end] = [Date.parse(startsAt), Date.parse(endsAt)]
   if (Number.isNaN(start) || Number.isNaN(end)) return false
   if (start % DAY_MS === 0 && (end + 1) % DAY_MS === 0) return true
-  return formatInstantTime(startsAt) === '00:00' && ['23:59', '00:00'].includes(formatInstantTime(endsAt))
+  return formatInstantTime(startsAt) === '00:00' && isLocalDayEdge(endsAt)
 }
 
 /** What a repeating block closes, whole days or some hours, shows only in its span. */
