@@ -104,12 +104,10 @@ export async function refreshAppointmentFromServer(
   if (appointment?.id) applyUpdatedAppointmentToCache(cache, businessId, appointment)
 }
 
-/** After a write whose answer never came: nobody knows whether it was carried out, so all that it touches is read again. */
-export function invalidateAppointments(cache: QueryClient): void {
-  invalidateQueryKeys(cache, [
-    appointmentsQueryKeys.all,
-    appointmentDetailQueryKeys.all,
-    approvalsQueryKeys.all,
-    availableSlotsQueryKeys.all,
-  ])
-}
+/** What a write to a visit may change, to be read again when it failed or nobody knows whether it was carried out. */
+export const appointmentWriteKeys = [
+  appointmentsQueryKeys.all,
+  appointmentDetailQueryKeys.all,
+  approvalsQueryKeys.all,
+  availableSlotsQueryKeys.all,
+]

@@ -1,10 +1,9 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
+import type { BusinessId } from '@/session/business-query-gate'
 import { appointmentsQueryKeys } from '@/session/query-keys'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { TimeWindow } from '@/shared/time-windows'
 import { getAppointmentVisitSegments } from './visit-segments'
-
-type BusinessId = string | null | undefined
 
 const UNRESOLVED = 'appointments-unresolved'
 

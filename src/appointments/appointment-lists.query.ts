@@ -1,5 +1,6 @@
 import { queryOptions, experimental_streamedQuery as streamedQuery, useQuery } from '@tanstack/react-query'
 import { type AppointmentPage, fetchAppointmentsPage } from '@/session/appointments-list.query'
+import type { BusinessId } from '@/session/business-query-gate'
 import { isErrorWithoutData, requireBusinessId } from '@/session/query-helpers'
 import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
@@ -19,8 +20,6 @@ import {
   startOfTodayIso,
   upcomingWindowEndIso,
 } from './appointment-lists'
-
-type BusinessId = string | null | undefined
 
 interface ReadOptions {
   enabled?: boolean
@@ -105,18 +104,21 @@ export function useWeekAppointments(businessId: BusinessId, weekStart: Date, { e
   }
 }
 
-/** The next visits still ahead, up to `count`. Looks beyond the seven days only when they hold too few. */
+const countUpcoming = ({ appointments }: ListRead): number => filterUpcomingAppointments(appointments).length
+
+/** The next visits still ahead, up to `count`: today's, else those of seven days, and only then those of three months. */
 export function useUpcomingAppointments(
   businessId: BusinessId,
   count: number,
   { enabled = true }: ReadOptions = {},
 ): ListRead {
-  const soon = joinReads(useTodayAppointments(businessId, { enabled }), useNextDays(businessId, { enabled }))
-  const isEnough = filterUpcomingAppointments(soon.appointments).length >= count
-  const isKnown = !soon.isLoading && !soon.isError
+  const today = useTodayAppointments(businessId, { enabled })
+  const nextDays = useNextDays(businessId, { enabled })
+  const soon = countUpcoming(today) < count ? joinReads(today, nextDays) : today
+  const holdsTooFew = !soon.isLoading && !soon.isError && countUpcoming(soon) < count
   const laterWindow = { from: getDayWindow(addDays(new Date(), 7)).from, to: upcomingWindowEndIso() }
-  const later = useWholeList(businessId, laterWindow, { enabled: enabled && isKnown && !isEnough })
-  const all = isEnough ? soon : joinReads(soon, later)
+  const later = useWholeList(businessId, laterWindow, { enabled: enabled && holdsTooFew })
+  const all = holdsTooFew ? joinReads(soon, later) : soon
   return { ...all, appointments: filterUpcomingAppointments(all.appointments).slice(0, count) }
 }
 

@@ -1,14 +1,13 @@
-import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
+import { type MutationFunctionContext, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
 import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@/session/operations'
-import { requireBusinessId } from '@/session/query-helpers'
+import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
 import { unwrapEnvelope } from '@/session/session-state'
-import { isRetryableNetworkError } from '@/shared/api-errors'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toast'
 import {
   applyUpdatedAppointmentToCache,
-  invalidateAppointments,
+  appointmentWriteKeys,
   refreshAppointmentFromServer,
   removePendingApprovalFromCache,
 } from './appointment-cache'
@@ -34,13 +33,13 @@ async function readWrittenVisit(cache: QueryClient, target: Target, status?: App
   } catch {
     const known = findCachedAppointment(cache, businessId, id)
     if (known && status) applyUpdatedAppointmentToCache(cache, businessId, { ...known, status })
-    invalidateAppointments(cache)
+    invalidateQueryKeys(cache, appointmentWriteKeys)
   }
 }
 
-/** A write whose answer got lost may have been carried out. */
-function readAfterLostAnswer(error: unknown, cache: QueryClient): void {
-  if (isRetryableNetworkError(error)) invalidateAppointments(cache)
+/** A refusal often means that the screen was old, and a lost answer that the write may have been carried out. */
+function readAgain(_error: Error, _variables: unknown, _result: unknown, { client }: MutationFunctionContext): void {
+  invalidateQueryKeys(client, appointmentWriteKeys)
 }
 
 export const updateAppointmentStatusMutation = mutationOptions({
@@ -55,7 +54,7 @@ export const updateAppointmentStatusMutation = mutationOptions({
     void invalidateMaintenanceSuggestions(client, businessId, customerId)
     void client.invalidateQueries({ queryKey: ['customer', customerId] })
   },
-  onError: (error, _, __, { client }) => readAfterLostAnswer(error, client),
+  onError: readAgain,
 })
 
 export const moveAppointmentMutation = mutationOptions({
@@ -65,7 +64,7 @@ export const moveAppointmentMutation = mutationOptions({
     if (!appointment?.id) return readWrittenVisit(client, target)
     applyUpdatedAppointmentToCache(client, toFields(target).businessId, appointment)
   },
-  onError: (error, _, __, { client }) => readAfterLostAnswer(error, client),
+  onError: readAgain,
 })
 
 type Decision = Target & { payload?: { reason?: string } }
@@ -91,7 +90,7 @@ function decisionMutation(
       removePendingApprovalFromCache(client, toFields(target).businessId, target.appointmentId)
       await readWrittenVisit(client, target, status)
     },
-    onError: (error, _, __, { client }) => readAfterLostAnswer(error, client),
+    onError: readAgain,
   })
 }
 

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import type { BusinessId } from '@/session/business-query-gate'
 import { appointmentsApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { assignableStaffQueryKeys } from '@/session/query-keys'
@@ -24,10 +25,7 @@ interface Cart {
   enabled?: boolean
 }
 
-export function useAssignableStaff(
-  businessId: string | null | undefined,
-  { serviceIds, locationId, enabled = true }: Cart,
-) {
+export function useAssignableStaff(businessId: BusinessId, { serviceIds, locationId, enabled = true }: Cart) {
   const cart = serviceIds.filter(Boolean).sort()
   return useQuery({
     queryKey: assignableStaffQueryKeys.byCart(businessId, cart, locationId),

@@ -1,18 +1,16 @@
-import { type QueryClient, type UseQueryOptions, useQuery } from '@tanstack/react-query'
+import { type QueryClient, useQuery } from '@tanstack/react-query'
+import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '@/session/business-query-gate'
 import { servicesApi } from '@/session/operations'
 import { useHasPermission } from '@/session/PermissionsContext'
 import { PERMISSIONS } from '@/session/permission-catalogue'
 import { requireBusinessId } from '@/session/query-helpers'
-import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
 
 const STALE_TIME_MS = 180_000
 
-type Id = string | null | undefined
-
 export const maintenanceSuggestionsQueryKeys = {
   all: ['business', 'services', 'maintenance-suggestions'] as const,
-  byCustomer: (businessId: Id, customerId: Id) =>
+  byCustomer: (businessId: BusinessId, customerId: string | null | undefined) =>
     [...maintenanceSuggestionsQueryKeys.all, businessId || 'none', customerId?.trim() || 'none'] as const,
 }
 
@@ -33,14 +31,9 @@ export async function fetchMaintenanceSuggestions(
 
 /** The follow-ups that one customer may need. */
 export function useMaintenanceSuggestionsQuery(
-  businessId: Id,
-  customerId: Id,
-  {
-    enabled = true,
-    ...options
-  }: Omit<UseQueryOptions<MaintenanceSuggestion[]>, 'queryKey' | 'queryFn' | 'enabled'> & {
-    enabled?: boolean
-  } = {},
+  businessId: BusinessId,
+  customerId: string | null | undefined,
+  options: QuerySettings<MaintenanceSuggestion[]> = {},
 ) {
   const customer = customerId?.trim() ?? ''
   const canBook = useHasPermission(PERMISSIONS.APPOINTMENT_CREATE)
@@ -50,10 +43,14 @@ export function useMaintenanceSuggestionsQuery(
     ...options,
     queryKey: maintenanceSuggestionsQueryKeys.byCustomer(businessId, customer),
     queryFn: ({ signal }) => fetchMaintenanceSuggestions(requireBusinessId(businessId), customer, signal),
-    enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && canBook && customer !== '' }),
+    enabled: useBusinessQueryGate(businessId, options.enabled, canBook && customer !== ''),
   })
 }
 
-export function invalidateMaintenanceSuggestions(cache: QueryClient, businessId: Id, customerId: Id): Promise<void> {
+export function invalidateMaintenanceSuggestions(
+  cache: QueryClient,
+  businessId: BusinessId,
+  customerId: string | null | undefined,
+): Promise<void> {
   return cache.invalidateQueries({ queryKey: maintenanceSuggestionsQueryKeys.byCustomer(businessId, customerId) })
 }

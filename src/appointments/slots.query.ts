@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import type { BusinessId } from '@/session/business-query-gate'
 import { appointmentsApi } from '@/session/operations'
 import { isErrorWithoutData, requireBusinessId } from '@/session/query-helpers'
 import { availableSlotsQueryKeys } from '@/session/query-keys'
@@ -36,7 +37,7 @@ export function createSlotsLoader(question: SlotsQuestion, signal?: AbortSignal)
 }
 
 export interface AvailableSlotsParams {
-  businessId: string | null | undefined
+  businessId: BusinessId
   day: Date
   serviceIds: string[]
   locationId?: string | null

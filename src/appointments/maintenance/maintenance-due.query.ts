@@ -1,14 +1,12 @@
-import { type QueryClient, type UseQueryOptions, useQuery } from '@tanstack/react-query'
+import { type QueryClient, useQuery } from '@tanstack/react-query'
+import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '@/session/business-query-gate'
 import { servicesApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
-import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
 import type { Paging } from '@/shared/lib/api/openapi/records/envelope'
 import type { MaintenanceDueRow } from '@/shared/lib/api/openapi/records/services'
 import type { ListMeta } from '@/shared/pagination-meta'
 
 const STALE_TIME_MS = 120_000
-
-type Id = string | null | undefined
 
 export interface MaintenanceDueParams extends Paging {
   /** One follow-up service; empty for all. */
@@ -23,7 +21,7 @@ export interface MaintenanceDuePage {
 
 export const maintenanceDueQueryKeys = {
   all: ['business', 'services', 'maintenance-due'] as const,
-  list: (businessId: Id, params: MaintenanceDueParams) =>
+  list: (businessId: BusinessId, params: MaintenanceDueParams) =>
     [...maintenanceDueQueryKeys.all, businessId || 'none', params] as const,
 }
 
@@ -42,13 +40,11 @@ export async function fetchMaintenanceDuePage(
   }
 }
 
-type DueOptions = Omit<UseQueryOptions<MaintenanceDuePage>, 'queryKey' | 'queryFn' | 'enabled'> & { enabled?: boolean }
-
 /** Customers whose follow-up has fallen due. */
 export function useMaintenanceDueQuery(
-  businessId: Id,
+  businessId: BusinessId,
   params: MaintenanceDueParams,
-  { enabled, ...options }: DueOptions = {},
+  options: QuerySettings<MaintenanceDuePage> = {},
 ) {
   return useQuery({
     staleTime: STALE_TIME_MS,
@@ -56,10 +52,10 @@ export function useMaintenanceDueQuery(
     ...options,
     queryKey: maintenanceDueQueryKeys.list(businessId, params),
     queryFn: ({ signal }) => fetchMaintenanceDuePage(requireBusinessId(businessId), params, signal),
-    enabled: useBusinessQueryEnabled({ businessId, enabled }),
+    enabled: useBusinessQueryGate(businessId, options.enabled),
   })
 }
 
-export function invalidateMaintenanceDue(cache: QueryClient, businessId: Id): Promise<void> {
+export function invalidateMaintenanceDue(cache: QueryClient, businessId: BusinessId): Promise<void> {
   return cache.invalidateQueries({ queryKey: [...maintenanceDueQueryKeys.all, businessId || 'none'] })
 }
