@@ -134,9 +134,15 @@ export const upcomingWindowEndIso = (months = 3): string =>
 
 // Lists
 
-const getStart = (appointment: Appointment): number => Date.parse(getAppointmentVisitSegments(appointment).displayStart)
+const starts = new WeakMap<Appointment, number>()
 
-/** Each visit's start is read once: a year of a busy salon holds ten thousand of them. */
+/** A visit is replaced, never changed, so its start is worked out once for all the lists that it stands on. */
+function getStart(appointment: Appointment): number {
+  const start = starts.get(appointment) ?? Date.parse(getAppointmentVisitSegments(appointment).displayStart)
+  starts.set(appointment, start)
+  return start
+}
+
 function selectByStart(
   appointments: readonly Appointment[],
   isWanted: (start: number, appointment: Appointment) => boolean,
