@@ -2,7 +2,7 @@ import { Dialog as Primitive } from '@base-ui/react/dialog'
 import { X } from 'lucide-react'
 import { Children, type ComponentProps, isValidElement, type ReactNode, use } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { PageHeldContext, useOpenRequests } from './overlay-layers'
+import { KeepPanelContext, useHeldOverlay, useOpenRequests } from './overlay-layers'
 
 export interface DialogProps {
   open: boolean
@@ -13,13 +13,11 @@ export interface DialogProps {
 }
 
 export function Dialog({ open, onOpenChange, dismissible = true, children }: DialogProps) {
-  const isPageHeld = use(PageHeldContext)
-  const isShown = open && !isPageHeld
+  const { isShown, keepsPanel } = useHeldOverlay(open)
   const handleOpenChange = useOpenRequests(isShown, onOpenChange, dismissible)
   return (
     <Primitive.Root open={isShown} onOpenChange={handleOpenChange} disablePointerDismissal={!dismissible}>
-      {/* Only what was open is kept behind the cover; closed ones need not come into being for it. */}
-      <PageHeldContext value={open && isPageHeld}>{children}</PageHeldContext>
+      <KeepPanelContext value={keepsPanel}>{children}</KeepPanelContext>
     </Primitive.Root>
   )
 }
@@ -63,7 +61,7 @@ export interface DialogContentProps extends Omit<ComponentProps<'div'>, 'childre
 
 export function DialogContent({ className, dir, closeButton = true, children, ...props }: DialogContentProps) {
   return (
-    <DialogPortal keepMounted={use(PageHeldContext)}>
+    <DialogPortal keepMounted={use(KeepPanelContext)}>
       <Primitive.Backdrop
         forceRender
         className="fixed inset-0 z-50 bg-black/60 transition-opacity duration-200 data-ending-style:opacity-0 data-starting-style:opacity-0"

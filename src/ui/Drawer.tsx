@@ -1,7 +1,7 @@
 import { Drawer as Primitive } from '@base-ui/react/drawer'
 import { type ComponentProps, type ReactNode, type Ref, type RefObject, use, useEffect, useRef } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { PageHeldContext, useOpenRequests } from './overlay-layers'
+import { KeepPanelContext, useHeldOverlay, useOpenRequests } from './overlay-layers'
 import { useDrawerKeyboard } from './use-drawer-keyboard'
 
 let sheetsOverPage = 0
@@ -47,14 +47,12 @@ export function Drawer({
   shouldScaleBackground = true,
   children,
 }: DrawerProps) {
-  const isPageHeld = use(PageHeldContext)
-  const isShown = open && !isPageHeld
+  const { isShown, keepsPanel } = useHeldOverlay(open)
   const handleOpenChange = useOpenRequests(isShown, onOpenChange, dismissible)
   usePageScaledBack(isShown && shouldScaleBackground)
   return (
     <Primitive.Root open={isShown} onOpenChange={handleOpenChange} disablePointerDismissal={!dismissible}>
-      {/* Only what was open is kept behind the cover; closed ones need not come into being for it. */}
-      <PageHeldContext value={open && isPageHeld}>{children}</PageHeldContext>
+      <KeepPanelContext value={keepsPanel}>{children}</KeepPanelContext>
     </Primitive.Root>
   )
 }
@@ -113,7 +111,7 @@ function PanelBody({ panelRef, named, children }: PanelBodyProps) {
 function DrawerPanel({ className, dir, ref, children, ...props }: DrawerPanelProps) {
   const panelRef = useRef<HTMLDivElement>(null)
   return (
-    <Primitive.Portal keepMounted={use(PageHeldContext)}>
+    <Primitive.Portal keepMounted={use(KeepPanelContext)}>
       <DrawerOverlay />
       <Primitive.Viewport className="fixed inset-0 z-50 flex items-end justify-center md:items-center">
         <Primitive.Popup

@@ -1,4 +1,4 @@
-import { createContext, useEffect, useId, useSyncExternalStore } from 'react'
+import { createContext, use, useEffect, useId, useState, useSyncExternalStore } from 'react'
 
 // Sheets and dialogs in the order they were opened. Two that are no relatives in the component tree would both
 // answer one Escape; only the last one may.
@@ -22,6 +22,18 @@ export function useIsLayerOpen(): boolean {
 
 /** True while a page waits behind a loading or connection screen: its open sheets are hidden with it and keep what was typed. */
 export const PageHeldContext = createContext(false)
+
+/** Tells the panel of an overlay to stay mounted although the overlay doesn't show. */
+export const KeepPanelContext = createContext(false)
+
+/** Hides an overlay while its page waits. The panel must outlive that: it holds what was typed. */
+export function useHeldOverlay(open: boolean) {
+  const isHeld = use(PageHeldContext)
+  const [wasHeld, setWasHeld] = useState(false)
+  const keepsPanel = open && (isHeld || wasHeld)
+  if (keepsPanel !== wasHeld) setWasHeld(keepsPanel)
+  return { isShown: open && !isHeld, keepsPanel }
+}
 
 interface CloseDetails {
   cancel: () => void
