@@ -6,6 +6,7 @@ import {
   expect as plainExpect,
 } from '@playwright/test'
 import * as accounts from '../../demo/accounts'
+import { TOUR_IDS } from '../../src/shell/tours/tour-catalogue'
 
 export { accounts }
 
@@ -85,8 +86,24 @@ export class Salon {
   }
 }
 
+/** The app remembers tours for each business, and a journey may found one: every business has seen them all. */
+async function skipTours(context: BrowserContext) {
+  const seen = Object.fromEntries(TOUR_IDS.map((id) => [id, { status: 'completed', stepId: null, updatedAt: '' }]))
+  await context.addInitScript((tours) => {
+    const { getItem } = Storage.prototype
+    Storage.prototype.getItem = function (key) {
+      if (key !== 'kavendo_tours_v1') return getItem.call(this, key)
+      const [business] = [sessionStorage, localStorage].flatMap(
+        (store) => getItem.call(store, 'kavendo_business') ?? [],
+      )
+      return JSON.stringify({ [business ?? '']: tours })
+    }
+  }, seen)
+}
+
 /** What opens by itself at a first visit stays closed, unless the journey is about it. */
 export async function quietStart(context: BrowserContext) {
+  await skipTours(context)
   await context.addInitScript(() => {
     if (localStorage.getItem('journey.started')) return
     localStorage.setItem('journey.started', '1')

@@ -12,6 +12,7 @@ import { PullToRefresh } from '../PullToRefresh'
 import { usePageTitleOverrideStore } from '../page/page-title.store'
 import { useRouteMeta } from '../page/route-meta'
 import { SessionGate } from '../SessionGate'
+import { Tours } from '../tours/Tours'
 import { AppHeader } from './AppHeader'
 import { BottomNavigation } from './BottomNavigation'
 import { TopProgressBar, useGlobalLoading } from './TopProgressBar'
@@ -69,6 +70,7 @@ export function AppLayout() {
             <SessionGate>
               <PermissionGuard>
                 <Outlet />
+                <Tours />
               </PermissionGuard>
             </SessionGate>
           </PullToRefresh>

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { type ReactNode, use, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
 import { PageHeldContext } from '@/ui/overlay-layers'
 
@@ -31,12 +31,14 @@ export function PageHold({ cover, children }: PageHoldProps) {
   const [shownPath, setShownPath] = useState<string>()
   if (!cover && shownPath !== pathname) setShownPath(pathname)
   const isCovered = Boolean(cover)
+  // One hold may stand inside another.
+  const isHeld = use(PageHeldContext) || isCovered
   useKeptScroll(isCovered, pathname)
   return (
     <>
       {cover}
       {(!isCovered || shownPath === pathname) && (
-        <PageHeldContext value={isCovered}>
+        <PageHeldContext value={isHeld}>
           <div hidden={isCovered} inert={isCovered} className="flex min-w-0 flex-1 flex-col">
             {children}
           </div>

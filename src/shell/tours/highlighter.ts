@@ -1,0 +1,67 @@
+import { driver } from 'driver.js'
+import 'driver.js/dist/driver.css'
+import './highlighter.css'
+import { i18n } from '@/texts'
+
+export interface Highlight {
+  element: Element
+  side: 'top' | 'bottom'
+  align: 'center' | 'end'
+  allowInteraction: boolean
+  /** These two are written into the page as markup: only the app's own texts, never what people have typed. */
+  title: string
+  description: string
+  progress: string
+  isLast: boolean
+  onNext: () => void
+  /** Missing where there is no way back. */
+  onBack?: () => void
+  onLater: () => void
+  onEscape: () => void
+}
+
+/** Dims the page around one element and explains it. The returned function takes that away again. */
+export function highlight({ element, side, align, allowInteraction, ...popover }: Highlight): () => void {
+  const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
+  const tour = driver({
+    animate: !isCalm,
+    duration: isCalm ? 0 : 200,
+    overlayOpacity: 0.55,
+    stagePadding: 8,
+    stageRadius: 12,
+    overlayClickBehavior: () => {},
+    popoverClass: 'kavendo-tour-popover',
+    closeBtnLabel: i18n.t('tours:close'),
+    disableActiveInteraction: !allowInteraction,
+    onPopoverRender: ({ wrapper, progress, footerButtons }) => {
+      wrapper.dir = 'rtl'
+      progress.textContent = popover.progress
+      const later = document.createElement('button')
+      later.type = 'button'
+      later.className = 'driver-popover-footer-btn kavendo-tour-later'
+      later.textContent = i18n.t('tours:later')
+      later.addEventListener('click', popover.onLater)
+      footerButtons.prepend(later)
+    },
+    onNextClick: popover.onNext,
+    onPrevClick: popover.onBack,
+    onCloseClick: popover.onLater,
+    onDestroyed: (_element, _step, { reason }) => {
+      if (reason === 'escape') popover.onEscape()
+    },
+  })
+  tour.highlight({
+    element,
+    popover: {
+      title: popover.title,
+      description: popover.description,
+      side,
+      align,
+      showButtons: popover.onBack ? ['next', 'previous', 'close'] : ['next', 'close'],
+      showProgress: true,
+      nextBtnText: i18n.t(popover.isLast ? 'tours:done' : 'tours:next'),
+      prevBtnText: i18n.t('tours:back'),
+    },
+  })
+  return () => tour.destroy()
+}
