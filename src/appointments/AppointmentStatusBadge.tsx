@@ -2,17 +2,13 @@ import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Badge } from '@/ui/Badge'
 import { getAppointmentDisplayVariant, getAppointmentStatusLabel } from './appointment-status'
 
-const BADGE_VARIANTS = { warning: 'warning', danger: 'destructive', neutralDisabled: 'outline' } as const
-
 /** The badge of a visit's row, as it looks at this moment. */
 export function AppointmentStatusBadge({ appointment, className }: { appointment: Appointment; className?: string }) {
-  const { label, variant } = getAppointmentDisplayVariant(appointment)
-  const isOpen = variant === 'inProgress' || variant === 'normal'
+  const isOver = getAppointmentDisplayVariant(appointment).variant === 'neutralDisabled'
+  const { label, variant } = getAppointmentStatusLabel(appointment)
+  // A visit that went as planned has nothing left to tell; a cancelled or missed one keeps its colour.
   return (
-    <Badge
-      variant={isOpen ? getAppointmentStatusLabel(appointment).variant : BADGE_VARIANTS[variant]}
-      className={className}
-    >
+    <Badge variant={isOver && variant === 'success' ? 'outline' : variant} className={className}>
       {label}
     </Badge>
   )

@@ -1,0 +1,79 @@
+import { ChevronLeft, EllipsisVertical } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { usePermissions } from '@/session/PermissionsContext'
+import { joinClassNames } from '@/shared/class-names'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { Button } from '@/ui/Button'
+import { useAppointmentSchedule } from './AppointmentSchedule'
+import { AppointmentStatusBadge } from './AppointmentStatusBadge'
+import { formatAppointmentTimeRange } from './appointment-lists'
+import {
+  formatAppointmentServiceNames,
+  getAppointmentDisplayVariant,
+  getDisplayVariantClassName,
+  isMaintenanceAppointment,
+} from './appointment-status'
+import { type AppointmentAction, getAllowedAppointmentActions } from './appointment-status-transitions'
+import { getCustomerLabel } from './customer-name'
+import { MaintenanceBadge } from './MaintenanceBadge'
+
+const SHEET_ACTIONS: AppointmentAction[] = ['call_customer', 'reschedule', 'cancel']
+
+/** One visit in a day's card or in the history. Its page stands behind `AppointmentScheduleProvider`. */
+export function AppointmentRow({ appointment }: { appointment: Appointment }) {
+  const { t } = useTranslation('appointments')
+  const { hasPermission } = usePermissions()
+  const { openAppointment, showMoreActions } = useAppointmentSchedule()
+  const { variant } = getAppointmentDisplayVariant(appointment)
+  const isFaded = variant === 'neutralDisabled'
+  const allowed = getAllowedAppointmentActions(appointment, { hasPermission })
+  const hasMoreActions = SHEET_ACTIONS.some((action) => allowed.has(action))
+
+  return (
+    <div className="relative px-1.5">
+      <button
+        type="button"
+        onClick={() => openAppointment(appointment)}
+        className={joinClassNames(
+          'grid w-full rounded-control border border-transparent px-2 py-2.25 text-start transition-colors duration-120 *:[grid-area:1/1]',
+          'focus-ring hover:bg-canvas focus-visible:-outline-offset-2 active:bg-sunken',
+          !isFaded && getDisplayVariantClassName(variant),
+        )}
+      >
+        {/* The badge keeps its full colour in a faded row: amber and red must stay readable. */}
+        <span className={joinClassNames('min-w-0', isFaded && getDisplayVariantClassName(variant))}>
+          <span className={joinClassNames('flex items-center gap-2', hasMoreActions && 'pe-9')}>
+            <span className="truncate font-semibold text-body-2 text-ink">
+              {getCustomerLabel(appointment.customer?.name)}
+            </span>
+            {isMaintenanceAppointment(appointment) && <MaintenanceBadge />}
+          </span>
+          <span className={joinClassNames('block truncate text-caption', isFaded ? 'text-ink' : 'text-ink-3')}>
+            {formatAppointmentServiceNames(appointment)}
+          </span>
+          <span className="block min-h-6 pt-0.5 font-semibold text-caption text-ink">
+            {formatAppointmentTimeRange(appointment)}
+          </span>
+        </span>
+        <span className="-me-0.5 flex items-center gap-1.5 self-end justify-self-end">
+          <AppointmentStatusBadge appointment={appointment} />
+          <ChevronLeft aria-hidden strokeWidth={1.75} className="size-5 text-icon-faint" />
+        </span>
+      </button>
+      {hasMoreActions && (
+        <span className="absolute end-1.5 top-1.5">
+          <Button
+            variant="ghost"
+            size="xs"
+            icon
+            aria-label={t('row.moreActions')}
+            onClick={() => showMoreActions(appointment)}
+            className="text-ink-2"
+          >
+            <EllipsisVertical aria-hidden />
+          </Button>
+        </span>
+      )}
+    </div>
+  )
+}
