@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import type { BusinessId } from '@/session/business-query-gate'
 import { appointmentsApi } from '@/session/operations'
 import { isErrorWithoutData, requireBusinessId } from '@/session/query-helpers'
@@ -43,21 +43,14 @@ export interface AvailableSlotsParams {
   locationId?: string | null
   personnelId?: string | null
   excludeAppointmentId?: string | null
-  enabled?: boolean
 }
 
-/** The start times of one day. Another day, cart, member or place starts empty: old times must not be there to press. */
-export function useAvailableSlots(params: AvailableSlotsParams) {
-  const { businessId, day, serviceIds, enabled = true } = params
-  const [locationId, personnelId, excludeAppointmentId] = [
-    params.locationId?.trim(),
-    params.personnelId?.trim(),
-    params.excludeAppointmentId?.trim(),
-  ]
+export function daySlotsQuery({ businessId, day, serviceIds, ...choice }: AvailableSlotsParams) {
+  const locationId = choice.locationId?.trim()
+  const personnelId = choice.personnelId?.trim()
+  const excludeAppointmentId = choice.excludeAppointmentId?.trim()
   const { from, to } = getDayWindow(day)
-  const prerequisitesMet = serviceIds.length > 0
-  const canRun = useBusinessQueryEnabled({ businessId, enabled: enabled && prerequisitesMet })
-  const query = useQuery({
+  return queryOptions({
     queryKey: availableSlotsQueryKeys.panel({
       businessId,
       date: `${from}/${to}`,
@@ -66,18 +59,24 @@ export function useAvailableSlots(params: AvailableSlotsParams) {
       personnelId,
       excludeAppointmentId,
     }),
-    queryFn: ({ signal }) =>
-      createSlotsLoader(
-        {
-          businessId: requireBusinessId(businessId),
-          serviceIds,
-          ...(personnelId && { personnelId }),
-          ...(excludeAppointmentId && { excludeAppointmentId }),
-        },
-        signal,
-      )(day),
-    enabled: canRun,
+    queryFn: ({ signal }) => {
+      const question = {
+        businessId: requireBusinessId(businessId),
+        serviceIds,
+        ...(personnelId && { personnelId }),
+        ...(excludeAppointmentId && { excludeAppointmentId }),
+      }
+      return createSlotsLoader(question, signal)(day)
+    },
   })
+}
+
+/** The start times of one day. Another day, cart, member or place starts empty: old times must not be there to press. */
+export function useAvailableSlots({ enabled = true, ...params }: AvailableSlotsParams & { enabled?: boolean }) {
+  const { businessId, serviceIds } = params
+  const prerequisitesMet = serviceIds.length > 0
+  const canRun = useBusinessQueryEnabled({ businessId, enabled: enabled && prerequisitesMet })
+  const query = useQuery({ ...daySlotsQuery(params), enabled: canRun })
   return {
     ...(query.data ?? EMPTY_DAY_SLOTS),
     isLoading: canRun && query.isPending,
