@@ -1,0 +1,41 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useTranslation } from 'react-i18next'
+import { invalidateSmsQueries } from '@/session/shared-queries'
+import { hasSmsCredits, useSmsBalanceQuery } from '@/session/sms-balance.query'
+import { toast } from '@/ui/toast'
+import { useConfirmAppointmentApprovalMutation, useRejectAppointmentApprovalMutation } from './appointment.mutations'
+import { getApprovalConfirmMessage, getSmsDeliveryOutcome } from './approval-outcome'
+
+/**
+ * Confirms or rejects an online booking and tells what came of it, also when its card is gone by then. Both promise
+ * whether it was carried out; of a failure the member has been told.
+ */
+export function useApprovalAnswer(businessId: string) {
+  const { t } = useTranslation('appointments')
+  const cache = useQueryClient()
+  const { data: smsBalance } = useSmsBalanceQuery({ businessId })
+  const confirmation = useConfirmAppointmentApprovalMutation()
+  const rejection = useRejectAppointmentApprovalMutation()
+
+  const confirm = async (appointmentId: string): Promise<boolean> => {
+    const smsPackageLikelySent = hasSmsCredits(smsBalance)
+    const answer = await confirmation.mutateAsync({ businessId, appointmentId }).catch(() => null)
+    if (!answer) return false
+    const outcome = getSmsDeliveryOutcome(answer.notifications)
+    const { messageKey, variant } = getApprovalConfirmMessage(outcome, { smsPackageLikelySent })
+    toast[variant](t(messageKey))
+    if (outcome === 'sent') void invalidateSmsQueries(cache, businessId)
+    return true
+  }
+
+  const reject = async (appointmentId: string, typedReason: string): Promise<boolean> => {
+    const reason = typedReason.trim()
+    const payload = reason ? { reason } : {}
+    const answer = await rejection.mutateAsync({ businessId, appointmentId, payload }).catch(() => null)
+    if (!answer) return false
+    toast.success(t(reason ? 'messages.approvalRejectedWithReason' : 'messages.approvalRejected', { reason }))
+    return true
+  }
+
+  return { confirm, isConfirming: confirmation.isPending, reject, isRejecting: rejection.isPending }
+}
