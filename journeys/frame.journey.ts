@@ -1,0 +1,123 @@
+import type { Page } from '@playwright/test'
+import { accounts, expect, persian, test } from './support/journey'
+
+const { owner, receptionist } = accounts
+
+const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name) })
+const heading = (page: Page, name: string) => page.getByRole('heading', { name: persian(name) })
+
+test('the phone’s back closes the menu and stays on the page', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/dashboard?x=1')
+  const menu = page.getByRole('dialog', { name: persian('ناوبری اصلی') })
+  await button(page, 'بیشتر').dblclick()
+  await expect(menu).toBeVisible()
+  await page.goBack()
+  await expect(menu).toBeHidden()
+  await expect(page).toHaveURL(/\/dashboard\?x=1$/)
+  await expect(button(page, 'بیشتر')).toBeFocused()
+
+  // A page chosen in the menu takes the menu's place: one step back leads to where it was opened.
+  await button(page, 'بیشتر').click()
+  await menu.getByRole('link', { name: persian('تغییر کسب‌وکار') }).click()
+  await expect(heading(page, 'انتخاب کسب‌وکار')).toBeFocused()
+  await page.goBack()
+  await expect(page).toHaveURL(/\/dashboard\?x=1$/)
+})
+
+test('what was typed is still there after a lost connection', async ({ page, salon, signIn }) => {
+  await salon.set({ accessTokenSeconds: 30 })
+  await signIn(owner)
+  await page.goto('/workspace/create')
+  const name = page.getByRole('textbox', { name: persian('نام کسب‌وکار') })
+  await name.fill('سالن مهتاب')
+
+  await salon.fail({ path: '/v1/auth/token/refresh', times: 99, refuse: { status: 503 } })
+  await page.clock.fastForward('02:00')
+  await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
+  await expect(name).toBeHidden()
+
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(name).toHaveValue('سالن مهتاب')
+  await expect(name).toBeVisible()
+})
+
+test('a page whose code did not arrive is asked for again', async ({ page, context, signIn }) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  await context.route(/WorkspaceHubPage|favicon/, (route) => route.abort())
+  await button(page, 'بیشتر').click()
+  await page.getByRole('link', { name: persian('تغییر کسب‌وکار') }).click()
+  await expect(heading(page, 'اتصال اینترنت برقرار نشد')).toBeVisible()
+  await context.unroute(/WorkspaceHubPage|favicon/)
+  await button(page, 'تلاش مجدد').click()
+  await expect(button(page, 'سالن زیبایی ترنج')).toBeVisible()
+})
+
+test('an owner of two salons moves from one to the other', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  await button(page, owner.name).click()
+  await button(page, 'تغییر کسب‌وکار').click()
+  await button(page, 'ناخن‌سرای یاس').click()
+  await button(page, 'تأیید').click()
+  await page.reload()
+  await button(page, owner.name).click()
+  await expect(page.getByRole('dialog').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
+})
+
+test('the bell counts down as messages are read', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  const bell = page.locator('[data-tour="dashboard-notifications"]')
+  await expect(bell).toHaveText('۶')
+  await button(page, 'اطلاع‌رسانی').click()
+  await page.getByRole('dialog').getByRole('listitem').first().getByRole('button').click()
+  await expect(page).toHaveURL(/\/appointments\//)
+  await page.goto('/dashboard')
+  await expect(bell).toHaveText('۵')
+
+  await salon.fail({ path: '/v1/notifications', times: 99, refuse: { status: 503 } })
+  await button(page, 'اطلاع‌رسانی').click()
+  await expect(heading(page, 'اتصال اینترنت برقرار نشد')).toBeVisible({ timeout: 20_000 })
+})
+
+test('a receptionist is kept from a page, however its address is written', async ({ page, salon, signIn }) => {
+  await salon.allow(receptionist, ['customer.read'])
+  await signIn(receptionist)
+  for (const address of ['/appointments/v2', '/APPOINTMENTS/v2/', '/%61ppointments/v2']) {
+    await page.goto(address)
+    await expect(heading(page, 'عدم دسترسی')).toBeVisible()
+  }
+
+  // Rights that could not be read are no refusal.
+  await salon.fail({ path: '/v1/business/:businessId/permissions', times: 99, refuse: { status: 500 } })
+  await page.goto('/appointments/v2')
+  await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
+})
+
+test('pulling the page down reads it anew, and says so when that fails', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  await expect(page.locator('[data-tour="dashboard-notifications"]')).toHaveText('۶')
+  const touch = await page.context().newCDPSession(page)
+  const pull = async (distance: number) => {
+    const at = (y: number) => [{ x: 200, y: 200 + y }]
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
+    for (let y = 20; y <= distance; y += 20) {
+      await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(y) })
+    }
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+  const countReads = async () => (await salon.calls())['GET /v1/notifications/unread-count'] ?? 0
+
+  const before = await countReads()
+  await pull(100)
+  await pull(200)
+  await expect.poll(countReads).toBe(before + 1)
+
+  await salon.fail({ path: '/v1/notifications/unread-count', times: 99, refuse: { status: 404 } })
+  await pull(200)
+  await expect(page.getByText(persian('بروزرسانی انجام نشد'))).toBeVisible()
+})
