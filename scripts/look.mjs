@@ -28,6 +28,7 @@ const server = await createServer({ root, mode: 'demo', logLevel: 'error', serve
 await server.listen()
 const origin = server.resolvedUrls.local[0].replace(/\/$/, '')
 const accounts = await server.ssrLoadModule('/demo/accounts.ts')
+const { CHANGELOG_RELEASES } = await server.ssrLoadModule('/src/shell/changelog/releases.ts')
 const { TOUR_IDS } = await server.ssrLoadModule('/src/shell/tours/tour-catalogue.ts')
 const account = accounts[values.as]
 if (!account?.phone) throw new Error(`No such member: ${values.as}. There are: ${Object.keys(accounts).join(', ')}`)
@@ -57,16 +58,16 @@ for (const [size, viewport] of Object.entries(SIZES)) {
     reducedMotion: 'reduce',
   })
   await context.addInitScript(
-    ([access, refresh, business, tours]) => {
+    ([access, refresh, business, tours, version]) => {
       localStorage.setItem('kavendo.auth.tokens', JSON.stringify({ access, refresh }))
       if (business) localStorage.setItem('kavendo_business', business)
       // What opens by itself at a first visit would stand in front of the page.
-      localStorage.setItem('kavendo_last_seen_version', JSON.stringify('999.0.0'))
+      localStorage.setItem('kavendo_last_seen_version', JSON.stringify(version))
       localStorage.setItem('kavendo_pwa_prompt_dismissed', new Date().toISOString())
       const seen = tours.map((id) => [id, { status: 'completed' }])
       localStorage.setItem('kavendo_tours_v1', JSON.stringify({ [business]: Object.fromEntries(seen) }))
     },
-    [data.accessToken, data.refreshToken, first, TOUR_IDS],
+    [data.accessToken, data.refreshToken, first, TOUR_IDS, CHANGELOG_RELEASES[0].version],
   )
   const page = await context.newPage()
   if (values.at) await page.clock.install({ time: new Date(values.at) })

@@ -6,6 +6,7 @@ import {
   expect as plainExpect,
 } from '@playwright/test'
 import * as accounts from '../../demo/accounts'
+import { CHANGELOG_RELEASES } from '../../src/shell/changelog/releases'
 import { TOUR_IDS } from '../../src/shell/tours/tour-catalogue'
 
 export { accounts }
@@ -104,12 +105,12 @@ async function skipTours(context: BrowserContext) {
 /** What opens by itself at a first visit stays closed, unless the journey is about it. */
 export async function quietStart(context: BrowserContext) {
   await skipTours(context)
-  await context.addInitScript(() => {
+  await context.addInitScript((version) => {
     if (localStorage.getItem('journey.started')) return
     localStorage.setItem('journey.started', '1')
-    localStorage.setItem('kavendo_last_seen_version', JSON.stringify('999.0.0'))
+    localStorage.setItem('kavendo_last_seen_version', JSON.stringify(version))
     localStorage.setItem('kavendo_pwa_prompt_dismissed', new Date().toISOString())
-  })
+  }, CHANGELOG_RELEASES[0]?.version)
 }
 
 interface Journey {

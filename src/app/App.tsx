@@ -7,6 +7,8 @@ import { ConnectivityProvider } from '@/session/ConnectivityContext'
 import { PermissionsProvider } from '@/session/PermissionsContext'
 import { QueryProvider } from '@/session/QueryProvider'
 import { WorkspaceProvider } from '@/session/WorkspaceContext'
+import { ChangelogDialog } from '@/shell/changelog/ChangelogDialog'
+import { PwaInstallPrompt } from '@/shell/install/PwaInstallPrompt'
 import { useLateModule, whenIdle } from '@/shell/page/late-module'
 import { preloadPages } from '@/shell/page/lazy-page'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
@@ -46,6 +48,8 @@ export function App() {
                       <RouterProvider router={appRouter} />
                     </Suspense>
                     <Toaster />
+                    <ChangelogDialog />
+                    <PwaInstallPrompt />
                   </ToastProvider>
                 </BookingSettingsProvider>
               </PermissionsProvider>

@@ -4,6 +4,7 @@ import { useLocation, useNavigate } from 'react-router'
 import { usePermissions } from '@/session/PermissionsContext'
 import { joinClassNames } from '@/shared/class-names'
 import { i18n } from '@/texts'
+import { PwaInstallStrip } from '../install/PwaInstallStrip'
 import { TOUR_ANCHORS, type TourAnchor } from '../tours/tour-anchors'
 import { bottomNavGridColumns, getVisibleBottomNavItems, isBottomNavItemActive } from './bottom-nav-items'
 
@@ -19,6 +20,7 @@ export function BottomNavigation({ menuOpen, onOpenMenu }: BottomNavigationProps
   const items = getVisibleBottomNavItems(hasPermission)
   return (
     <div className="sticky bottom-0 z-30 border-line border-t bg-surface pb-(--kavendo-bottom-nav-margin) lg:hidden">
+      <PwaInstallStrip />
       <nav
         aria-label={i18n.t('settings:navigation.label')}
         className="mx-auto grid h-[calc(var(--kavendo-bottom-nav-height)-1px)] max-w-lg"

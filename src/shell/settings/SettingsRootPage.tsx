@@ -1,0 +1,79 @@
+import { ChevronLeft, CircleQuestionMark, LogOut } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { Link, useNavigate } from 'react-router'
+import { usePermissions } from '@/session/PermissionsContext'
+import { ActionListItem } from '@/ui/ActionList'
+import { Container } from '@/ui/Container'
+import { PageContent } from '@/ui/PageContent'
+import { Section } from '@/ui/Section'
+import { AUTH_ROUTES } from '../auth/auth-paths'
+import { getVisibleSectionItems, SETTINGS_MENU_SECTIONS } from '../navigation/settings-menu'
+import { ReferralPromotionBanner } from './ReferralPromotionBanner'
+import { SettingsAccountSection } from './SettingsAccountSection'
+import { SettingsMenuProvider } from './SettingsMenuContext'
+import { SettingsSection } from './SettingsSection'
+import { SETTINGS_SECTION_TOUR_ANCHORS } from './settings-menu-look'
+
+export function SettingsRootPage() {
+  const { t } = useTranslation('settings')
+  const { hasPermission } = usePermissions()
+  return (
+    <SettingsMenuProvider>
+      <Container>
+        <PageContent>
+          <div className="flex flex-col gap-3">
+            <SettingsAccountSection />
+            <ReferralPromotionBanner />
+          </div>
+          {SETTINGS_MENU_SECTIONS.map((section) => (
+            <SettingsSection
+              key={section.id}
+              title={t(section.titleKey)}
+              items={getVisibleSectionItems(section, hasPermission)}
+              tourAnchor={SETTINGS_SECTION_TOUR_ANCHORS[section.id]}
+            />
+          ))}
+          <div className="flex flex-col gap-3">
+            <SettingsHelpBanner />
+            <SettingsLogoutRow />
+          </div>
+        </PageContent>
+      </Container>
+    </SettingsMenuProvider>
+  )
+}
+
+function SettingsHelpBanner() {
+  const { t } = useTranslation('settings')
+  return (
+    <Link
+      to="/tickets/create"
+      className="flex items-center gap-3 rounded-card border border-accent-edge bg-accent-tint p-3.75 text-accent-deep focus-ring active:bg-accent-edge"
+    >
+      <CircleQuestionMark aria-hidden className="size-5 shrink-0" strokeWidth={1.75} />
+      <span className="min-w-0 flex-1">
+        <span className="block font-semibold text-body-2">{t('helpBanner.title')}</span>
+        <span className="block text-caption">{t('helpBanner.message')}</span>
+      </span>
+      <ChevronLeft aria-hidden className="size-5 shrink-0" strokeWidth={1.75} />
+    </Link>
+  )
+}
+
+function SettingsLogoutRow() {
+  const { t } = useTranslation('settings')
+  const navigate = useNavigate()
+  return (
+    <Section flush>
+      <ActionListItem
+        grouped
+        size="sm"
+        title={t('logout')}
+        titleClassName="text-danger"
+        leadingIcon={<LogOut aria-hidden />}
+        leadingIconColor="destructive"
+        onClick={() => navigate(AUTH_ROUTES.logout, { replace: true })}
+      />
+    </Section>
+  )
+}

@@ -1,0 +1,7 @@
+import { usePermissions } from '@/session/PermissionsContext'
+import { canSeeMenuItem, type SettingsMenuItem } from '../navigation/settings-menu'
+
+export function useVisibleSettingsItems(items: readonly SettingsMenuItem[]): SettingsMenuItem[] {
+  const { hasPermission } = usePermissions()
+  return items.filter((item) => canSeeMenuItem(item, hasPermission))
+}
