@@ -40,13 +40,12 @@ export function AppointmentRow({ appointment }: { appointment: Appointment }) {
           !isFaded && getDisplayVariantClassName(variant),
         )}
       >
-        {/* The badge keeps its full colour in a faded row: amber and red must stay readable. */}
         <span className={joinClassNames('min-w-0', isFaded && getDisplayVariantClassName(variant))}>
           <span className={joinClassNames('flex items-center gap-2', hasMoreActions && 'pe-9')}>
             <span className="truncate font-semibold text-body-2 text-ink">
               {getCustomerLabel(appointment.customer?.name)}
             </span>
-            {isMaintenanceAppointment(appointment) && <MaintenanceBadge />}
+            {isMaintenanceAppointment(appointment) && <MaintenanceBadge className={isFaded ? 'text-ink' : undefined} />}
           </span>
           <span className={joinClassNames('block truncate text-caption', isFaded ? 'text-ink' : 'text-ink-3')}>
             {formatAppointmentServiceNames(appointment)}
@@ -68,7 +67,7 @@ export function AppointmentRow({ appointment }: { appointment: Appointment }) {
             icon
             aria-label={t('row.moreActions')}
             onClick={() => showMoreActions(appointment)}
-            className="text-ink-2"
+            className="text-ink-3"
           >
             <EllipsisVertical aria-hidden />
           </Button>

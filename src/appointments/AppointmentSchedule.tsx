@@ -1,5 +1,5 @@
 import { CalendarClock, CalendarX2, Phone } from 'lucide-react'
-import { createContext, type ReactNode, useContext } from 'react'
+import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { usePermissions } from '@/session/PermissionsContext'
 import { isPresent } from '@/session/query-helpers'
@@ -24,8 +24,18 @@ const ScheduleContext = createContext<AppointmentSchedule | null>(null)
 /** Through this the rows of a list ask their page to act. They share one sheet, for a busy week has 200 of them. */
 export function AppointmentScheduleProvider({ children, ...actions }: PageActions & { children: ReactNode }) {
   const { subject, isOpen, setIsOpen, show } = useSheetSubject<Appointment>()
+  const latest = useRef({ ...actions, showMoreActions: show })
+  useEffect(() => {
+    latest.current = { ...actions, showMoreActions: show }
+  })
+  // One object for good: a sheet that opens must not draw every row anew.
+  const [schedule] = useState<AppointmentSchedule>(() => ({
+    openAppointment: (appointment) => latest.current.openAppointment(appointment),
+    requestReschedule: (appointment) => latest.current.requestReschedule(appointment),
+    showMoreActions: (appointment) => latest.current.showMoreActions(appointment),
+  }))
   return (
-    <ScheduleContext value={{ ...actions, showMoreActions: show }}>
+    <ScheduleContext value={schedule}>
       {children}
       {subject && <MoreActionsSheet {...actions} appointment={subject} open={isOpen} onOpenChange={setIsOpen} />}
     </ScheduleContext>

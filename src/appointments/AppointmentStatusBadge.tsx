@@ -1,3 +1,4 @@
+import { joinClassNames } from '@/shared/class-names'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Badge } from '@/ui/Badge'
 import { getAppointmentDisplayVariant, getAppointmentStatusLabel } from './appointment-status'
@@ -6,9 +7,13 @@ import { getAppointmentDisplayVariant, getAppointmentStatusLabel } from './appoi
 export function AppointmentStatusBadge({ appointment, className }: { appointment: Appointment; className?: string }) {
   const isOver = getAppointmentDisplayVariant(appointment).variant === 'neutralDisabled'
   const { label, variant } = getAppointmentStatusLabel(appointment)
-  // A visit that went as planned has nothing left to tell; a cancelled or missed one keeps its colour.
+  // A visit that went as planned fades with its row; a cancelled or missed one keeps its colour.
+  const isFaded = isOver && variant === 'success'
   return (
-    <Badge variant={isOver && variant === 'success' ? 'outline' : variant} className={className}>
+    <Badge
+      variant={isFaded ? 'outline' : variant}
+      className={joinClassNames(isFaded && 'text-ink opacity-60', className)}
+    >
       {label}
     </Badge>
   )

@@ -96,11 +96,13 @@ export function useWeekAppointments(businessId: BusinessId, weekStart: Date, { e
   const nextDays = useNextDays(businessId, { enabled: enabled && isCurrent })
   const otherWeek = useWholeList(businessId, getWeekQueryWindow(weekStart), { enabled: enabled && !isCurrent })
   const week = isCurrent ? joinReads(today, nextDays) : otherWeek
+  const getDayRead = (day: Date) => (isCurrent ? (isToday(day) ? today : nextDays) : otherWeek)
   return {
     ...week,
     appointments: filterWeekAppointments(week.appointments, weekStart),
-    /** A day that is still loading is no empty day. */
-    isDayLoading: (day: Date) => (isCurrent ? (isToday(day) ? today : nextDays) : otherWeek).isLoading,
+    /** A day that is still loading, or that could not be read, is no empty day. */
+    isDayLoading: (day: Date) => getDayRead(day).isLoading,
+    isDayMissing: (day: Date) => getDayRead(day).isError,
   }
 }
 

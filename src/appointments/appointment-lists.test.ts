@@ -117,7 +117,7 @@ test('waiting bookings of past days are left out', () => {
 test('a search finds a part of the name or of the number', () => {
   const found = (query: string) =>
     filterAppointmentsBySearch([sampleVisit(), sampleVisit({ customer: null })], query).length
-  expect(['محمدی', ' 4567 ', 'رضا', ' '].map(found)).toEqual([1, 1, 0, 2])
+  expect(['محمدی', ' 4567 ', '۰۹۱۲', 'رضا', ' '].map(found)).toEqual([1, 1, 1, 0, 2])
 })
 
 test('the history runs from the latest month and day back', () => {

@@ -1,4 +1,4 @@
-import { toPersianDigits } from '@/shared/digits'
+import { normalizeDigits, toPersianDigits } from '@/shared/digits'
 import { type DateInput, formatJalaliDate, jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
 import { AppointmentStatus, Weekday } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
@@ -78,7 +78,10 @@ export function isDayClosed(day: Date, hours: WorkingHoursMap | null): boolean {
 
 export type DayStatusKind = 'holiday' | 'has_pending' | 'has_appointments' | 'today_empty' | 'past_empty' | 'empty'
 
-export const isEmptyDayKind = (kind: DayStatusKind): boolean => kind !== 'has_pending' && kind !== 'has_appointments'
+export type EmptyDayKind = Exclude<DayStatusKind, 'has_pending' | 'has_appointments'>
+
+export const isEmptyDayKind = (kind: DayStatusKind): kind is EmptyDayKind =>
+  kind !== 'has_pending' && kind !== 'has_appointments'
 
 export const countPendingApproval = (appointments: readonly Appointment[]): number =>
   appointments.filter(({ status }) => status === AppointmentStatus.PendingApproval).length
@@ -210,10 +213,12 @@ export function filterUpcomingPendingApprovals<Approval extends Pick<PendingAppr
     .sort((a, b) => Date.parse(a.scheduledDate) - Date.parse(b.scheduledDate))
 }
 
+/** By a part of the name or of the number, in whichever digits it was typed. */
 export function filterAppointmentsBySearch(appointments: readonly Appointment[], query: string): Appointment[] {
-  const wanted = query.trim().toLowerCase()
+  const toSearchable = (text: string | null | undefined) => normalizeDigits(text ?? '').toLowerCase()
+  const wanted = toSearchable(query.trim())
   return appointments.filter(({ customer }) =>
-    [customer?.name?.trim(), customer?.phone].some((text) => (text ?? '').toLowerCase().includes(wanted)),
+    [customer?.name?.trim(), customer?.phone].some((text) => toSearchable(text).includes(wanted)),
   )
 }
 

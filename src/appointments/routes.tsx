@@ -1,8 +1,37 @@
+import { lazyPage } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
+import { AppointmentDetailSkeleton } from './detail/AppointmentDetailSkeleton'
 import { AppointmentV2Redirect, LegacyMaintenanceCreateRedirect } from './redirects'
 
 /** The book, a single appointment and the booking of a new one. */
 export const APPOINTMENT_ROUTES: AppRoute[] = [
+  {
+    path: '/appointments/create',
+    element: lazyPage(() =>
+      import('./create/AppointmentCreatePage').then(({ AppointmentCreatePage }) => AppointmentCreatePage),
+    ),
+    handle: { title: 'appointments:create.title', back: '/appointments', showBottomNav: false },
+  },
+  {
+    path: '/appointments',
+    element: lazyPage(() => import('./book/AppointmentsHomePage').then((module) => module.AppointmentsHomePage)),
+    handle: { title: 'appointments:title', showBottomNav: true },
+  },
+  {
+    path: '/appointments/history',
+    element: lazyPage(() =>
+      import('./history/AppointmentsHistoryPage').then((module) => module.AppointmentsHistoryPage),
+    ),
+    handle: { title: 'appointments:history.title', back: '/appointments' },
+  },
+  {
+    path: '/appointments/:appointmentId',
+    element: lazyPage(
+      () => import('./detail/AppointmentDetailPage').then((module) => module.AppointmentDetailPage),
+      <AppointmentDetailSkeleton />,
+    ),
+    handle: { title: 'appointments:detail.title', back: '/appointments', showBottomNav: false },
+  },
   {
     path: '/appointments/v2',
     element: <AppointmentV2Redirect />,

@@ -1,0 +1,10 @@
+import type { ReactNode } from 'react'
+
+/** Day cards: one below the other on phones, three beside each other on a desk. */
+export function DayGrid({ children }: { children: ReactNode }) {
+  return (
+    <div className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,18.75rem),1fr))] items-start gap-3">
+      {children}
+    </div>
+  )
+}

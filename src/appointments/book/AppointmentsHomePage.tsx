@@ -1,0 +1,90 @@
+import { History } from 'lucide-react'
+import { type ReactNode, useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { usePendingApprovals } from '@/session/appointments-list.query'
+import { useWorkspaceStore } from '@/session/workspace.store'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { useHeaderAction } from '@/shell/page/header-action.store'
+import {
+  setBookAppointmentTourSignal,
+  setPendingConfirmationsTourSignal,
+  useTourSignal,
+} from '@/shell/tours/tour-signals'
+import { Container } from '@/ui/Container'
+import { PageContent } from '@/ui/PageContent'
+import { PageStateScreen } from '@/ui/StateScreen'
+import { AppointmentScheduleProvider } from '../AppointmentSchedule'
+import { filterUpcomingPendingApprovals } from '../appointment-lists'
+import { useCurrentMinute } from '../use-current-minute'
+import { useSheetSubject } from '../use-sheet-subject'
+import { AppointmentQuickActionsSheet } from './AppointmentQuickActionsSheet'
+import { NextAppointmentSection } from './NextAppointmentSection'
+import { PendingApprovalsSection } from './PendingApprovalsSection'
+import { UnresolvedSection } from './UnresolvedSection'
+import { WeeklySchedule } from './WeeklySchedule'
+
+/** The appointment book: what waits for an answer, then the days ahead. */
+export function AppointmentsHomePage() {
+  const { t } = useTranslation('appointments')
+  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  useEffect(() => {
+    // Stays when the page is left: the tour goes on to the booking page, which tells more.
+    setBookAppointmentTourSignal(
+      businessId ? { businessId, locationCount: 0, hasMultiplePersonnel: false, isReady: true } : null,
+    )
+  }, [businessId])
+  if (businessId) return <AppointmentBook key={businessId} businessId={businessId} />
+  return (
+    <Container>
+      <PageStateScreen
+        variant="empty"
+        title={t('errors.noBusinessSelected')}
+        description={t('errors.selectBusinessFirst')}
+      />
+    </Container>
+  )
+}
+
+function AppointmentBook({ businessId }: { businessId: string }) {
+  const { t } = useTranslation('appointments')
+  const navigate = useNavigate()
+  useCurrentMinute()
+  useHeaderAction({
+    id: 'appointments-history',
+    label: t('history.title'),
+    icon: History,
+    onClick: () => navigate('/appointments/history'),
+  })
+  const { data: approvals, isPending } = usePendingApprovals(businessId)
+  const upcomingApprovals = filterUpcomingPendingApprovals(approvals ?? [])
+  useTourSignal(setPendingConfirmationsTourSignal, {
+    businessId,
+    isReady: !isPending,
+    hasPending: upcomingApprovals.length > 0,
+  })
+  return (
+    <BookActions>
+      <Container>
+        <PageContent>
+          <PendingApprovalsSection businessId={businessId} approvals={upcomingApprovals} />
+          <UnresolvedSection businessId={businessId} />
+          <NextAppointmentSection businessId={businessId} />
+          <WeeklySchedule businessId={businessId} />
+        </PageContent>
+      </Container>
+    </BookActions>
+  )
+}
+
+/** Lets the rows open a visit, or the sheet of what can be done with it. */
+function BookActions({ children }: { children: ReactNode }) {
+  const navigate = useNavigate()
+  const { subject, isOpen, setIsOpen, show } = useSheetSubject<Appointment>()
+  return (
+    <AppointmentScheduleProvider openAppointment={({ id }) => navigate(`/appointments/${id}`)} requestReschedule={show}>
+      {children}
+      {subject && <AppointmentQuickActionsSheet appointment={subject} open={isOpen} onOpenChange={setIsOpen} />}
+    </AppointmentScheduleProvider>
+  )
+}

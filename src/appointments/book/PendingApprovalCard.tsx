@@ -1,0 +1,52 @@
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { usePermissions } from '@/session/PermissionsContext'
+import { toPersianDigits } from '@/shared/digits'
+import { formatJalaliDate } from '@/shared/jalali-date'
+import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
+import { Button } from '@/ui/Button'
+import { formatDayShortLabel, isToday } from '../appointment-lists'
+import { canApproveAppointments } from '../appointment-status-transitions'
+import { getCustomerLabel } from '../customer-name'
+import { useApprovalAnswer } from '../use-approval-answer'
+import { DecisionCard } from './DecisionCard'
+
+interface PendingApprovalCardProps {
+  businessId: string
+  approval: PendingApproval
+  onReject: () => void
+}
+
+export function PendingApprovalCard({ businessId, approval, onReject }: PendingApprovalCardProps) {
+  const { t } = useTranslation('appointments')
+  const navigate = useNavigate()
+  const { hasPermission } = usePermissions()
+  const { confirm, isConfirming } = useApprovalAnswer(businessId)
+  const { id, customerName, serviceNames = [], scheduledDate } = approval
+  const day = new Date(scheduledDate)
+  return (
+    <DecisionCard
+      day={formatDayShortLabel(day, isToday(day))}
+      customer={getCustomerLabel(customerName)}
+      services={serviceNames.join('، ') || t('list.empty')}
+      time={toPersianDigits(formatJalaliDate(day, 'HH:mm'))}
+      onOpen={() => navigate(`/appointments/${id}`)}
+    >
+      {canApproveAppointments(hasPermission) && (
+        <>
+          <Button
+            variant="destructive"
+            disabled={isConfirming}
+            onClick={onReject}
+            className="bg-danger-tint text-danger hover:bg-danger-solid/15 active:bg-danger-solid/20"
+          >
+            {t('pendingSection.reject')}
+          </Button>
+          <Button disabled={isConfirming} aria-busy={isConfirming} onClick={() => void confirm(id)}>
+            {t(isConfirming ? 'detail.statusConfirm.submitting' : 'pendingSection.confirm')}
+          </Button>
+        </>
+      )}
+    </DecisionCard>
+  )
+}

@@ -1,0 +1,75 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { toPersianDigits } from '@/shared/digits'
+import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
+import { TourReplayButton } from '@/shell/tours/TourReplayButton'
+import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
+import { useTourRecord } from '@/shell/tours/tour-record'
+import { Badge } from '@/ui/Badge'
+import { Button } from '@/ui/Button'
+import { Section } from '@/ui/Section'
+import { useSheetSubject } from '../use-sheet-subject'
+import { PendingApprovalCard } from './PendingApprovalCard'
+import { RejectApprovalDrawer } from './RejectApprovalDrawer'
+import { useSteadyList } from './use-steady-list'
+
+const FIRST_CARDS = 2
+
+interface PendingApprovalsSectionProps {
+  businessId: string
+  approvals: PendingApproval[]
+}
+
+/** Online bookings that wait for the salon's answer. */
+export function PendingApprovalsSection({ businessId, approvals }: PendingApprovalsSectionProps) {
+  const { t } = useTranslation('appointments')
+  const { status } = useTourRecord(businessId, 'pending-confirmations')
+  const [isExpanded, setIsExpanded] = useState(false)
+  const rejected = useSheetSubject<PendingApproval>()
+  const shown = isExpanded ? approvals : approvals.slice(0, FIRST_CARDS)
+  const isSteady = useSteadyList(shown)
+  return (
+    <>
+      {approvals.length > 0 && (
+        <Section
+          flush
+          tourAnchor={TOUR_ANCHORS.appointmentsPending}
+          title={t('pendingSection.title')}
+          tourReplay={
+            <TourReplayButton businessId={businessId} tourId="pending-confirmations" stepId="pending" status={status} />
+          }
+          action={
+            <Badge variant="warning">{t('pendingSection.count', { count: toPersianDigits(approvals.length) })}</Badge>
+          }
+        >
+          <ul className={isSteady ? undefined : 'pointer-events-none'}>
+            {shown.map((approval) => (
+              <PendingApprovalCard
+                key={approval.id}
+                businessId={businessId}
+                approval={approval}
+                onReject={() => rejected.show(approval)}
+              />
+            ))}
+          </ul>
+          {shown.length < approvals.length && (
+            <div className="border-hairline border-t p-2">
+              <Button variant="ghost" size="sm" className="w-full" onClick={() => setIsExpanded(true)}>
+                {t('pendingSection.viewAll')}
+              </Button>
+            </div>
+          )}
+        </Section>
+      )}
+      {rejected.subject && (
+        <RejectApprovalDrawer
+          key={rejected.subject.id}
+          businessId={businessId}
+          appointmentId={rejected.subject.id}
+          open={rejected.isOpen}
+          onOpenChange={rejected.setIsOpen}
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,89 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react'
+import { type TouchEvent, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import { toast } from '@/ui/toast'
+import { addDays, getCurrentWeekStart, isAfterCurrentWeek, isBeforeCurrentWeek } from '../appointment-lists'
+import { WeekPicker } from './WeekPicker'
+import { formatWeekLabel } from './week-label'
+
+const SWIPE_PX = 48
+
+interface WeekSelectorProps {
+  weekStart: Date
+  onChange: (weekStart: Date) => void
+}
+
+/** Steps, swipes or jumps from week to week; what has passed stands in the history. */
+export function WeekSelector({ weekStart, onChange }: WeekSelectorProps) {
+  const { t } = useTranslation('appointments')
+  const [isPickerOpen, setIsPickerOpen] = useState(false)
+  const isLater = isAfterCurrentWeek(weekStart)
+  const moveTo = (target: Date) => {
+    if (isBeforeCurrentWeek(target)) toast.error(t('weekSelector.pastWeekBlocked'), { id: 'past-week' })
+    else onChange(target)
+  }
+  const goToPrevious = () => moveTo(addDays(weekStart, -7))
+  const goToNext = () => moveTo(addDays(weekStart, 7))
+  const swipe = useSwipe({ onRight: goToPrevious, onLeft: goToNext })
+
+  return (
+    <div {...swipe} className="flex touch-pan-y flex-col items-center px-1.5">
+      <div className="flex w-full items-center justify-between">
+        <Button
+          variant="ghost"
+          icon
+          disabled={!isLater}
+          aria-label={t('weekSelector.previousWeek')}
+          onClick={goToPrevious}
+          className="text-ink-2 disabled:text-icon-faint"
+        >
+          <ChevronRight aria-hidden />
+        </Button>
+        <Button
+          variant="ghost"
+          aria-label={t('weekSelector.openPicker')}
+          aria-haspopup="dialog"
+          onClick={() => setIsPickerOpen(true)}
+          className="min-w-0 px-3 text-body-2 text-ink"
+        >
+          {formatWeekLabel(weekStart)}
+        </Button>
+        <Button variant="ghost" icon aria-label={t('weekSelector.nextWeek')} onClick={goToNext} className="text-ink-2">
+          <ChevronLeft aria-hidden />
+        </Button>
+      </div>
+      {isLater && (
+        <Button variant="ghost" size="xs" onClick={() => onChange(getCurrentWeekStart())}>
+          {t('weekSelector.todayShortcut')}
+        </Button>
+      )}
+      <WeekPicker
+        open={isPickerOpen}
+        onOpenChange={setIsPickerOpen}
+        weekStart={weekStart}
+        isEarliest={!isLater}
+        onMove={moveTo}
+      />
+    </div>
+  )
+}
+
+/** A finger that scrolls the page drifts sideways too: only a stroke that is mostly level counts. */
+function useSwipe({ onLeft, onRight }: { onLeft: () => void; onRight: () => void }) {
+  const start = useRef<{ x: number; y: number } | null>(null)
+  return {
+    onTouchStart: ({ touches }: TouchEvent) => {
+      const touch = touches[0]
+      start.current = touch ? { x: touch.clientX, y: touch.clientY } : null
+    },
+    onTouchEnd: ({ changedTouches }: TouchEvent) => {
+      const touch = changedTouches[0]
+      if (!touch || !start.current) return
+      const [x, y] = [touch.clientX - start.current.x, touch.clientY - start.current.y]
+      if (Math.abs(x) < SWIPE_PX || Math.abs(x) < Math.abs(y)) return
+      if (x > 0) onRight()
+      else onLeft()
+    },
+  }
+}

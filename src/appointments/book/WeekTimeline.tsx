@@ -1,0 +1,62 @@
+import { useState } from 'react'
+import { useNavigate } from 'react-router'
+import { usePermissions } from '@/session/PermissionsContext'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { startOfToday } from '@/shared/time-windows'
+import {
+  type DayStatusKind,
+  getDayKey,
+  getDayStatusKind,
+  groupAppointmentsByDay,
+  isDayClosed,
+  isEmptyDayKind,
+  type WorkingHoursMap,
+} from '../appointment-lists'
+import { canCreateAppointment } from '../appointment-status-transitions'
+import { buildAppointmentCreatePath } from '../create-paths'
+import { DayGrid } from '../DayGrid'
+import { DayCard } from './DayCard'
+import { DaySkeleton } from './DaySkeleton'
+import { EmptyDayRow } from './EmptyDayRow'
+
+interface WeekTimelineProps {
+  days: Date[]
+  appointments: Appointment[]
+  isDayLoading: (day: Date) => boolean
+  hours: WorkingHoursMap | null
+}
+
+/** The week's days: an empty one books on one tap, one with visits is selected first. */
+export function WeekTimeline({ days, appointments, isDayLoading, hours }: WeekTimelineProps) {
+  const navigate = useNavigate()
+  const { hasPermission } = usePermissions()
+  const [selectedKey, setSelectedKey] = useState<string | null>(null)
+  const canCreate = canCreateAppointment(hasPermission)
+  const byDay = groupAppointmentsByDay(appointments, days)
+  const createOn = (day: Date) => navigate(buildAppointmentCreatePath({ date: day.toISOString() }))
+  const selectDay = (day: Date, kind: DayStatusKind) => {
+    setSelectedKey(getDayKey(day))
+    if (isEmptyDayKind(kind) && canCreate && day >= startOfToday()) createOn(day)
+  }
+  return (
+    <DayGrid>
+      {days.map((day, index) => {
+        const key = getDayKey(day)
+        if (isDayLoading(day)) return <DaySkeleton key={key} hasVisits={index % 2 === 0} />
+        const visits = byDay.get(key) ?? []
+        const kind = getDayStatusKind(day, visits, { isClosed: isDayClosed(day, hours) })
+        const selection = { isSelected: key === selectedKey, onSelect: () => selectDay(day, kind) }
+        if (isEmptyDayKind(kind)) return <EmptyDayRow key={key} day={day} kind={kind} {...selection} />
+        return (
+          <DayCard
+            key={key}
+            day={day}
+            appointments={visits}
+            {...selection}
+            onCreate={canCreate && selection.isSelected ? () => createOn(day) : undefined}
+          />
+        )
+      })}
+    </DayGrid>
+  )
+}

@@ -1,0 +1,60 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { usePermissions } from '@/session/PermissionsContext'
+import { useBusinessWorkingHours } from '@/session/working-hours.query'
+import { TourReplayButton } from '@/shell/tours/TourReplayButton'
+import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
+import { BOOK_APPOINTMENT_FIRST_STEP_ID } from '@/shell/tours/tour-catalogue'
+import { useTourRecord } from '@/shell/tours/tour-record'
+import { setAppointmentsScheduleTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
+import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
+import { SectionGroup } from '@/ui/SectionGroup'
+import { buildWorkingHoursMap, clampWeekStart, getCurrentWeekStart, getVisibleWeekDays } from '../appointment-lists'
+import { useWeekAppointments } from '../appointment-lists.query'
+import { canCreateAppointment } from '../appointment-status-transitions'
+import { WeekSelector } from './WeekSelector'
+import { WeekTimeline } from './WeekTimeline'
+
+export function WeeklySchedule({ businessId }: { businessId: string }) {
+  const { t } = useTranslation('appointments')
+  const [selectedWeekStart, setSelectedWeekStart] = useState(getCurrentWeekStart)
+  // The page may have been left open since last week.
+  const weekStart = clampWeekStart(selectedWeekStart)
+  const week = useWeekAppointments(businessId, weekStart)
+  const hours = useBusinessWorkingHours({ businessId })
+  const days = getVisibleWeekDays(weekStart)
+  const readDays = days.filter((day) => !week.isDayMissing(day))
+  useTourSignal(setAppointmentsScheduleTourSignal, { businessId, isReady: !week.isLoading && !week.isError })
+  return (
+    <SectionGroup title={t('timeline.title')} tourReplay={<ScheduleTourReplay businessId={businessId} />}>
+      <div data-tour={TOUR_ANCHORS.appointmentsSchedule} className="flex flex-col gap-2">
+        <WeekSelector weekStart={weekStart} onChange={setSelectedWeekStart} />
+        <WeekTimeline
+          days={readDays}
+          appointments={week.appointments}
+          isDayLoading={week.isDayLoading}
+          hours={buildWorkingHoursMap(hours.data)}
+        />
+        {readDays.length < days.length && (
+          <ConnectionErrorState title={t('errors.loadFailed')} onRetry={week.refetch} />
+        )}
+      </div>
+    </SectionGroup>
+  )
+}
+
+/** Only for those who may do what the tour shows, once they have finished or closed it. */
+function ScheduleTourReplay({ businessId }: { businessId: string }) {
+  const { hasPermission } = usePermissions()
+  const { status } = useTourRecord(businessId, 'book-appointment')
+  return (
+    canCreateAppointment(hasPermission) && (
+      <TourReplayButton
+        businessId={businessId}
+        tourId="book-appointment"
+        stepId={BOOK_APPOINTMENT_FIRST_STEP_ID}
+        status={status}
+      />
+    )
+  )
+}

@@ -1,0 +1,11 @@
+import { toPersianDigits } from '@/shared/digits'
+import { formatJalaliDate } from '@/shared/jalali-date'
+import { addDays } from '../appointment-lists'
+
+/** "۱۵ اسفند - ۲۱ اسفند ۱۴۰۵" */
+export function formatWeekLabel(weekStart: Date): string {
+  const weekEnd = addDays(weekStart, 6)
+  const isOneYear = formatJalaliDate(weekStart, 'YYYY') === formatJalaliDate(weekEnd, 'YYYY')
+  const start = formatJalaliDate(weekStart, isOneYear ? 'D MMMM' : 'D MMMM YYYY')
+  return toPersianDigits(`${start} - ${formatJalaliDate(weekEnd, 'D MMMM YYYY')}`)
+}
