@@ -38,16 +38,23 @@ export function AuthPageFrame({
   const tone = ICON_TONES[iconColor]
   return (
     <div className="flex min-h-full w-full flex-1 flex-col bg-surface md:items-center md:justify-center md:bg-canvas md:py-12">
-      <div className="flex w-full flex-col gap-7 px-7 pt-22 pb-7 md:max-w-md md:rounded-card md:border md:border-line md:bg-surface md:px-10 md:py-10">
-        <div className="flex items-center justify-between">
-          <Logo />
-          {showBack && (
-            <Button type="button" variant="ghost" size="sm" disabled={backDisabled} onClick={onBack} className="-me-3">
-              <ArrowRight aria-hidden className="ltr:rotate-180" />
-              {t('back')}
-            </Button>
-          )}
-        </div>
+      <div className="flex w-full flex-col gap-7 px-7 pt-22 pb-7 [@media(height<460px)]:pt-15 md:max-w-md md:rounded-card md:border md:border-line md:bg-surface md:px-10 md:py-10">
+        {showBack && (
+          // In the room above the logo, where a phone's own pages have it.
+          <Button
+            type="button"
+            variant="ghost"
+            size="sm"
+            disabled={backDisabled}
+            onClick={onBack}
+            className="-ms-4 -mt-15 -mb-1 self-start md:-mt-5 md:-mb-3"
+          >
+            <ArrowRight aria-hidden className="ltr:rotate-180" />
+            {t('back')}
+          </Button>
+        )}
+        {/* With the keyboard open, a small phone needs the room for the button. */}
+        <Logo className="[@media(height<460px)]:hidden" />
         <div className="flex flex-col gap-1 pt-3">
           {icon && (
             <span

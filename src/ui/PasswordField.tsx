@@ -65,7 +65,7 @@ export function PasswordField<Values extends FieldValues, Output = Values>({
           disabled={disabled}
           error={Boolean(message)}
           appendIcon={toggle}
-          inputClassName="font-latin"
+          inputClassName="font-latin placeholder:font-sans"
           onChange={field.onChange}
           onBlur={field.onBlur}
         />

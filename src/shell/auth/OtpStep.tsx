@@ -200,7 +200,7 @@ export function OtpStep() {
                   if (code.length === OTP_CODE_LENGTH) void submit()
                 }}
               >
-                <InputOtpGroup>
+                <InputOtpGroup className="w-full justify-between">
                   {CELLS.map((index) => (
                     <InputOtpSlot key={index} index={index} />
                   ))}

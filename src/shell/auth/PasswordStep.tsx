@@ -20,9 +20,10 @@ import { useRefocusAfterRefusal } from './use-refocus'
 
 const passwordSchema = z.object({ password: z.string().min(8, i18n.t('auth:validation.passwordMin')) })
 
-const isCodeStillFresh = (): boolean => {
-  const { lastOtpRequestedAt, otpCooldownSeconds } = useAuthFlowStore.getState()
-  return getRemainingCooldown(lastOtpRequestedAt, otpCooldownSeconds) > 0
+/** Whether a code was sent moments ago that still signs in; one for a new password doesn't. */
+const hasFreshCode = (): boolean => {
+  const { otpMode, lastOtpRequestedAt, otpCooldownSeconds } = useAuthFlowStore.getState()
+  return otpMode === 'login' && getRemainingCooldown(lastOtpRequestedAt, otpCooldownSeconds) > 0
 }
 
 export function PasswordStep() {
@@ -69,7 +70,7 @@ export function PasswordStep() {
 
   const switchToCode = () => {
     emitAuthAnalytics({ name: 'auth_method_selected', method: 'otp' })
-    if (isCodeStillFresh()) startOtp({ mode: 'login', identifier })
+    if (hasFreshCode()) startOtp({ mode: 'login', identifier })
     else void sendCode('login')
   }
 

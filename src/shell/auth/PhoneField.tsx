@@ -29,6 +29,7 @@ export function PhoneField<Values extends FieldValues, Output = Values>({
         type="tel"
         inputMode="tel"
         autoComplete="tel"
+        enterKeyHint="go"
         dir="ltr"
         error={Boolean(message)}
         prependIcon={<Smartphone aria-hidden />}

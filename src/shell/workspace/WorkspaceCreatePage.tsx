@@ -1,0 +1,112 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { useState } from 'react'
+import { useForm } from 'react-hook-form'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { useWorkspace } from '@/session/WorkspaceContext'
+import { useWorkspaceStore } from '@/session/workspace.store'
+import { z } from '@/shared/zod'
+import { PERSIAN_NAME_REGEX, PERSIAN_ONLY_MESSAGE } from '@/shell/account/profile-names'
+import { buildWorkspacePath, clearReturnTo, resolvePostAuthPath } from '@/shell/auth/auth-paths'
+import { i18n } from '@/texts'
+import { BootstrapScreen } from '@/ui/BootstrapScreen'
+import { Button } from '@/ui/Button'
+import { Container } from '@/ui/Container'
+import { FormSection } from '@/ui/FormSection'
+import { PageContent } from '@/ui/PageContent'
+import { Section } from '@/ui/Section'
+import { StickyActionBar } from '@/ui/StickyActionBar'
+import { TextareaField } from '@/ui/TextareaField'
+import { TextField } from '@/ui/TextField'
+import { toast } from '@/ui/toast'
+import { WorkspaceSupportTicketsSection } from '@/ui/WorkspaceSupportTicketsSection'
+import { LogoPicker } from './LogoPicker'
+import { useReturnTo } from './use-return-to'
+import { useCreateWorkspace, useUploadWorkspaceLogo } from './workspace.mutations'
+
+const createWorkspaceSchema = z.object({
+  name: z
+    .string()
+    .trim()
+    .min(1, i18n.t('workspace:create.validationName'))
+    .regex(PERSIAN_NAME_REGEX, PERSIAN_ONLY_MESSAGE),
+  description: z.string().trim(),
+})
+
+export function WorkspaceCreatePage() {
+  const { status } = useWorkspace()
+  return status === 'loading' ? <BootstrapScreen state="loading" /> : <CreateWorkspaceForm />
+}
+
+function CreateWorkspaceForm() {
+  const { t } = useTranslation('workspace')
+  const navigate = useNavigate()
+  const readReturnTo = useReturnTo()
+  const createWorkspace = useCreateWorkspace()
+  const uploadLogo = useUploadWorkspaceLogo()
+  const [logo, setLogo] = useState<File | null>(null)
+  const form = useForm({
+    resolver: zodResolver(createWorkspaceSchema),
+    defaultValues: { name: '', description: '' },
+  })
+  const { isSubmitting: isBusy } = form.formState
+
+  const create = form.handleSubmit(async ({ name, description }) => {
+    // A refusal is told by the client's toast; the form stays as it is.
+    const business = await createWorkspace.mutateAsync({ name, description: description || null }).catch(() => null)
+    if (!business) return
+    if (logo) await uploadLogo.mutateAsync({ businessId: business.id, file: logo }).catch(() => {})
+    toast.success(t('create.success'))
+    useWorkspaceStore.getState().selectBusinessId(business.id)
+    const destination = resolvePostAuthPath(readReturnTo())
+    clearReturnTo()
+    void navigate(destination, { replace: true })
+  })
+
+  return (
+    <Container>
+      <form aria-label={t('create.title')} noValidate onSubmit={create} className="flex flex-1 flex-col">
+        <PageContent className="gap-3">
+          <Section flush>
+            <FormSection title={t('create.identitySectionTitle')} subtitle={t('create.identitySectionSubtitle')}>
+              <TextField
+                control={form.control}
+                name="name"
+                label={t('create.nameLabel')}
+                placeholder={t('create.namePlaceholder')}
+                autoComplete="organization"
+                required
+                disabled={isBusy}
+              />
+              <TextareaField
+                control={form.control}
+                name="description"
+                label={t('create.descriptionLabel')}
+                placeholder={t('create.descriptionPlaceholder')}
+                disabled={isBusy}
+              />
+            </FormSection>
+            <FormSection title={t('create.logoSectionTitle')} subtitle={t('create.logoSectionSubtitle')}>
+              <LogoPicker logo={logo} disabled={isBusy} onChange={setLogo} />
+            </FormSection>
+          </Section>
+          <WorkspaceSupportTicketsSection />
+        </PageContent>
+        <StickyActionBar>
+          <Button
+            type="button"
+            variant="outline"
+            className="flex-1"
+            disabled={isBusy}
+            onClick={() => void navigate(buildWorkspacePath(readReturnTo()), { replace: true })}
+          >
+            {t('create.cancel')}
+          </Button>
+          <Button type="submit" className="flex-1" disabled={isBusy} aria-busy={isBusy}>
+            {t(isBusy ? 'create.submitting' : 'create.submit')}
+          </Button>
+        </StickyActionBar>
+      </form>
+    </Container>
+  )
+}

@@ -1,0 +1,110 @@
+import { useQuery } from '@tanstack/react-query'
+import { ChevronLeft, Plus, Store } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Navigate, useNavigate } from 'react-router'
+import { useAuth } from '@/session/AuthContext'
+import { businessesQuery } from '@/session/shared-queries'
+import { useWorkspace } from '@/session/WorkspaceContext'
+import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
+import { buildWorkspaceCreatePath, clearReturnTo, resolvePostAuthPath } from '@/shell/auth/auth-paths'
+import { sortBusinessesForSwitcher, WorkspaceRoleBadge } from '@/shell/layout/WorkspaceSwitcherSheet'
+import { ActionList, ActionListItem } from '@/ui/ActionList'
+import { BootstrapScreen } from '@/ui/BootstrapScreen'
+import { Button } from '@/ui/Button'
+import { Container } from '@/ui/Container'
+import { PageContent } from '@/ui/PageContent'
+import { Section } from '@/ui/Section'
+import { WorkspaceSupportTicketsSection } from '@/ui/WorkspaceSupportTicketsSection'
+import { useReturnTo } from './use-return-to'
+
+export function WorkspaceHubPage() {
+  const readReturnTo = useReturnTo()
+  const { canAccessApp } = useAuth()
+  const { status, businessList } = useWorkspace()
+  const { errorUpdateCount, isFetching, refetch } = useQuery({ ...businessesQuery, enabled: canAccessApp })
+  if (businessList.length > 0) return <WorkspaceChooser businesses={businessList} readReturnTo={readReturnTo} />
+  if (status === 'empty') return <Navigate to={buildWorkspaceCreatePath(readReturnTo())} replace />
+  if (errorUpdateCount > 0) return <LoadError isRetrying={isFetching} onRetry={refetch} />
+  return <BootstrapScreen state="loading" />
+}
+
+function HubFrame({ children }: { children: ReactNode }) {
+  const { t } = useTranslation('workspace')
+  return (
+    <Container>
+      <PageContent className="gap-3">
+        <p className="px-4 pb-1 text-body-2 text-ink-2">{t('hub.selectDescription')}</p>
+        {children}
+      </PageContent>
+    </Container>
+  )
+}
+
+function LoadError({ isRetrying, onRetry }: { isRetrying: boolean; onRetry: () => unknown }) {
+  const { t } = useTranslation('workspace')
+  return (
+    <HubFrame>
+      <Section flush>
+        <div className="flex flex-col gap-4 p-3.75 text-center">
+          <p className="text-body-2 text-ink-2">{t('hub.loadError')}</p>
+          <Button className="w-full" disabled={isRetrying} onClick={() => void onRetry()}>
+            {t(isRetrying ? 'hub.retrying' : 'hub.retry')}
+          </Button>
+        </div>
+      </Section>
+    </HubFrame>
+  )
+}
+
+interface WorkspaceChooserProps {
+  businesses: BusinessSummary[]
+  readReturnTo: () => string | null
+}
+
+function WorkspaceChooser({ businesses, readReturnTo }: WorkspaceChooserProps) {
+  const { t } = useTranslation('workspace')
+  const navigate = useNavigate()
+  const { selectBusiness } = useWorkspace()
+
+  const choose = (business: BusinessSummary) => {
+    selectBusiness(business)
+    const destination = resolvePostAuthPath(readReturnTo())
+    clearReturnTo()
+    void navigate(destination, { replace: true })
+  }
+
+  return (
+    <HubFrame>
+      <Section flush>
+        <ActionList
+          items={sortBusinessesForSwitcher(businesses)}
+          getKey={({ id }) => id}
+          showDividers
+          renderItem={(business) => (
+            <ActionListItem
+              grouped
+              leadingIcon={<Store aria-hidden />}
+              leadingIconColor="primary"
+              title={business.name}
+              badge={<WorkspaceRoleBadge isOwner={business.isOwner} />}
+              trailingIcon={<ChevronLeft aria-hidden />}
+              onClick={() => choose(business)}
+            />
+          )}
+        />
+      </Section>
+      <Section flush>
+        <ActionListItem
+          grouped
+          leadingIcon={<Plus aria-hidden />}
+          leadingIconColor="primary"
+          title={t('hub.createWorkspace')}
+          titleClassName="text-accent-deep"
+          onClick={() => void navigate(buildWorkspaceCreatePath(readReturnTo()))}
+        />
+      </Section>
+      <WorkspaceSupportTicketsSection />
+    </HubFrame>
+  )
+}
