@@ -34,7 +34,7 @@ export function App() {
     markLaunchScreenReady()
   }, [])
   useEffect(() => captureReferralCode(window.location), [])
-  useEffect(() => whenIdle(() => preloadPages(routes, LIKELY_PAGES)), [])
+  useEffect(() => whenIdle(() => preloadPages(routes, LIKELY_PAGES), 3000), [])
   return (
     <DirectionProvider direction="rtl">
       <QueryProvider>

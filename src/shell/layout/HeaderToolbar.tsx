@@ -1,4 +1,4 @@
-import { Bell, CircleQuestionMark, CircleUserRound, LogOut } from 'lucide-react'
+import { Bell, CircleQuestionMark, CircleUserRound, LoaderCircle, LogOut } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
@@ -49,10 +49,15 @@ export function HeaderToolbar({ hideChromeActions }: HeaderToolbarProps) {
           <>
             <NotificationsButton
               disabled={isBusy}
+              isOpening={!late && sheet === 'notifications'}
               unreadCount={unreadCount}
               onClick={() => setSheet('notifications')}
             />
-            <AccountButton disabled={isBusy} onClick={() => setSheet('account')} />
+            <AccountButton
+              disabled={isBusy}
+              isOpening={!late && sheet === 'account'}
+              onClick={() => setSheet('account')}
+            />
           </>
         ))}
       {late && <late.HeaderSheets sheet={sheet} onChange={setSheet} unreadCount={unreadCount} />}
@@ -97,18 +102,25 @@ function WorkspacePageButtons({ disabled }: { disabled: boolean }) {
   )
 }
 
-interface NotificationsButtonProps {
+interface SheetButtonProps {
   disabled: boolean
-  unreadCount: number
+  /** The sheet's code is on its way. */
+  isOpening: boolean
   onClick: () => void
 }
 
-function NotificationsButton({ disabled, unreadCount, onClick }: NotificationsButtonProps) {
+const Spinner = () => <LoaderCircle className="animate-spin" />
+
+interface NotificationsButtonProps extends SheetButtonProps {
+  unreadCount: number
+}
+
+function NotificationsButton({ disabled, isOpening, unreadCount, onClick }: NotificationsButtonProps) {
   const { t } = useTranslation('notifications')
   return (
     <span className="relative" data-tour={TOUR_ANCHORS.dashboardNotifications}>
       <ToolbarButton label={t('title')} disabled={disabled} onClick={onClick}>
-        <Bell />
+        {isOpening ? <Spinner /> : <Bell />}
       </ToolbarButton>
       {unreadCount > 0 && (
         <span className="pointer-events-none absolute end-0.5 top-1 flex h-4.5 min-w-4.5 items-center justify-center rounded-full bg-danger-solid px-1 font-semibold text-micro text-white ring-2 ring-canvas">
@@ -119,7 +131,7 @@ function NotificationsButton({ disabled, unreadCount, onClick }: NotificationsBu
   )
 }
 
-function AccountButton({ disabled, onClick }: { disabled: boolean; onClick: () => void }) {
+function AccountButton({ disabled, isOpening, onClick }: SheetButtonProps) {
   const { t } = useTranslation('common')
   const { user, isLoading } = useAuth()
   return (
@@ -129,7 +141,8 @@ function AccountButton({ disabled, onClick }: { disabled: boolean; onClick: () =
       disabled={disabled}
       onClick={onClick}
     >
-      {isLoading ? <Skeleton className="size-5.5 rounded-full" /> : <CircleUserRound />}
+      {isLoading && <Skeleton className="size-5.5 rounded-full" />}
+      {!isLoading && (isOpening ? <Spinner /> : <CircleUserRound />)}
     </ToolbarButton>
   )
 }

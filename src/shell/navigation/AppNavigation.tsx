@@ -3,11 +3,9 @@ import { usePermissions } from '@/session/PermissionsContext'
 import { useWorkspace } from '@/session/WorkspaceContext'
 import { i18n } from '@/texts'
 import { type BottomNavLink, getVisibleBottomNavItems } from '../layout/bottom-nav-items'
-import { useLateModule } from '../page/late-module'
+import { NavigationDrawer } from './NavigationDrawer'
 import { NavigationPanel } from './NavigationPanel'
 import { type NavigationTarget, useNavigationSections } from './navigation-sections'
-
-const loadDrawer = () => import('./NavigationDrawer')
 
 interface AppNavigationProps {
   /** Beside the page, in place of a drawer over it. */
@@ -24,7 +22,6 @@ const toTarget = ({ path, labelKey, icon }: BottomNavLink): NavigationTarget => 
 })
 
 export function AppNavigation({ pinned, open, onClose, onCloseAutoFocus }: AppNavigationProps) {
-  const late = useLateModule(loadDrawer, { isWanted: open, onFailure: onClose })
   const { user } = useAuth()
   const { businessMeta } = useWorkspace()
   const tabs = getVisibleBottomNavItems(usePermissions().hasPermission).filter((item) => item.kind !== 'menu')
@@ -47,10 +44,9 @@ export function AppNavigation({ pinned, open, onClose, onCloseAutoFocus }: AppNa
       </aside>
     )
   }
-  if (!late) return null
   return (
-    <late.NavigationDrawer open={open} onClose={onClose} onCloseAutoFocus={onCloseAutoFocus}>
+    <NavigationDrawer open={open} onClose={onClose} onCloseAutoFocus={onCloseAutoFocus}>
       {(closeControl) => <NavigationPanel {...panel} closeControl={closeControl} onDismiss={onClose} />}
-    </late.NavigationDrawer>
+    </NavigationDrawer>
   )
 }

@@ -1,6 +1,5 @@
-import { Dialog } from '@base-ui/react/dialog'
 import { X } from 'lucide-react'
-import { type ReactNode, useRef } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 
@@ -13,35 +12,54 @@ export interface NavigationDrawerProps {
   children: (closeControl: ReactNode) => ReactNode
 }
 
+/** The browser's own dialog: the menu answers the first tap, before any kit for overlays has arrived. */
 export function NavigationDrawer({ open, onClose, onCloseAutoFocus, children }: NavigationDrawerProps) {
   const { t } = useTranslation(['settings', 'common'])
+  const dialogRef = useRef<HTMLDialogElement>(null)
   const closeRef = useRef<HTMLButtonElement>(null)
-  const closeControl = (
-    <Dialog.Close
-      ref={closeRef}
-      render={
-        <Button variant="ghost" icon aria-label={t('common:close')} className="text-ink-2">
-          <X aria-hidden />
-        </Button>
-      }
-    />
-  )
+  const restoreFocus = useEffectEvent(onCloseAutoFocus)
+
+  useEffect(() => {
+    const dialog = dialogRef.current
+    if (!open || !dialog) return
+    dialog.showModal()
+    closeRef.current?.focus()
+    document.documentElement.style.overflow = 'hidden'
+    return () => {
+      document.documentElement.style.overflow = ''
+      dialog.close()
+      restoreFocus()
+    }
+  }, [open])
+
   return (
-    <Dialog.Root open={open} onOpenChange={(isOpen) => !isOpen && onClose()}>
-      <Dialog.Portal>
-        <Dialog.Backdrop className="fixed inset-0 z-50 bg-black/60 transition-opacity duration-200 data-ending-style:opacity-0 data-starting-style:opacity-0" />
-        <Dialog.Popup
-          initialFocus={closeRef}
-          finalFocus={() => {
-            onCloseAutoFocus()
-            return false
-          }}
-          className="fixed inset-y-0 start-0 z-50 w-[min(22rem,100vw-2rem)] bg-surface text-ink outline-none transition-[translate] duration-320 ease-sheet data-ending-style:-translate-x-full data-starting-style:-translate-x-full rtl:data-ending-style:translate-x-full rtl:data-starting-style:translate-x-full"
-        >
-          <Dialog.Title className="sr-only">{t('navigation.label')}</Dialog.Title>
-          {children(closeControl)}
-        </Dialog.Popup>
-      </Dialog.Portal>
-    </Dialog.Root>
+    // biome-ignore lint/a11y/useKeyWithClickEvents: a press beside the panel does what Escape does
+    <dialog
+      ref={dialogRef}
+      aria-label={t('navigation.label')}
+      onCancel={(event) => {
+        event.preventDefault()
+        onClose()
+      }}
+      // The browser may close it against the page's will.
+      onClose={() => open && onClose()}
+      onClick={(event) => event.target === event.currentTarget && onClose()}
+      className="group fixed inset-0 size-full max-h-none max-w-none touch-none overflow-hidden bg-black/0 text-ink transition-[background-color,display,overlay] transition-discrete duration-320 backdrop:hidden open:bg-black/60 starting:open:bg-black/0"
+    >
+      <div className="h-full w-[min(22rem,100vw-2rem)] touch-pan-y bg-surface transition-[translate] duration-320 ease-sheet group-open:translate-x-0 ltr:-translate-x-full rtl:translate-x-full ltr:starting:group-open:-translate-x-full rtl:starting:group-open:translate-x-full">
+        {children(
+          <Button
+            ref={closeRef}
+            variant="ghost"
+            icon
+            aria-label={t('common:close')}
+            onClick={onClose}
+            className="text-ink-2"
+          >
+            <X aria-hidden />
+          </Button>,
+        )}
+      </div>
+    </dialog>
   )
 }

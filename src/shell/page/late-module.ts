@@ -2,18 +2,18 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/api-errors'
 import { toast } from '@/ui/toast'
 
-/** What the first screen does without leaves it the whole line for this long. */
-const FIRST_SCREEN_MS = 2000
+/** For this long, the first screen has the whole line to itself. */
+const FIRST_SCREEN_MS = 1000
 const RETRY_MS = 10_000
 
 /** Runs when the first screen is there and the phone has nothing better to do; the returned function calls it off. */
-export function whenIdle(action: () => void): () => void {
+export function whenIdle(action: () => void, delay = FIRST_SCREEN_MS): () => void {
   let request: number | undefined
   const timer = setTimeout(() => {
     // Safari has no idle callbacks.
     if (window.requestIdleCallback) request = window.requestIdleCallback(action, { timeout: 3000 })
     else action()
-  }, FIRST_SCREEN_MS)
+  }, delay)
   return () => {
     clearTimeout(timer)
     if (request !== undefined) window.cancelIdleCallback(request)
