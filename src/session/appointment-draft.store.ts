@@ -9,6 +9,8 @@ export interface DraftCustomer {
   id: string
   name: string
   phone: string
+  /** Only chooses the portrait. */
+  gender?: string | null
 }
 
 export interface DraftService {

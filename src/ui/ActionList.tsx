@@ -142,6 +142,8 @@ export interface ActionListItemProps {
   customRender?: ReactNode
   /** Makes the row a button. */
   onClick?: () => void
+  /** For rows that are chosen and given up again: says which they are. */
+  pressed?: boolean
 }
 
 export function ActionListItem(props: ActionListItemProps) {
@@ -167,7 +169,13 @@ export function ActionListItem(props: ActionListItemProps) {
   )
   const content = <RowContent {...props} size={size} />
   return onClick ? (
-    <button type="button" disabled={disabled || loading} onClick={() => onClick()} className={rowClassName}>
+    <button
+      type="button"
+      disabled={disabled || loading}
+      aria-pressed={props.pressed}
+      onClick={() => onClick()}
+      className={rowClassName}
+    >
       {content}
     </button>
   ) : (

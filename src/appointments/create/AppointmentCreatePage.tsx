@@ -1,0 +1,116 @@
+import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useLocation, useNavigate, useSearchParams } from 'react-router'
+import { useAppointmentDraftStore } from '@/session/appointment-draft.store'
+import { PersonnelContextProvider } from '@/session/PersonnelContext'
+import { useWorkspaceStore } from '@/session/workspace.store'
+import { isRecord } from '@/shared/record'
+import { setBookAppointmentTourSignal } from '@/shell/tours/tour-signals'
+import { Container } from '@/ui/Container'
+import { PageContent } from '@/ui/PageContent'
+import { Section } from '@/ui/Section'
+import { buildAppointmentCreatePath, parseAppointmentCreateParams } from '../create-paths'
+import { BookActionBar } from './BookActionBar'
+import { CreateFormNotices } from './CreateFormNotices'
+import { CustomerSection } from './CustomerSection'
+import { DateTimeSection } from './DateTimeSection'
+import { NotesSection } from './NotesSection'
+import { ServiceCartSection } from './ServiceCartSection'
+import { SmsBalanceWarningDrawer } from './SmsBalanceWarningDrawer'
+import { SubmitFeedbackCards } from './SubmitFeedbackCards'
+import { useAppointmentCreatePrefill } from './use-appointment-create-prefill'
+import { type ServiceCart, useAppointmentServiceCart } from './use-appointment-service-cart'
+import { useAppointmentSubmit } from './use-appointment-submit'
+import { useCreateMaintenanceSuggestions } from './use-create-maintenance-suggestions'
+
+/** Another booking on the same page: the mark in the history entry tells it from the one before, also on the way back. */
+const readBookingMark = (state: unknown): string => (isRecord(state) ? String(state.booking ?? '') : '')
+
+export function AppointmentCreatePage() {
+  const mark = readBookingMark(useLocation().state)
+  return (
+    <PersonnelContextProvider>
+      <FreshDraft key={mark}>
+        <AppointmentCreateScreen />
+      </FreshDraft>
+    </PersonnelContextProvider>
+  )
+}
+
+/** The draft outlives its page, so each page begins and ends with a new one. */
+function FreshDraft({ children }: { children: ReactNode }) {
+  const [isFresh, setIsFresh] = useState(false)
+  useLayoutEffect(() => {
+    const { reset } = useAppointmentDraftStore.getState()
+    reset()
+    setIsFresh(true)
+    return reset
+  }, [])
+  return isFresh && children
+}
+
+/** Tells the booking tour what there is to explain. */
+function useTourSignal(
+  businessId: string | null,
+  { personnelListSettled: isReady, hasMultiplePersonnel }: ServiceCart,
+) {
+  useEffect(() => {
+    setBookAppointmentTourSignal(
+      businessId
+        ? { businessId, locationCount: 0, hasMultiplePersonnel: isReady && hasMultiplePersonnel, isReady }
+        : null,
+    )
+  }, [businessId, isReady, hasMultiplePersonnel])
+}
+
+function AppointmentCreateScreen() {
+  const { t } = useTranslation('appointments')
+  const navigate = useNavigate()
+  const params = parseAppointmentCreateParams(useSearchParams()[0])
+  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const draftCustomerId = useAppointmentDraftStore((draft) => draft.customer?.id.trim())
+  const customerId = draftCustomerId || params.customerId
+
+  const cart = useAppointmentServiceCart(businessId)
+  useAppointmentCreatePrefill(businessId, params, cart)
+  useTourSignal(businessId, cart)
+  const suggestions = useCreateMaintenanceSuggestions(businessId, customerId, cart)
+  const submit = useAppointmentSubmit({ businessId, ...cart })
+
+  const bookSeparate = (prefillServiceId: string) => {
+    const path = buildAppointmentCreatePath({ customerId, date: params.date, prefillServiceId })
+    void navigate(path, { state: { booking: Date.now() } })
+  }
+
+  return (
+    <Container role="region" aria-label={t('create.title')} className="pb-0">
+      <PageContent className="gap-3">
+        <CreateFormNotices cart={cart} />
+        <Section flush>
+          <CustomerSection businessId={businessId} />
+          <ServiceCartSection
+            cart={cart}
+            maintenanceSuggestions={suggestions.maintenanceSuggestions}
+            onAddMaintenanceSuggestion={suggestions.handleAddMaintenanceSuggestion}
+            onBookSeparate={bookSeparate}
+          />
+          <DateTimeSection businessId={businessId} cart={cart} />
+          <NotesSection />
+        </Section>
+        {submit.submission.step === 'failed' && (
+          <SubmitFeedbackCards
+            {...submit.submission}
+            onApplyConflictSuggestion={submit.applySchedulingConflictSuggestion}
+          />
+        )}
+      </PageContent>
+      <BookActionBar isSubmitting={submit.isSubmitting} onSubmit={submit.handleSubmit} />
+      <SmsBalanceWarningDrawer
+        open={submit.smsWarningDrawerOpen}
+        onOpenChange={submit.setSmsWarningDrawerOpen}
+        loading={submit.isSubmitting}
+        onConfirm={submit.executeCreateAppointment}
+      />
+    </Container>
+  )
+}

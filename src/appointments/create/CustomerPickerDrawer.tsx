@@ -1,0 +1,135 @@
+import { Check, Plus, Search } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { DraftCustomer } from '@/session/appointment-draft.store'
+import type { BusinessId } from '@/session/business-query-gate'
+import { useCustomersListQuery } from '@/session/customers-list.query'
+import { isErrorWithoutData } from '@/session/query-helpers'
+import { joinClassNames } from '@/shared/class-names'
+import { toPersianDigits } from '@/shared/digits'
+import type { Customer } from '@/shared/lib/api/openapi/records/customers'
+import { ActionList, ActionListItem } from '@/ui/ActionList'
+import { Avatar } from '@/ui/Avatar'
+import { Button } from '@/ui/Button'
+import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
+import { Input } from '@/ui/Input'
+import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
+import { useDebounce } from '@/ui/use-debounce'
+import { PickerRowsSkeleton } from './PickerRowsSkeleton'
+import { QuickCustomerDrawer } from './QuickCustomerDrawer'
+
+/** The picker opens with the customers that were added last. */
+export const PICKER_CUSTOMERS = { page: 1, limit: 20 }
+
+interface CustomerPickerProps {
+  businessId: BusinessId
+  selectedCustomerId: string | undefined
+  onSelect: (customer: DraftCustomer) => void
+}
+
+interface CustomerPickerDrawerProps extends CustomerPickerProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+export function CustomerPickerDrawer({ open, onOpenChange, onSelect, ...picker }: CustomerPickerDrawerProps) {
+  const { t } = useTranslation('appointments')
+  const select = (customer: DraftCustomer) => {
+    onSelect(customer)
+    onOpenChange(false)
+  }
+  return (
+    <ResponsiveDrawer
+      open={open}
+      onOpenChange={onOpenChange}
+      title={t('create.customer.pickerTitle')}
+      description={t('create.customer.pickerDescription')}
+      className="h-[85dvh]"
+      preventOpenAutoFocus
+    >
+      <CustomerPicker {...picker} onSelect={select} />
+    </ResponsiveDrawer>
+  )
+}
+
+function CustomerPicker({ businessId, selectedCustomerId, onSelect }: CustomerPickerProps) {
+  const { t } = useTranslation('appointments')
+  const [typed, setTyped] = useState('')
+  const [isAdding, setIsAdding] = useState(false)
+  const search = useDebounce(typed.trim())
+  const query = useCustomersListQuery(businessId, { ...PICKER_CUSTOMERS, search })
+  const isOutdated = query.isPlaceholderData || search !== typed.trim()
+  return (
+    <div className="flex flex-col gap-3">
+      <div className="sticky top-0 z-30 -mb-3 bg-surface pb-3">
+        <Input
+          type="search"
+          autoFocus
+          value={typed}
+          onChange={(event) => setTyped(event.target.value)}
+          placeholder={t('create.customer.searchPlaceholder')}
+          aria-label={t('create.customer.searchPlaceholder')}
+          prependIcon={<Search aria-hidden />}
+        />
+      </div>
+      <Button type="button" variant="outline" onClick={() => setIsAdding(true)}>
+        <Plus aria-hidden />
+        {t('create.customer.createNew')}
+      </Button>
+      {isErrorWithoutData(query) ? (
+        <ConnectionErrorState size="compact" onRetry={() => void query.refetch()} isRetrying={query.isFetching} />
+      ) : query.data ? (
+        <CustomerRows
+          customers={query.data.data}
+          isOutdated={isOutdated}
+          selectedId={selectedCustomerId}
+          onSelect={onSelect}
+        />
+      ) : (
+        <PickerRowsSkeleton count={4} hasAvatar />
+      )}
+      <QuickCustomerDrawer open={isAdding} onOpenChange={setIsAdding} businessId={businessId} onAdded={onSelect} />
+    </div>
+  )
+}
+
+interface CustomerRowsProps {
+  customers: readonly Customer[]
+  /** Another search is on its way. */
+  isOutdated: boolean
+  selectedId: string | undefined
+  onSelect: (customer: DraftCustomer) => void
+}
+
+function CustomerRows({ customers, isOutdated, selectedId, onSelect }: CustomerRowsProps) {
+  const { t } = useTranslation('appointments')
+  const looks = joinClassNames('transition-opacity duration-120', isOutdated && 'opacity-60')
+  if (customers.length === 0) {
+    return (
+      <p role="status" className={joinClassNames('py-8 text-center text-body-2 text-ink-3', looks)}>
+        {t('create.customer.empty')}
+      </p>
+    )
+  }
+  return (
+    <ActionList
+      items={customers}
+      getKey={({ id }) => id}
+      showDividers
+      containerClassName={joinClassNames('-mx-3.75 w-auto', looks)}
+      renderItem={({ id, name, phone, gender }) => {
+        const shownName = name.trim() || t('create.customer.unnamed')
+        return (
+          <ActionListItem
+            title={shownName}
+            subtitle={phone && toPersianDigits(phone)}
+            leadingVisual="media"
+            leadingIcon={<Avatar seed={id} gender={gender} fallback={shownName.charAt(0)} />}
+            trailingIcon={id === selectedId && <Check aria-hidden className="text-accent" />}
+            onClick={() => onSelect({ id, name: shownName, phone: phone ?? '', gender })}
+          />
+        )
+      }}
+    />
+  )
+}

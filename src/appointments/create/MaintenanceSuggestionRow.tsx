@@ -1,0 +1,38 @@
+import { Plus } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { useAppointmentDraftStore } from '@/session/appointment-draft.store'
+import { toPersianDigits } from '@/shared/digits'
+import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
+import { Button } from '@/ui/Button'
+
+interface MaintenanceSuggestionRowProps {
+  suggestion: MaintenanceSuggestion
+  onAdd: () => void
+}
+
+/** A follow-up that the customer is due for. */
+export function MaintenanceSuggestionRow({ suggestion, onAdd }: MaintenanceSuggestionRowProps) {
+  const { t } = useTranslation('appointments')
+  const customerName = useAppointmentDraftStore(({ customer }) => customer?.name.trim())
+  const { maintenanceServiceName: service, daysSinceBaseline: count } = suggestion
+  const name = customerName || t('create.customer.unnamed')
+  return (
+    <li className="-mx-1.5 flex items-center gap-3 rounded-control bg-sunken p-3">
+      <div className="flex min-w-0 flex-1 flex-col gap-1">
+        <p className="flex items-center gap-2 font-semibold text-body-2 text-ink">
+          <span className="shrink-0 rounded-full bg-surface px-2 text-ink-2 text-small">
+            {t('maintenance.suggestionPrefix')}
+          </span>
+          <span className="truncate">{service}</span>
+        </p>
+        <p className="text-caption text-ink-3">
+          {toPersianDigits(t('maintenance.suggestionRowMeta', { service, name, count }))}
+        </p>
+      </div>
+      <Button type="button" variant="outline" size="sm" onClick={onAdd}>
+        <Plus aria-hidden />
+        {t('maintenance.suggestionsStripAdd')}
+      </Button>
+    </li>
+  )
+}

@@ -1,0 +1,163 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { useMutation } from '@tanstack/react-query'
+import { LoaderCircle } from 'lucide-react'
+import { useId } from 'react'
+import { type Control, useController, useForm } from 'react-hook-form'
+import { useTranslation } from 'react-i18next'
+import { ImportFromContactsButton } from '@/customers/contact-import/ImportFromContactsButton'
+import type { DraftCustomer } from '@/session/appointment-draft.store'
+import type { BusinessId } from '@/session/business-query-gate'
+import { createCustomerMutation, unwrapCustomerResponse } from '@/session/customer.mutations'
+import { Gender } from '@/shared/lib/api/openapi/enumerations'
+import { sanitizePhoneNumber } from '@/shared/phone'
+import { z } from '@/shared/zod'
+import { PERSIAN_NAME_REGEX, PERSIAN_ONLY_MESSAGE } from '@/shell/account/profile-names'
+import { i18n } from '@/texts'
+import { Button } from '@/ui/Button'
+import { Field } from '@/ui/Field'
+import { Input } from '@/ui/Input'
+import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
+import { SelectDrawer } from '@/ui/SelectDrawer'
+import { TextField } from '@/ui/TextField'
+import { toast } from '@/ui/toast'
+
+const PHONE_LENGTH = 11
+
+const quickCustomerSchema = z.object({
+  name: z
+    .string()
+    .trim()
+    .min(1, i18n.t('appointments:create.quickCustomer.nameRequired'))
+    .regex(PERSIAN_NAME_REGEX, PERSIAN_ONLY_MESSAGE),
+  gender: z.enum(Gender, i18n.t('customers:validation.genderRequired')),
+  phone: z.string().trim().min(1, i18n.t('appointments:create.quickCustomer.phoneRequired')),
+})
+
+type QuickCustomer = z.infer<typeof quickCustomerSchema>
+
+interface QuickCustomerDrawerProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  businessId: BusinessId
+  onAdded: (customer: DraftCustomer) => void
+}
+
+/** Adds the customer who is on the phone, with no more than a booking needs. */
+export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }: QuickCustomerDrawerProps) {
+  const { t } = useTranslation(['appointments', 'customers'])
+  const formId = useId()
+  // Without a connection it fails at once: a customer that is sent later would join no booking.
+  const creation = useMutation({ ...createCustomerMutation(businessId), networkMode: 'always' })
+  const { control, handleSubmit, setValue, reset, formState } = useForm<QuickCustomer>({
+    resolver: zodResolver(quickCustomerSchema),
+    mode: 'onChange',
+    defaultValues: { name: '', gender: Gender.Female, phone: '' },
+  })
+
+  const changeOpen = (next: boolean) => {
+    if (!next) reset()
+    onOpenChange(next)
+  }
+  const add = (values: QuickCustomer) =>
+    creation.mutate(values, {
+      onSuccess: (answer) => {
+        const customer = unwrapCustomerResponse(answer)
+        if (!customer?.id) return void toast.error(t('create.quickCustomer.createError'))
+        const name = customer.name.trim() || t('create.customer.unnamed')
+        onAdded({ id: customer.id, name, phone: customer.phone || values.phone, gender: customer.gender })
+        changeOpen(false)
+      },
+    })
+
+  return (
+    <ResponsiveDrawer
+      open={open}
+      onOpenChange={changeOpen}
+      dismissible={!creation.isPending}
+      title={t('create.quickCustomer.title')}
+      description={t('create.quickCustomer.drawerHint')}
+      preventOpenAutoFocus
+      footer={
+        <div className="grid grid-cols-2 gap-2">
+          <Button type="button" variant="outline" disabled={creation.isPending} onClick={() => changeOpen(false)}>
+            {t('create.buttons.cancel')}
+          </Button>
+          <Button
+            type="submit"
+            form={formId}
+            disabled={!formState.isValid || creation.isPending}
+            aria-busy={creation.isPending}
+          >
+            {creation.isPending && <LoaderCircle aria-hidden className="animate-spin" />}
+            {t(creation.isPending ? 'create.quickCustomer.submitting' : 'create.quickCustomer.submit')}
+          </Button>
+        </div>
+      }
+    >
+      <form id={formId} noValidate onSubmit={handleSubmit(add)} className="flex flex-col gap-4">
+        <ImportFromContactsButton
+          disabled={creation.isPending}
+          onContactSelect={({ name, phone }) => {
+            setValue('name', name, { shouldValidate: true })
+            setValue('phone', phone.slice(0, PHONE_LENGTH), { shouldValidate: true })
+          }}
+        />
+        <TextField
+          control={control}
+          name="name"
+          label={t('create.quickCustomer.nameLabel')}
+          placeholder={t('create.quickCustomer.namePlaceholder')}
+          autoComplete="off"
+          autoFocus
+        />
+        <GenderField control={control} />
+        <PhoneField control={control} />
+      </form>
+    </ResponsiveDrawer>
+  )
+}
+
+interface BoundProps {
+  control: Control<QuickCustomer>
+}
+
+function GenderField({ control }: BoundProps) {
+  const { t } = useTranslation('customers')
+  const { field, fieldState } = useController({ control, name: 'gender' })
+  return (
+    <Field label={t('create.fields.gender')} required error={fieldState.invalid} caption={fieldState.error?.message}>
+      <SelectDrawer
+        title={t('create.fields.gender')}
+        searchable={false}
+        options={[
+          { value: Gender.Male, label: t('create.gender.male') },
+          { value: Gender.Female, label: t('create.gender.female') },
+        ]}
+        value={field.value}
+        onChange={field.onChange}
+        onBlur={field.onBlur}
+        ref={field.ref}
+      />
+    </Field>
+  )
+}
+
+function PhoneField({ control }: BoundProps) {
+  const { t } = useTranslation('appointments')
+  const { field, fieldState } = useController({ control, name: 'phone' })
+  return (
+    <Field label={t('create.quickCustomer.phoneLabel')} error={fieldState.invalid} caption={fieldState.error?.message}>
+      {/* A pasted number is cleaned before it is cut, so the field itself has no limit. */}
+      <Input
+        {...field}
+        type="tel"
+        inputMode="tel"
+        autoComplete="off"
+        dir="ltr"
+        error={fieldState.invalid}
+        placeholder={t('create.quickCustomer.phonePlaceholder')}
+        onChange={({ target }) => field.onChange(sanitizePhoneNumber(target.value).slice(0, PHONE_LENGTH))}
+      />
+    </Field>
+  )
+}

@@ -1,0 +1,99 @@
+import { Plus, X } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { DraftService } from '@/session/appointment-draft.store'
+import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
+import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
+import { Button } from '@/ui/Button'
+import { FormSection } from '@/ui/FormSection'
+import { MaintenanceSuggestionRow } from './MaintenanceSuggestionRow'
+import { PickerTrigger } from './PickerTrigger'
+import { ServicePickerDrawer } from './ServicePickerDrawer'
+import { StaffChipsSkeleton, StaffChoice } from './StaffChoice'
+import { describeService } from './service-cart-catalog'
+import type { ServiceCart } from './use-appointment-service-cart'
+
+interface ServiceCartSectionProps {
+  cart: ServiceCart
+  maintenanceSuggestions: readonly MaintenanceSuggestion[]
+  onAddMaintenanceSuggestion: (suggestion: MaintenanceSuggestion) => void
+  /** Starts another booking for a service that can't join this one. */
+  onBookSeparate: (serviceId: string) => void
+}
+
+export function ServiceCartSection({
+  cart,
+  maintenanceSuggestions,
+  onAddMaintenanceSuggestion,
+  onBookSeparate,
+}: ServiceCartSectionProps) {
+  const { t } = useTranslation('appointments')
+  const [cartBefore, setCartBefore] = useState<DraftService[] | null>(null)
+  const { selectedServices, tryToggleService, cartAssignableStaff = [] } = cart
+  const isEmpty = selectedServices.length === 0 && maintenanceSuggestions.length === 0
+  const openPicker = () => {
+    cart.clearCartConflictNotice()
+    setCartBefore(selectedServices)
+  }
+  return (
+    <FormSection
+      title={t('create.service.sectionTitle')}
+      subtitle={isEmpty && t('create.service.emptyHint')}
+      tourAnchor={TOUR_ANCHORS.appointmentService}
+      action={
+        <Button type="button" variant="secondary" size="sm" onClick={openPicker}>
+          <Plus aria-hidden />
+          {t('create.service.add')}
+        </Button>
+      }
+    >
+      {isEmpty ? (
+        <PickerTrigger icon={Plus} title={t('create.service.selectTrigger')} onClick={openPicker} />
+      ) : (
+        <ul className="flex flex-col gap-3">
+          {selectedServices.map((service) => (
+            <CartRow key={service.id} service={service} onRemove={() => tryToggleService(service.id)} />
+          ))}
+          {maintenanceSuggestions.map((suggestion) => (
+            <MaintenanceSuggestionRow
+              key={suggestion.serviceId}
+              suggestion={suggestion}
+              onAdd={() => onAddMaintenanceSuggestion(suggestion)}
+            />
+          ))}
+        </ul>
+      )}
+      {cart.showAssignableStaffLoading && <StaffChipsSkeleton />}
+      {cart.showPersonnelSelect && <StaffChoice staff={cartAssignableStaff} />}
+      <ServicePickerDrawer
+        cartBefore={cartBefore}
+        onClose={() => setCartBefore(null)}
+        cart={cart}
+        onBookSeparate={onBookSeparate}
+      />
+    </FormSection>
+  )
+}
+
+function CartRow({ service, onRemove }: { service: DraftService; onRemove: () => void }) {
+  const { t } = useTranslation('appointments')
+  return (
+    <li className="flex items-center gap-3">
+      <div className="min-w-0 flex-1">
+        <p className="truncate font-semibold text-body-2 text-ink">{service.name}</p>
+        <p className="text-caption text-ink-3">{describeService(service)}</p>
+      </div>
+      <Button
+        type="button"
+        variant="ghost"
+        size="sm"
+        icon
+        aria-label={t('create.service.remove', { name: service.name })}
+        onClick={onRemove}
+        className="-me-2 text-ink-2"
+      >
+        <X aria-hidden />
+      </Button>
+    </li>
+  )
+}

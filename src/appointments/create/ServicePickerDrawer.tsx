@@ -1,0 +1,227 @@
+import { Check, Plus, Search } from 'lucide-react'
+import { memo, useCallback, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { canAddService, type DraftService, useAppointmentDraftStore } from '@/session/appointment-draft.store'
+import { useHasPermission } from '@/session/PermissionsContext'
+import { PERMISSIONS } from '@/session/permission-catalogue'
+import { joinClassNames } from '@/shared/class-names'
+import { ActionList, ActionListItem } from '@/ui/ActionList'
+import { Button } from '@/ui/Button'
+import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
+import { Input } from '@/ui/Input'
+import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
+import { EmptyState } from '@/ui/StateScreen'
+import { matchesSearchText } from '@/ui/select-options'
+import { buildAppointmentCreatePath, buildServiceCreateReturnPath } from '../create-paths'
+import { useSheetSubject } from '../use-sheet-subject'
+import { CartConflictNotice } from './CreateFormNotices'
+import { IncompatibleServiceDrawer, type RefusedService } from './IncompatibleServiceDrawer'
+import { PickerRowsSkeleton } from './PickerRowsSkeleton'
+import { type CatalogService, describeService } from './service-cart-catalog'
+import type { ServiceCart } from './use-appointment-service-cart'
+
+interface ServicePickerDrawerProps {
+  /** The cart as it was when the picker opened; null while it is closed. */
+  cartBefore: DraftService[] | null
+  onClose: () => void
+  cart: ServiceCart
+  onBookSeparate: (serviceId: string) => void
+}
+
+/** Changes the cart at once, so that staff and times are on their way while more is chosen; closing by any other way than "confirm" takes all of it back. */
+export function ServicePickerDrawer({ cartBefore, onClose, cart, onBookSeparate }: ServicePickerDrawerProps) {
+  const { t } = useTranslation('appointments')
+  const isEmptyCatalogue = !cart.isLoadingServices && !cart.isServicesError && cart.catalogServices.length === 0
+  const cancel = () => {
+    if (cartBefore) useAppointmentDraftStore.getState().setServices(cartBefore)
+    cart.clearCartConflictNotice()
+    onClose()
+  }
+  const cancelButton = (
+    <Button type="button" variant="outline" className="flex-1" onClick={cancel}>
+      {t('create.buttons.cancel')}
+    </Button>
+  )
+  return (
+    <ResponsiveDrawer
+      open={cartBefore !== null}
+      onOpenChange={(next) => !next && cancel()}
+      title={t('create.service.pickerTitle')}
+      description={t('create.service.pickerDescription')}
+      className={isEmptyCatalogue ? undefined : 'h-[85dvh]'}
+      preventOpenAutoFocus={!isEmptyCatalogue}
+      footer={
+        <div className="flex gap-2">
+          {cancelButton}
+          {!isEmptyCatalogue && (
+            <Button type="button" className="flex-1" onClick={onClose}>
+              {t('create.service.pickerConfirm')}
+            </Button>
+          )}
+        </div>
+      }
+    >
+      {isEmptyCatalogue ? (
+        <EmptyCatalogue hasAnyBusinessServices={cart.servicesRaw.length > 0} onLeave={onClose} />
+      ) : (
+        <ServicePicker cart={cart} onBookSeparate={onBookSeparate} />
+      )}
+    </ResponsiveDrawer>
+  )
+}
+
+interface EmptyCatalogueProps {
+  hasAnyBusinessServices: boolean
+  onLeave: () => void
+}
+
+function EmptyCatalogue({ hasAnyBusinessServices, onLeave }: EmptyCatalogueProps) {
+  const { t } = useTranslation('appointments')
+  const navigate = useNavigate()
+  const canCreate = useHasPermission(PERMISSIONS.SERVICE_CREATE)
+  const reason = hasAnyBusinessServices ? 'inactiveOnly' : 'emptyCatalog'
+  const leaveFor = (path: string) => {
+    onLeave()
+    void navigate(path)
+  }
+  const defineFirstService = () => {
+    const { customer, selectedDate } = useAppointmentDraftStore.getState()
+    const wayBack = buildAppointmentCreatePath({ customerId: customer?.id, date: selectedDate })
+    leaveFor(buildServiceCreateReturnPath(wayBack))
+  }
+  return (
+    <EmptyState
+      size="compact"
+      title={t(`serviceSelection.${reason}.title`)}
+      description={t(`serviceSelection.${reason}.${canCreate ? 'descriptionManager' : 'descriptionStaff'}`)}
+    >
+      {canCreate &&
+        (hasAnyBusinessServices ? (
+          <Button type="button" variant="outline" size="sm" onClick={() => leaveFor('/services')}>
+            {t('serviceSelection.inactiveOnly.manageServices')}
+          </Button>
+        ) : (
+          <Button type="button" size="sm" onClick={defineFirstService}>
+            <Plus aria-hidden />
+            {t('serviceSelection.emptyCatalog.addService')}
+          </Button>
+        ))}
+    </EmptyState>
+  )
+}
+
+function ServicePicker({ cart, onBookSeparate }: Pick<ServicePickerDrawerProps, 'cart' | 'onBookSeparate'>) {
+  const { t } = useTranslation('appointments')
+  const [search, setSearch] = useState('')
+  const refused = useSheetSubject<RefusedService>()
+
+  function toggle({ id }: CatalogService): void {
+    const isSelected = cart.selectedServiceIds.includes(id)
+    const eligibility = cart.getServiceEligibility(id)
+    const isFull = !isSelected && !canAddService(cart.selectedServiceIds.length)
+    const reason = eligibility?.reason ?? (isFull ? 'max-services' : 'none')
+    // A conflict is told by a notice; the other reasons leave the choice of a visit of its own.
+    if (reason === 'none' || reason === 'cart-conflict') cart.tryToggleService(id)
+    else refused.show({ id, reason })
+  }
+
+  return (
+    <div className="flex flex-col gap-2">
+      <div className="sticky top-0 z-30 flex flex-col gap-2 bg-surface pb-1">
+        <Input
+          type="search"
+          autoFocus
+          value={search}
+          onChange={(event) => setSearch(event.target.value)}
+          placeholder={t('create.service.searchPlaceholder')}
+          aria-label={t('create.service.searchPlaceholder')}
+          prependIcon={<Search aria-hidden />}
+        />
+        <CartConflictNotice conflict={cart.lastCartConflict} />
+      </div>
+      {cart.isLoadingServices ? (
+        <PickerRowsSkeleton count={5} />
+      ) : cart.isServicesError ? (
+        <ConnectionErrorState size="compact" onRetry={() => void cart.refetchServices()} />
+      ) : (
+        <ServiceRows cart={cart} search={search} onToggle={toggle} />
+      )}
+      {refused.subject && (
+        <IncompatibleServiceDrawer
+          open={refused.isOpen}
+          onOpenChange={refused.setIsOpen}
+          service={refused.subject}
+          onBookSeparate={onBookSeparate}
+        />
+      )}
+    </div>
+  )
+}
+
+interface ServiceRowsProps {
+  cart: ServiceCart
+  search: string
+  onToggle: (service: CatalogService) => void
+}
+
+const FIRST_ROWS = 12
+
+function ServiceRows({ cart, search, onToggle }: ServiceRowsProps) {
+  const { t } = useTranslation('appointments')
+  const { catalogServices, selectedServiceIds, getServiceEligibility } = cart
+  const query = search.trim().toLocaleLowerCase('fa')
+  const found = query ? catalogServices.filter(({ name }) => matchesSearchText(name, query)) : catalogServices
+  // A long price list opens with what fits the screen; the rest follows when the phone has a moment.
+  const shown = useDeferredValue(found, found.slice(0, FIRST_ROWS))
+
+  const latestToggle = useRef(onToggle)
+  useLayoutEffect(() => {
+    latestToggle.current = onToggle
+  })
+  const toggle = useCallback((service: CatalogService) => latestToggle.current(service), [])
+
+  if (found.length === 0) {
+    return (
+      <p role="status" className="py-8 text-center text-body-2 text-ink-3">
+        {t('serviceSelection.noServicesFound')}
+      </p>
+    )
+  }
+  return (
+    <ActionList
+      items={shown}
+      getKey={({ id }) => id}
+      showDividers
+      containerClassName="-mx-3.75 w-auto"
+      renderItem={(service) => {
+        const isSelected = selectedServiceIds.includes(service.id)
+        const isRefused = !isSelected && getServiceEligibility(service.id)?.selectable === false
+        return <ServiceRow service={service} isSelected={isSelected} isRefused={isRefused} onToggle={toggle} />
+      }}
+    />
+  )
+}
+
+interface ServiceRowProps {
+  service: CatalogService
+  isSelected: boolean
+  /** Still takes a press, which tells why. */
+  isRefused: boolean
+  onToggle: (service: CatalogService) => void
+}
+
+/** Drawn again only when its own state changes: a press must not wait for two hundred others. */
+const ServiceRow = memo(function ServiceRow({ service, isSelected, isRefused, onToggle }: ServiceRowProps) {
+  return (
+    <ActionListItem
+      title={service.name}
+      subtitle={describeService(service)}
+      pressed={isSelected}
+      trailingIcon={isSelected && <Check aria-hidden className="text-accent" />}
+      className={joinClassNames(isRefused && 'opacity-50')}
+      titleClassName={joinClassNames(isRefused && 'line-through')}
+      onClick={() => onToggle(service)}
+    />
+  )
+})

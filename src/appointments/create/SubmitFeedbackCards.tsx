@@ -1,0 +1,58 @@
+import { CalendarClock, CircleAlert } from 'lucide-react'
+import { useEffect, useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { useAppointmentDraftStore } from '@/session/appointment-draft.store'
+import { toPersianDigits } from '@/shared/digits'
+import { formatJalaliDate } from '@/shared/jalali-date'
+import { AlertCard } from '@/ui/AlertCard'
+import { Button } from '@/ui/Button'
+import type { BookingFailure } from './booking-errors'
+
+interface SubmitFeedbackCardsProps {
+  failure: BookingFailure
+  /** The time for which the booking failed. With another one chosen, the failure is past. */
+  triedSlot: string | null
+  onApplyConflictSuggestion: (startAt: string) => void
+}
+
+export function SubmitFeedbackCards({ failure, triedSlot, onApplyConflictSuggestion }: SubmitFeedbackCardsProps) {
+  const { t } = useTranslation('appointments')
+  const isPast = useAppointmentDraftStore((draft) => draft.selectedSlotStartAt !== triedSlot)
+  const { submitError, bookingDiagnostic, schedulingConflictSuggestion: suggestion } = failure
+  const cards = useRef<HTMLDivElement>(null)
+  // The button that was pressed floats above the page's end, where the answer stands.
+  useEffect(() => {
+    if (failure) cards.current?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+  }, [failure])
+  if (isPast) return null
+  return (
+    <div ref={cards} role="alert" className="flex flex-col gap-3">
+      <AlertCard
+        variant="danger"
+        icon={<CircleAlert />}
+        title={submitError}
+        action={
+          bookingDiagnostic?.cta && (
+            <Button asChild variant="secondary" size="sm">
+              <Link to={bookingDiagnostic.cta.to}>{bookingDiagnostic.cta.label}</Link>
+            </Button>
+          )
+        }
+      />
+      {suggestion && (
+        <AlertCard
+          variant="warning"
+          icon={<CalendarClock />}
+          title={t('create.schedulingConflict.title')}
+          description={toPersianDigits(formatJalaliDate(suggestion, 'dddd D MMMM، HH:mm'))}
+          action={
+            <Button type="button" variant="secondary" size="sm" onClick={() => onApplyConflictSuggestion(suggestion)}>
+              {t('create.schedulingConflict.applySuggestion')}
+            </Button>
+          }
+        />
+      )}
+    </div>
+  )
+}

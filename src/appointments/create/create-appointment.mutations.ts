@@ -1,0 +1,66 @@
+import { mutationOptions } from '@tanstack/react-query'
+import { fetchAppointmentsPage } from '@/session/appointments-list.query'
+import type { BusinessId } from '@/session/business-query-gate'
+import { appointmentsApi } from '@/session/operations'
+import { mutationRetry } from '@/session/query-client'
+import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
+import { unwrapEnvelope } from '@/session/session-state'
+import { businessWriteKey } from '@/session/write-key'
+import { getHttpStatus, isRetryableNetworkError } from '@/shared/api-errors'
+import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
+import type { Appointment, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
+import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import { getDayWindow } from '@/shared/time-windows'
+import { applyCreatedAppointmentToCache, appointmentWriteKeys } from '../appointment-cache'
+import { invalidateMaintenanceDue } from '../maintenance/maintenance-due.query'
+import { invalidateMaintenanceSuggestions } from '../maintenance-suggestions.query'
+
+const GONE: readonly AppointmentStatus[] = [AppointmentStatus.Cancelled, AppointmentStatus.Rejected]
+
+/** The visit that an earlier press has left behind, if the service got as far as storing it. */
+async function findStoredVisit(
+  businessId: string,
+  { customerId, scheduledDate, serviceIds }: CreateAppointmentRequest,
+): Promise<Appointment | undefined> {
+  const window = getDayWindow(new Date(scheduledDate))
+  const { items } = await fetchAppointmentsPage({ businessId, customerId, ...window, limit: 100 })
+  return items.find(
+    ({ scheduledDate: startAt, services = [], status }) =>
+      Date.parse(startAt) === Date.parse(scheduledDate) &&
+      services.length === serviceIds.length &&
+      services.every(({ id }) => serviceIds.includes(id)) &&
+      !GONE.includes(status),
+  )
+}
+
+interface Booking {
+  request: CreateAppointmentRequest
+  /** The same visit was sent before, and no answer came. */
+  wasUnanswered: boolean
+}
+
+export const createAppointmentMutation = (businessId: BusinessId) =>
+  mutationOptions({
+    mutationKey: businessWriteKey(businessId, 'createAppointment'),
+    // Whoever has a customer on the phone is told at once that there is no connection; nothing is booked later.
+    networkMode: 'always',
+    retry: (failureCount, error) => getHttpStatus(error) === 429 && mutationRetry(failureCount, error),
+    meta: { connectionToast: false },
+    mutationFn: async ({ request, wasUnanswered }: Booking): Promise<ApiEnvelope<Appointment>> => {
+      const id = requireBusinessId(businessId)
+      const stored = wasUnanswered && (await findStoredVisit(id, request))
+      return stored
+        ? { success: true, data: stored }
+        : appointmentsApi.createBusinessAppointment({ businessId: id }, request)
+    },
+    onSuccess: (answer, { request }, _, { client }) => {
+      applyCreatedAppointmentToCache(client, requireBusinessId(businessId), answer)
+      if (!unwrapEnvelope(answer)?.id) invalidateQueryKeys(client, appointmentWriteKeys)
+      void invalidateMaintenanceSuggestions(client, businessId, request.customerId)
+      void invalidateMaintenanceDue(client, businessId)
+    },
+    // A refusal often means that the times on the screen were old, and a lost answer that the visit may be stored.
+    onError: (_error, _booking, _result, { client }) => invalidateQueryKeys(client, appointmentWriteKeys),
+  })
+
+export const isUnanswered = isRetryableNetworkError

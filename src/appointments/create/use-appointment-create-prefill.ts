@@ -1,0 +1,79 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { useAppointmentDraftStore } from '@/session/appointment-draft.store'
+import type { BusinessId } from '@/session/business-query-gate'
+import { customerKeys } from '@/session/customers-list.query'
+import { customersApi } from '@/session/operations'
+import { requireBusinessId } from '@/session/query-helpers'
+import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
+import { getLocalTodayDateKey, jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
+import type { Customer } from '@/shared/lib/api/openapi/records/customers'
+import type { AppointmentCreateParams } from '../create-paths'
+import { toDraftService } from './service-cart-catalog'
+import type { ServiceCart } from './use-appointment-service-cart'
+
+export function parseCreateDateParam(text: string): string | undefined {
+  const date = jalaliDate(text.trim())
+  return date.isValid() ? date.toDate().toISOString() : undefined
+}
+
+/** The day that an address asks for; one that has passed becomes today. */
+export function readCreateDay(text: string): string | undefined {
+  const instant = parseCreateDateParam(text)
+  const today = getLocalTodayDateKey()
+  const day = instant && toGregorianDateKey(new Date(instant))
+  return day && day < today ? today : day
+}
+
+/** Takes the value once, when it is first there. */
+function useFirst<Value>(value: Value | null | undefined, take: (value: Value) => void): void {
+  const isTaken = useRef(false)
+  const takeNow = useEffectEvent(take)
+  // Before the screen is painted, so that what is known already never shows as missing.
+  useLayoutEffect(() => {
+    if (isTaken.current || value === null || value === undefined) return
+    isTaken.current = true
+    takeNow(value)
+  }, [value])
+}
+
+function useAddressCustomer(businessId: BusinessId, id: string) {
+  const cache = useQueryClient()
+  return useQuery({
+    queryKey: ['appointments', 'create-v2', 'customer', businessId, id],
+    queryFn: async ({ signal }) => {
+      const { data } = await customersApi.getBusinessCustomer(
+        { businessId: requireBusinessId(businessId), id },
+        { signal },
+      )
+      return data ?? null
+    },
+    enabled: useBusinessQueryEnabled({ businessId, enabled: id !== '' }),
+    placeholderData: () => cache.getQueryData<Customer>(customerKeys.detail(id)),
+  }).data
+}
+
+/** Puts into the draft what the address has chosen ahead, each thing once. */
+export function useAppointmentCreatePrefill(
+  businessId: BusinessId,
+  params: AppointmentCreateParams,
+  cart: ServiceCart,
+) {
+  useFirst(useAddressCustomer(businessId, params.customerId), ({ id, name, phone, gender }) => {
+    const { customer, setCustomer } = useAppointmentDraftStore.getState()
+    // Whoever was picked by hand meanwhile stays.
+    if (!customer) setCustomer({ id, name: name.trim() || phone || '', phone: phone ?? '', gender })
+  })
+  useFirst(readCreateDay(params.date), useAppointmentDraftStore.getState().setSelectedDate)
+
+  const add = (id: string, isFollowUp: boolean) => {
+    const { services, addService, setPersonnelAssignment } = useAppointmentDraftStore.getState()
+    const service = cart.resolveCatalogServiceById(id)
+    if (!service || services.some((one) => one.id === id)) return
+    addService({ ...toDraftService(service, cart.serviceCartCatalog), ...(isFollowUp && { isMaintenance: true }) })
+    setPersonnelAssignment('any', '')
+  }
+  const whenListed = (id: string) => (id && cart.resolveCatalogServiceById(id) ? id : null)
+  useFirst(whenListed(params.prefillServiceId), (id) => add(id, false))
+  useFirst(whenListed(params.maintenanceServiceId), (id) => add(id, true))
+}

@@ -1,0 +1,108 @@
+import { useMutation } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import {
+  type AppointmentDraft,
+  isAppointmentDraftReady,
+  useAppointmentDraftStore,
+} from '@/session/appointment-draft.store'
+import type { BusinessId } from '@/session/business-query-gate'
+import { hasSmsCredits, useSmsBalanceQuery } from '@/session/sms-balance.query'
+import { isRetryableNetworkError } from '@/shared/api-errors'
+import { toGregorianDateKey } from '@/shared/jalali-date'
+import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
+import { completeTourIfInProgress } from '@/shell/tours/tour-record'
+import { type BookingFailure, describeBookingFailure } from './booking-errors'
+import { createAppointmentMutation } from './create-appointment.mutations'
+
+export function buildCreateRequest(
+  { customer, services, selectedSlotStartAt, notes }: AppointmentDraft,
+  personnelId: string | undefined,
+): CreateAppointmentRequest {
+  return {
+    customerId: customer?.id.trim() ?? '',
+    serviceIds: services.map(({ id }) => id),
+    scheduledDate: selectedSlotStartAt?.trim() ?? '',
+    ...(notes.trim() && { notes: notes.trim() }),
+    ...(personnelId && { personnelId }),
+  }
+}
+
+/** After a success the page stays "sending" until it is left: the button must not book twice. */
+type Submission = { step: 'idle' | 'sending' } | { step: 'failed'; failure: BookingFailure; triedSlot: string | null }
+
+interface SubmitOptions {
+  businessId: BusinessId
+  /** Undefined while nobody knows who can do the cart. */
+  cartAssignableStaff: readonly AssignableStaff[] | undefined
+  effectivePersonnelId: string | undefined
+  cartHasParentMaintenanceConflict: boolean
+}
+
+export function useAppointmentSubmit({
+  businessId,
+  cartAssignableStaff,
+  effectivePersonnelId,
+  cartHasParentMaintenanceConflict,
+}: SubmitOptions) {
+  const { t } = useTranslation('appointments')
+  const navigate = useNavigate()
+  const { data: smsBalance } = useSmsBalanceQuery({ businessId })
+  const booking = useMutation(createAppointmentMutation(businessId))
+  const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
+  const [smsWarningDrawerOpen, setSmsWarningDrawerOpen] = useState(false)
+
+  function fail(failure: BookingFailure) {
+    setSubmission({ step: 'failed', failure, triedSlot: useAppointmentDraftStore.getState().selectedSlotStartAt })
+    setSmsWarningDrawerOpen(false)
+  }
+
+  function executeCreateAppointment() {
+    if (cartHasParentMaintenanceConflict) return fail({ submitError: t('validation.parentMaintenanceConflict') })
+    const isAble = !cartAssignableStaff || cartAssignableStaff.some(({ id }) => id === effectivePersonnelId)
+    if (effectivePersonnelId && !isAble) return fail({ submitError: t('messages.personnelServiceMismatch') })
+
+    setSubmission({ step: 'sending' })
+    const request = buildCreateRequest(useAppointmentDraftStore.getState(), effectivePersonnelId)
+    booking.mutate(
+      { request, wasUnanswered: isRetryableNetworkError(booking.error) },
+      {
+        onError: (error) => fail(describeBookingFailure(error, t)),
+        onSuccess: () => {
+          completeTourIfInProgress(businessId, 'book-appointment')
+          void navigate('/appointments', { replace: true })
+        },
+      },
+    )
+  }
+
+  function handleSubmit() {
+    const draft = useAppointmentDraftStore.getState()
+    if (!isAppointmentDraftReady({ ...draft, isPersonnelSelectionRequired: false })) {
+      return fail({ submitError: t('create.messages.validationError') })
+    }
+    const isSmsMissing = smsBalance && draft.customer?.phone.trim() && !hasSmsCredits(smsBalance)
+    if (!isSmsMissing) return executeCreateAppointment()
+    setSubmission({ step: 'idle' })
+    setSmsWarningDrawerOpen(true)
+  }
+
+  function applySchedulingConflictSuggestion(startAt: string) {
+    const start = new Date(startAt)
+    if (!Number.isNaN(start.getTime())) {
+      useAppointmentDraftStore.getState().setScheduleSelection(toGregorianDateKey(start), startAt)
+    }
+    setSubmission({ step: 'idle' })
+  }
+
+  return {
+    isSubmitting: submission.step === 'sending',
+    submission,
+    smsWarningDrawerOpen,
+    setSmsWarningDrawerOpen,
+    executeCreateAppointment,
+    handleSubmit,
+    applySchedulingConflictSuggestion,
+  }
+}

@@ -1,0 +1,83 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef, useState } from 'react'
+import { useAuth } from '@/session/AuthContext'
+import { resolveDraftPersonnelId, useAppointmentDraftStore } from '@/session/appointment-draft.store'
+import type { BusinessId } from '@/session/business-query-gate'
+import { useHasPermission } from '@/session/PermissionsContext'
+import { usePersonnelContext } from '@/session/PersonnelContext'
+import { PERMISSIONS } from '@/session/permission-catalogue'
+import { useBusinessPersonnelListQuery } from '@/session/personnel-list.query'
+import { invalidateAssignableStaff } from '@/session/shared-queries'
+import { useAssignableStaff } from '../assignable-staff.query'
+import { chooseStaff } from './staff-choice'
+
+/** Who does what may have changed since the same cart was last asked about. */
+function useFreshAnswerForEachCart(cart: string): void {
+  const cache = useQueryClient()
+  const lastCart = useRef('')
+  useEffect(() => {
+    if (cart && lastCart.current && cart !== lastCart.current) void invalidateAssignableStaff(cache)
+    lastCart.current = cart
+  }, [cache, cart])
+}
+
+function useOwnPersonnel(businessId: BusinessId) {
+  const { user } = useAuth()
+  const { currentContext } = usePersonnelContext()
+  const canReadTeam = useHasPermission(PERMISSIONS.PERSONNEL_READ)
+  const team = useBusinessPersonnelListQuery(businessId, { listFilters: { isActive: true, limit: 100 } })
+  const isOwner = currentContext?.type === 'salon_manager'
+  const own = team.data?.items.find(({ member, owner }) => (member ?? owner)?.id === user?.id)
+  return {
+    isOwner,
+    canReadTeam,
+    ownId: isOwner ? undefined : own?.id,
+    isTeamSettled: !canReadTeam || !team.isPending,
+    hasMultiplePersonnel: (team.data?.items.length ?? 0) > 1,
+  }
+}
+
+/** The members for the cart, and the one who does it. */
+export function useCartStaff(businessId: BusinessId, serviceIds: string[]) {
+  const { isOwner, canReadTeam, ownId, isTeamSettled, hasMultiplePersonnel } = useOwnPersonnel(businessId)
+  const chosenId = useAppointmentDraftStore(resolveDraftPersonnelId)
+  const hasCart = serviceIds.length > 0
+  const cart = [...serviceIds].sort().join()
+  const query = useAssignableStaff(businessId, { serviceIds, enabled: canReadTeam })
+  useFreshAnswerForEachCart(cart)
+
+  /** Undefined while nobody knows: then no service is greyed out and no choice refused. */
+  const cartAssignableStaff = query.isSuccess && !query.isFetching ? query.data : undefined
+  const [invalidatedCart, setInvalidatedCart] = useState<string>()
+  /** Who was chosen because nobody else can do the cart. */
+  const [onlyId, setOnlyId] = useState<string>()
+  useEffect(() => {
+    if (!cartAssignableStaff || !isTeamSettled) return
+    const ableIds = cartAssignableStaff.map(({ id }) => id)
+    const isOnlyOne = ableIds.length === 1
+    const nextId = chooseStaff({ ableIds, ownId, chosenId })
+    if (!isOnlyOne) setOnlyId(undefined)
+    if (nextId === chosenId) return
+    const { selectedSlotStartAt, setPersonnelAssignment, setSelectedSlotStartAt } = useAppointmentDraftStore.getState()
+    setPersonnelAssignment(nextId ? 'specific' : 'any', nextId ?? '')
+    if (!nextId) setInvalidatedCart(cart)
+    if (!isOnlyOne) return
+    setOnlyId(nextId)
+    // She is who "anyone" meant, so the time that was chosen holds.
+    if (!chosenId) setSelectedSlotStartAt(selectedSlotStartAt)
+  }, [cartAssignableStaff, isTeamSettled, ownId, chosenId, cart])
+
+  const isLoadingAssignableStaff = hasCart && canReadTeam && query.isFetching
+  const showPersonnelSelect = isOwner && hasCart && (cartAssignableStaff?.length ?? 0) > 1
+  return {
+    cartAssignableStaff,
+    effectivePersonnelId: chosenId,
+    /** Whose times are asked for. Those of the only one who can do it are everybody's, and were asked for already. */
+    slotsPersonnelId: chosenId === onlyId ? undefined : chosenId,
+    showPersonnelSelect,
+    showAssignableStaffLoading: isOwner && isLoadingAssignableStaff,
+    personnelInvalidatedNotice: showPersonnelSelect && invalidatedCart === cart,
+    hasMultiplePersonnel,
+    personnelListSettled: isTeamSettled,
+  }
+}
