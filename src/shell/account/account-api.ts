@@ -1,17 +1,25 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { usersApi } from '@/session/operations'
+import { apiClient } from '@/session/api-client'
+import { authPasswordApi, usersApi } from '@/session/operations'
 import { PROFILE_QUERY_KEY } from '@/session/query-keys'
 import { unwrapEnvelope } from '@/session/session-state'
+import { profileQuery } from '@/session/shared-queries'
 import { isHttpRequestError } from '@/shared/api-errors'
+import { ContentType } from '@/shared/lib/api/openapi/http-client'
+import type { CodeRequest } from '@/shared/lib/api/openapi/records/account'
 import { isRecord } from '@/shared/record'
 import { i18n } from '@/texts'
 
-/** Changes the user's name or e-mail address. */
+/** Without a connection these fail at once: carried out later, they would surprise somebody who has moved on. */
+const NOW_OR_NEVER = { networkMode: 'always' } as const
+
+/** Changes the user's name or e-mail address. The caller tells of a failure. */
 export function useUpdateMyProfile() {
   const cache = useQueryClient()
   return useMutation({
+    ...NOW_OR_NEVER,
     mutationFn: async (changes: { name: string } | { email: string }) => {
-      const profile = unwrapEnvelope(await usersApi.updateMyUserProfile(changes))
+      const profile = unwrapEnvelope(await usersApi.updateMyUserProfile(changes, { skipErrorToast: true }))
       if (!profile) throw new Error('Profile update returned empty data')
       return profile
     },
@@ -23,4 +31,41 @@ export function getProfileUpdateErrorMessage(error: unknown): string {
   const body = isHttpRequestError(error) ? error.response?.data : undefined
   const message = isRecord(body) && typeof body.message === 'string' ? body.message.trim() : ''
   return message || i18n.t('profile:updateError')
+}
+
+/** Sends a code to the user's e-mail address. */
+export function useRequestEmailCode() {
+  return useMutation({
+    ...NOW_OR_NEVER,
+    mutationFn: async () => {
+      const request = { path: '/v1/auth/verify-email/request', method: 'POST', format: 'json' } as const
+      const { cooldown = 0 } = await apiClient.request<CodeRequest>(request)
+      return { cooldown }
+    },
+  })
+}
+
+export function useConfirmEmail() {
+  const cache = useQueryClient()
+  return useMutation({
+    ...NOW_OR_NEVER,
+    mutationFn: (code: string) =>
+      apiClient.request({
+        path: '/v1/auth/verify-email/confirm',
+        method: 'POST',
+        body: { code },
+        type: ContentType.Json,
+        format: 'json',
+      }),
+    onSuccess: () =>
+      cache.setQueryData(profileQuery.queryKey, (profile) => profile && { ...profile, isEmailVerified: true }),
+  })
+}
+
+export function useChangePassword() {
+  return useMutation({
+    ...NOW_OR_NEVER,
+    mutationFn: (passwords: { currentPassword: string; newPassword: string }) =>
+      authPasswordApi.changePassword(passwords),
+  })
 }

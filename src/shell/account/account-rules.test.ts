@@ -1,9 +1,11 @@
 import { describe, expect, it } from 'vitest'
 import { getPasswordRequirementState } from '@/shared/password-rules'
-import { newPasswordSchema } from './password-schema'
+import { changePasswordSchema, newPasswordSchema } from './password-schema'
 import { formatProfileDisplayName, profileEmailSchema, profileNameSchema } from './profile-names'
 import { getAccountActivityStatusLabel, getUserStatusLabel } from './profile-status'
 import { formatCountdown } from './resend-cooldown'
+
+const MISMATCH = 'رمز عبور و تکرار آن مطابقت ندارند'
 
 const firstMessage = (result: { error?: { issues: { message: string }[] } }) => result.error?.issues[0]?.message
 
@@ -44,6 +46,20 @@ describe('a new password', () => {
   it('meets every listed requirement also when it is too long', () => {
     expect(getPasswordRequirementState(long)).toEqual({ hasDigit: true, hasMixedCase: true, minLength: true })
   })
+})
+
+it.each([
+  ['', 'Abcdefg1', 'Abcdefg2', { currentPassword: 'رمز عبور فعلی الزامی است', confirmPassword: MISMATCH }],
+  ['Abcdefg1', 'Abcdefg1', 'Abcdefg1', { newPassword: 'رمز عبور جدید نباید با رمز عبور فعلی یکسان باشد' }],
+  ['old', 'Abcdefg1', '', { confirmPassword: 'تکرار رمز عبور الزامی است' }],
+  ['old', 'Abcdefg1', 'Abcdefg1 ', { confirmPassword: MISMATCH }],
+  ['old', 'Abcdefg1', 'Abcdefg1', {}],
+])('changing the password from %j to %j, repeated as %j', (currentPassword, newPassword, confirmPassword, messages) => {
+  const { error } = changePasswordSchema.safeParse({ currentPassword, newPassword, confirmPassword })
+  // Each field shows the first of its messages.
+  expect(Object.fromEntries((error?.issues ?? []).toReversed().map(({ path, message }) => [path[0], message]))).toEqual(
+    messages,
+  )
 })
 
 it('an e-mail address says the first thing that is wrong with it', () => {

@@ -27,3 +27,23 @@ export const newPasswordSchema = createPasswordSchema({
   uppercase: i18n.t('auth:validation.passwordUppercase'),
   digit: i18n.t('auth:validation.passwordDigit'),
 })
+
+// Compared also while another field is still wrong, so that everything there is to mend shows at once.
+const ALWAYS = { when: () => true }
+
+export const changePasswordSchema = z
+  .object({
+    currentPassword: z.string().min(1, i18n.t('privacy:changePassword.validation.currentRequired')),
+    newPassword: newPasswordSchema,
+    confirmPassword: z.string().min(1, i18n.t('privacy:changePassword.validation.confirmRequired')),
+  })
+  .refine(({ newPassword, confirmPassword }) => newPassword === confirmPassword, {
+    ...ALWAYS,
+    path: ['confirmPassword'],
+    error: i18n.t('privacy:changePassword.validation.passwordsMismatch'),
+  })
+  .refine(({ newPassword, currentPassword }) => newPassword !== currentPassword, {
+    ...ALWAYS,
+    path: ['newPassword'],
+    error: i18n.t('privacy:changePassword.validation.sameAsOld'),
+  })

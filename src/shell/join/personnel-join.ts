@@ -14,10 +14,17 @@ export const joinQueryKeys = {
 const joinPreviewQuery = (token: string) =>
   queryOptions({
     queryKey: joinQueryKeys.preview(token),
-    queryFn: async ({ signal }) =>
-      (await publicPersonnelJoinApi.getPublicPersonnelJoinPreview({ token }, { signal })).data ?? null,
+    queryFn: async ({ signal }) => {
+      // The page tells of every failure itself.
+      const options = { signal, skipErrorToast: true }
+      return (await publicPersonnelJoinApi.getPublicPersonnelJoinPreview({ token }, options)).data ?? null
+    },
     enabled: token !== '',
     retry: false,
+    // Without a connection the page shall say so instead of waiting for one.
+    networkMode: 'always',
+    // Meanwhile the invitation may have been used or withdrawn.
+    staleTime: 0,
   })
 
 /** Who invites, and into which business. */
@@ -38,8 +45,8 @@ export function useCompletePersonnelJoin() {
   const cache = useQueryClient()
   const { selectBusiness } = useWorkspace()
   return useMutation({
+    networkMode: 'always',
     mutationFn: async (token: string) => {
-      // The page tells of every failure itself.
       const { data } = await personnelJoinApi.completePersonnelJoin({ token }, { skipErrorToast: true })
       return { personnel: data ?? null, navigation: resolveJoinNavigation(data?.businessId) }
     },

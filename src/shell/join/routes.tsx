@@ -1,4 +1,12 @@
+import { ErrorBoundary } from '@/shell/ErrorBoundary'
+import { lazyPage } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
+import { BootstrapScreen } from '@/ui/BootstrapScreen'
+
+const joinPage = lazyPage(
+  () => import('./PersonnelJoinPage').then((module) => module.PersonnelJoinPage),
+  <BootstrapScreen state="loading" />,
+)
 
 /** Invitation links; they stand outside of both layouts. */
-export const JOIN_ROUTES: AppRoute[] = []
+export const JOIN_ROUTES: AppRoute[] = [{ path: '/join/:token', element: <ErrorBoundary>{joinPage}</ErrorBoundary> }]

@@ -1,0 +1,96 @@
+import type { Page } from '@playwright/test'
+import { accounts, expect, persian, test } from './support/journey'
+
+const { owner } = accounts
+
+const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
+const emailField = (page: Page) => page.getByRole('textbox', { name: persian('ایمیل', { exact: true }) })
+
+test('a new e-mail address is proved by the code that was sent to it', async ({ page, salon, signIn }) => {
+  const address = 'negar.rostami@salon.example'
+  const dialog = page.getByRole('dialog', { name: persian('تایید ایمیل') })
+  const openForm = () => button(page, 'ویرایش').last().click()
+  await signIn(owner)
+  await page.goto('/profile')
+
+  // The stored address, saved again, closes the form and asks for nothing.
+  await openForm()
+  await emailField(page).fill(' negar@salon.example ')
+  await button(page, 'ذخیره').click()
+  await expect(emailField(page)).toBeHidden()
+  await openForm()
+  await emailField(page).fill(address)
+  await button(page, 'ذخیره').click()
+  await expect(dialog.getByText(persian(`کد تایید به ${address} ارسال شد`))).toBeVisible()
+  expect((await salon.calls())['PATCH /v1/users/me']).toBe(1)
+
+  // Closed and opened again, it sends a code again.
+  await page.keyboard.press('Escape')
+  await expect(dialog).toBeHidden()
+  await button(page, 'تایید ایمیل').click()
+  const code = dialog.getByRole('textbox', { name: persian('کد تایید') })
+  await expect(code).toBeFocused()
+  expect((await salon.calls())['POST /v1/auth/verify-email/request']).toBe(2)
+  await expect(dialog.getByRole('button', { name: persian('ارسال مجدد (') })).toBeDisabled()
+
+  await page.keyboard.type('000000')
+  await expect(page.getByText(persian('کد تایید نادرست یا منقضی است.'))).toBeVisible()
+  await expect(code).toBeFocused()
+  await code.fill('')
+  await page.keyboard.type(await salon.lastCode(address))
+  await expect(page.getByText(persian('ایمیل با موفقیت تایید شد'))).toBeVisible()
+  await expect(dialog).toBeHidden()
+
+  await page.reload()
+  await expect(page.getByText(address).first()).toBeVisible()
+  await expect(button(page, 'تایید ایمیل')).toBeHidden()
+  await expect(page.getByText(persian('تایید شده', { exact: true }))).toHaveCount(2)
+})
+
+test('a name that could not be saved stays in its form', async ({ page, salon, signIn }) => {
+  const name = page.getByRole('textbox', { name: persian('نام و نام خانوادگی') })
+  await signIn(owner)
+  await page.goto('/profile')
+  await button(page, 'ویرایش').first().click()
+  await name.fill('Negar')
+  await button(page, 'ذخیره').click()
+  await expect(page.getByText(persian('فقط حروف فارسی مجاز است'))).toBeVisible()
+
+  await name.fill('نگار رستمی‌نژاد')
+  await salon.fail({ method: 'PATCH', path: '/v1/users/me', refuse: { status: 409, message: 'این نام پذیرفته نشد.' } })
+  await button(page, 'ذخیره').click()
+  await expect(page.getByText(persian('این نام پذیرفته نشد.'))).toHaveCount(1)
+  await expect(name).toHaveValue('نگار رستمی‌نژاد')
+  await button(page, 'ذخیره').click()
+  await expect(page.getByText(persian('اطلاعات با موفقیت به‌روزرسانی شد'))).toBeVisible()
+  await expect(page.getByRole('heading', { name: persian('نگار رستمی‌نژاد') })).toBeVisible()
+})
+
+test('the owner changes the password and signs in with the new one', async ({ page, signIn }) => {
+  const newPassword = 'Toranj-1406'
+  const field = (label: string) => page.getByLabel(persian(label, { exact: true }))
+  await signIn(owner)
+  await page.goto('/settings/privacy')
+  await field('رمز عبور فعلی').fill('Something-1')
+  await field('رمز عبور جدید').fill(newPassword)
+  await field('تکرار رمز عبور جدید').fill(`${newPassword}x`)
+  await button(page, 'تغییر رمز عبور').click()
+  await expect(page.getByText(persian('رمز عبور و تکرار آن مطابقت ندارند'))).toBeVisible()
+
+  await field('تکرار رمز عبور جدید').fill(newPassword)
+  await button(page, 'تغییر رمز عبور').click()
+  await expect(page.getByText(persian('رمز عبور فعلی نادرست است.'))).toBeVisible()
+  await expect(field('رمز عبور جدید')).toHaveValue(newPassword)
+
+  await field('رمز عبور فعلی').fill(owner.password)
+  await button(page, 'تغییر رمز عبور').click()
+  await expect(page.getByText(persian('رمز عبور با موفقیت تغییر کرد'))).toBeVisible()
+  await expect(field('رمز عبور جدید')).toHaveValue('')
+
+  await page.goto('/auth/logout')
+  await page.getByRole('textbox', { name: persian('شماره موبایل') }).fill(owner.phone)
+  await page.keyboard.press('Enter')
+  await field('رمز عبور').fill(newPassword)
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL(/\/(dashboard|workspace)$/)
+})

@@ -1,0 +1,90 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { KeyRound, LoaderCircle } from 'lucide-react'
+import { useEffect } from 'react'
+import { useForm } from 'react-hook-form'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/session/AuthContext'
+import { getApiErrorMessage, getHttpStatus } from '@/shared/api-errors'
+import { UsernameForPasswordManager } from '@/shell/auth/UsernameForPasswordManager'
+import { Button } from '@/ui/Button'
+import { PasswordField } from '@/ui/PasswordField'
+import { Section } from '@/ui/Section'
+import { toast } from '@/ui/toast'
+import { useChangePassword } from './account-api'
+import { changePasswordSchema } from './password-schema'
+
+const EMPTY = { currentPassword: '', newPassword: '', confirmPassword: '' }
+
+function useChangePasswordForm() {
+  const { t } = useTranslation('privacy')
+  const { refreshUser } = useAuth()
+  const { mutateAsync: changePassword, isError } = useChangePassword()
+  const form = useForm({ resolver: zodResolver(changePasswordSchema), defaultValues: EMPTY })
+  useEffect(() => {
+    if (isError) form.setFocus('currentPassword')
+  }, [isError, form])
+
+  const submit = form.handleSubmit(async ({ currentPassword, newPassword }) => {
+    try {
+      await changePassword({ currentPassword, newPassword })
+    } catch (error) {
+      // The client's toast tells the user.
+      console.error('Error changing password:', getHttpStatus(error), getApiErrorMessage(error, ''))
+      return
+    }
+    toast.success(t('changePassword.success'))
+    form.reset()
+    void refreshUser()
+  })
+  return { form, submit }
+}
+
+export function ChangePasswordSection() {
+  const { t } = useTranslation('privacy')
+  const { user } = useAuth()
+  const { form, submit } = useChangePasswordForm()
+  const { isSubmitting, isSubmitted } = form.formState
+  return (
+    <Section icon={<KeyRound />} title={t('changePassword.title')} subtitle={t('changePassword.description')}>
+      <form
+        noValidate
+        aria-label={t('changePassword.title')}
+        onSubmit={submit}
+        // Each password is compared with another one, whose message a change may settle as well.
+        onChange={() => isSubmitted && void form.trigger()}
+        className="flex flex-col gap-5"
+      >
+        <UsernameForPasswordManager identifier={user?.phone ?? ''} />
+        <PasswordField
+          control={form.control}
+          name="currentPassword"
+          label={t('changePassword.currentPassword')}
+          placeholder={t('changePassword.currentPasswordPlaceholder')}
+          autoComplete="current-password"
+          disabled={isSubmitting}
+        />
+        <PasswordField
+          control={form.control}
+          name="newPassword"
+          label={t('changePassword.newPassword')}
+          placeholder={t('changePassword.newPasswordPlaceholder')}
+          autoComplete="new-password"
+          showRequirements
+          disabled={isSubmitting}
+        />
+        <PasswordField
+          control={form.control}
+          name="confirmPassword"
+          label={t('changePassword.confirmPassword')}
+          placeholder={t('changePassword.confirmPasswordPlaceholder')}
+          autoComplete="new-password"
+          disabled={isSubmitting}
+        />
+        <Button type="submit" className="w-full" disabled={isSubmitting} aria-busy={isSubmitting}>
+          {isSubmitting ? <LoaderCircle aria-hidden className="animate-spin" /> : <KeyRound aria-hidden />}
+          {t(isSubmitting ? 'changePassword.submitting' : 'changePassword.submit')}
+        </Button>
+      </form>
+    </Section>
+  )
+}

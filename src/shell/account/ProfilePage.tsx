@@ -1,0 +1,110 @@
+import { Info } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/session/AuthContext'
+import { normalizeUserProfile } from '@/session/session-state'
+import { useUserProfile } from '@/session/shared-queries'
+import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
+import { InlineNotice } from '@/shell/InlineNotice'
+import { Container } from '@/ui/Container'
+import { PageContent } from '@/ui/PageContent'
+import { toast } from '@/ui/toast'
+import { AccountInfoSection } from './AccountInfoSection'
+import { getProfileUpdateErrorMessage, useUpdateMyProfile } from './account-api'
+import { ContactInfoSection } from './ContactInfoSection'
+import { EmailVerificationDialog } from './EmailVerificationDialog'
+import { PersonalInfoSection } from './PersonalInfoSection'
+import { ProfileHero } from './ProfileHero'
+import { ProfileLoadError } from './ProfileLoadError'
+import { ProfileSkeleton } from './ProfileSkeleton'
+import { ProfileStatusBanner } from './ProfileStatusBanner'
+import { canEditProfile, isProfileReadOnly } from './profile-status'
+
+export function ProfilePage() {
+  const { data: profile, isPending, isFetching, refetch } = useUserProfile()
+  if (isPending) return <ProfileSkeleton />
+  return (
+    <Container>
+      <PageContent>
+        {profile ? (
+          <ProfileContent profile={profile} />
+        ) : (
+          <ProfileLoadError isRetrying={isFetching} onRetry={() => void refetch()} />
+        )}
+      </PageContent>
+    </Container>
+  )
+}
+
+/** Saves one change, and tells how it went. */
+function useSaveProfile() {
+  const { t } = useTranslation('profile')
+  const { refreshUser } = useAuth()
+  const { mutateAsync, isPending } = useUpdateMyProfile()
+  const save = async (changes: Parameters<typeof mutateAsync>[0]) => {
+    try {
+      const profile = await mutateAsync(changes)
+      // The answer already shows everywhere; the user need not wait for a second one.
+      void refreshUser()
+      toast.success(t('updateSuccess'))
+      return normalizeUserProfile(profile)
+    } catch (error) {
+      toast.error(getProfileUpdateErrorMessage(error))
+      throw error
+    }
+  }
+  return { save, isSaving: isPending }
+}
+
+function ProfileContent({ profile }: { profile: UserProfile }) {
+  const { t } = useTranslation('profile')
+  const { refreshUser } = useAuth()
+  const { save, isSaving } = useSaveProfile()
+  const [isEditingName, setIsEditingName] = useState(false)
+  const [isEditingEmail, setIsEditingEmail] = useState(false)
+  const [isVerifyingEmail, setIsVerifyingEmail] = useState(false)
+  const canEdit = canEditProfile(profile)
+
+  const saveEmail = async (email: string) => {
+    if (email === (profile.email?.trim() ?? '')) return
+    const updated = await save({ email })
+    if (updated?.email && !updated.isEmailVerified) setIsVerifyingEmail(true)
+  }
+
+  return (
+    <>
+      <ProfileHero profile={profile} />
+      <ProfileStatusBanner profile={profile} />
+      {isProfileReadOnly(profile) && <InlineNotice icon={<Info />} message={t('readOnlyNotice')} />}
+      <PersonalInfoSection
+        profile={profile}
+        canEdit={canEdit}
+        isSaving={isSaving}
+        isEditing={canEdit && isEditingName}
+        onEditingChange={setIsEditingName}
+        onSubmit={async ({ name }) => void (await save({ name }))}
+      />
+      <ContactInfoSection
+        profile={profile}
+        canEdit={canEdit}
+        isSavingEmail={isSaving}
+        isEditingEmail={canEdit && isEditingEmail}
+        onEditingEmailChange={setIsEditingEmail}
+        onEmailSubmit={({ email }) => saveEmail(email)}
+        onVerifyEmail={() => setIsVerifyingEmail(true)}
+      />
+      <AccountInfoSection profile={profile} />
+      {profile.email && (
+        <EmailVerificationDialog
+          open={isVerifyingEmail}
+          onOpenChange={setIsVerifyingEmail}
+          email={profile.email}
+          onVerified={() => {
+            void refreshUser()
+            toast.success(t('contactInfo.emailVerified'))
+          }}
+        />
+      )}
+    </>
+  )
+}

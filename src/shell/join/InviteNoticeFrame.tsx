@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react'
+import { Link } from 'react-router'
+import { Button } from '@/ui/Button'
+import { Container } from '@/ui/Container'
+import { PageContent } from '@/ui/PageContent'
+import { StickyActionBar } from '@/ui/StickyActionBar'
+
+/** Takes the place of the staff invitation's form when there is none to show. */
+export function InviteNoticeFrame({ children, cancelLabel }: { children: ReactNode; cancelLabel: string }) {
+  return (
+    <Container dir="rtl" className="pt-1">
+      <PageContent>{children}</PageContent>
+      <StickyActionBar>
+        <Button asChild variant="outline" className="w-full">
+          <Link to="/personnel">{cancelLabel}</Link>
+        </Button>
+      </StickyActionBar>
+    </Container>
+  )
+}
