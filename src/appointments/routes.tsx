@@ -1,5 +1,6 @@
 import { lazyPage } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
+import { CreatePagePlaceholder } from './create/CreatePagePlaceholder'
 import { AppointmentDetailSkeleton } from './detail/AppointmentDetailSkeleton'
 import { AppointmentV2Redirect, LegacyMaintenanceCreateRedirect } from './redirects'
 
@@ -7,8 +8,9 @@ import { AppointmentV2Redirect, LegacyMaintenanceCreateRedirect } from './redire
 export const APPOINTMENT_ROUTES: AppRoute[] = [
   {
     path: '/appointments/create',
-    element: lazyPage(() =>
-      import('./create/AppointmentCreatePage').then(({ AppointmentCreatePage }) => AppointmentCreatePage),
+    element: lazyPage(
+      () => import('./create/AppointmentCreatePage').then((module) => module.AppointmentCreatePage),
+      <CreatePagePlaceholder />,
     ),
     handle: { title: 'appointments:create.title', back: '/appointments', showBottomNav: false },
   },

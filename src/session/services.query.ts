@@ -5,15 +5,19 @@ import { requireBusinessId } from './query-helpers'
 import { type ServicesListFilter, servicesQueryKeys } from './query-keys'
 import { fetchBusinessServices } from './shared-queries'
 
+export const businessServicesQuery = (businessId: BusinessId, filter: ServicesListFilter = {}) => ({
+  queryKey: servicesQueryKeys.byBusiness(businessId, filter),
+  queryFn: ({ signal }: { signal: AbortSignal }) =>
+    fetchBusinessServices(requireBusinessId(businessId), filter, signal),
+})
+
 export function useBusinessServices(
   businessId: BusinessId,
-  { locationId, includeMaintenances = false, ...options }: ServicesListFilter & QuerySettings<Service[]> = {},
+  { locationId, includeMaintenances, ...options }: ServicesListFilter & QuerySettings<Service[]> = {},
 ) {
-  const filter = { locationId, includeMaintenances }
   return useQuery({
     ...options,
-    queryKey: servicesQueryKeys.byBusiness(businessId, filter),
-    queryFn: ({ signal }) => fetchBusinessServices(requireBusinessId(businessId), filter, signal),
+    ...businessServicesQuery(businessId, { locationId, includeMaintenances }),
     enabled: useBusinessQueryGate(businessId, options.enabled),
   })
 }

@@ -11,6 +11,7 @@ import { PageContent } from '@/ui/PageContent'
 import { Section } from '@/ui/Section'
 import { buildAppointmentCreatePath, parseAppointmentCreateParams } from '../create-paths'
 import { BookActionBar } from './BookActionBar'
+import { usePrefetchBookingData } from './booking-data'
 import { CreateFormNotices } from './CreateFormNotices'
 import { CustomerSection } from './CustomerSection'
 import { DateTimeSection } from './DateTimeSection'
@@ -71,6 +72,7 @@ function AppointmentCreateScreen() {
   const draftCustomerId = useAppointmentDraftStore((draft) => draft.customer?.id.trim())
   const customerId = draftCustomerId || params.customerId
 
+  usePrefetchBookingData(businessId)
   const cart = useAppointmentServiceCart(businessId)
   useAppointmentCreatePrefill(businessId, params, cart)
   useTourSignal(businessId, cart)
@@ -87,15 +89,24 @@ function AppointmentCreateScreen() {
       <PageContent className="gap-3">
         <CreateFormNotices cart={cart} />
         <Section flush>
-          <CustomerSection businessId={businessId} />
-          <ServiceCartSection
-            cart={cart}
-            maintenanceSuggestions={suggestions.maintenanceSuggestions}
-            onAddMaintenanceSuggestion={suggestions.handleAddMaintenanceSuggestion}
-            onBookSeparate={bookSeparate}
-          />
-          <DateTimeSection businessId={businessId} cart={cart} />
-          <NotesSection />
+          {/* At a desk, who and what stand beside when. */}
+          <div className="lg:grid lg:grid-cols-2 lg:grid-rows-[auto_1fr]">
+            <div className="min-w-0">
+              <CustomerSection businessId={businessId} />
+              <ServiceCartSection
+                cart={cart}
+                maintenanceSuggestions={suggestions.maintenanceSuggestions}
+                onAddMaintenanceSuggestion={suggestions.handleAddMaintenanceSuggestion}
+                onBookSeparate={bookSeparate}
+              />
+            </div>
+            <div className="min-w-0 border-hairline border-t lg:row-span-2 lg:border-s lg:border-t-0">
+              <DateTimeSection businessId={businessId} cart={cart} />
+            </div>
+            <div className="min-w-0 border-hairline border-t">
+              <NotesSection />
+            </div>
+          </div>
         </Section>
         {submit.submission.step === 'failed' && (
           <SubmitFeedbackCards

@@ -1,4 +1,4 @@
-import { Check, Plus, Search } from 'lucide-react'
+import { Check, LoaderCircle, Plus, Search } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { DraftCustomer } from '@/session/appointment-draft.store'
@@ -8,6 +8,7 @@ import { isErrorWithoutData } from '@/session/query-helpers'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
+import { useLateModule } from '@/shell/page/late-module'
 import { ActionList, ActionListItem } from '@/ui/ActionList'
 import { Avatar } from '@/ui/Avatar'
 import { Button } from '@/ui/Button'
@@ -15,11 +16,10 @@ import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
 import { Input } from '@/ui/Input'
 import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
 import { useDebounce } from '@/ui/use-debounce'
+import { PICKER_CUSTOMERS } from './booking-data'
 import { PickerRowsSkeleton } from './PickerRowsSkeleton'
-import { QuickCustomerDrawer } from './QuickCustomerDrawer'
 
-/** The picker opens with the customers that were added last. */
-export const PICKER_CUSTOMERS = { page: 1, limit: 20 }
+const loadQuickCustomer = () => import('./QuickCustomerDrawer')
 
 interface CustomerPickerProps {
   businessId: BusinessId
@@ -34,6 +34,8 @@ interface CustomerPickerDrawerProps extends CustomerPickerProps {
 
 export function CustomerPickerDrawer({ open, onOpenChange, onSelect, ...picker }: CustomerPickerDrawerProps) {
   const { t } = useTranslation('appointments')
+  const [isAdding, setIsAdding] = useState(false)
+  const late = useLateModule(loadQuickCustomer, { isWanted: isAdding, onFailure: () => setIsAdding(false) })
   const select = (customer: DraftCustomer) => {
     onSelect(customer)
     onOpenChange(false)
@@ -47,15 +49,28 @@ export function CustomerPickerDrawer({ open, onOpenChange, onSelect, ...picker }
       className="h-[85dvh]"
       preventOpenAutoFocus
     >
-      <CustomerPicker {...picker} onSelect={select} />
+      <CustomerPicker {...picker} onSelect={select} onAdd={() => setIsAdding(true)} isAddingSoon={isAdding && !late} />
+      {late && (
+        <late.QuickCustomerDrawer
+          open={isAdding}
+          onOpenChange={setIsAdding}
+          businessId={picker.businessId}
+          onAdded={select}
+        />
+      )}
     </ResponsiveDrawer>
   )
 }
 
-function CustomerPicker({ businessId, selectedCustomerId, onSelect }: CustomerPickerProps) {
+interface CustomerPickerBodyProps extends CustomerPickerProps {
+  onAdd: () => void
+  /** The form for it is on its way. */
+  isAddingSoon: boolean
+}
+
+function CustomerPicker({ businessId, selectedCustomerId, onSelect, onAdd, isAddingSoon }: CustomerPickerBodyProps) {
   const { t } = useTranslation('appointments')
   const [typed, setTyped] = useState('')
-  const [isAdding, setIsAdding] = useState(false)
   const search = useDebounce(typed.trim())
   const query = useCustomersListQuery(businessId, { ...PICKER_CUSTOMERS, search })
   const isOutdated = query.isPlaceholderData || search !== typed.trim()
@@ -72,8 +87,8 @@ function CustomerPicker({ businessId, selectedCustomerId, onSelect }: CustomerPi
           prependIcon={<Search aria-hidden />}
         />
       </div>
-      <Button type="button" variant="outline" onClick={() => setIsAdding(true)}>
-        <Plus aria-hidden />
+      <Button type="button" variant="outline" aria-busy={isAddingSoon} onClick={onAdd}>
+        {isAddingSoon ? <LoaderCircle aria-hidden className="animate-spin" /> : <Plus aria-hidden />}
         {t('create.customer.createNew')}
       </Button>
       {isErrorWithoutData(query) ? (
@@ -88,7 +103,6 @@ function CustomerPicker({ businessId, selectedCustomerId, onSelect }: CustomerPi
       ) : (
         <PickerRowsSkeleton count={4} hasAvatar />
       )}
-      <QuickCustomerDrawer open={isAdding} onOpenChange={setIsAdding} businessId={businessId} onAdded={onSelect} />
     </div>
   )
 }

@@ -39,8 +39,8 @@ export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
 
   async function findFirstSlot() {
     const isFound = await firstSlot.chooseFirstSlot()
-    // The time that was found may lie below the screen's edge.
-    if (isFound) grid.current?.querySelector('input:checked')?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+    // The time that was found may lie behind the button at the screen's foot, or below it.
+    if (isFound) grid.current?.querySelector('input:checked')?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
   }
 
   return (
@@ -79,7 +79,7 @@ export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
           {t(firstSlot.outcome === 'failed' ? 'create.datetime.slotsError' : 'create.wizard.firstSlotNotFound')}
         </p>
       )}
-      <div ref={grid}>
+      <div ref={grid} className="[&_input]:scroll-mt-20 [&_input]:scroll-mb-30">
         <AppointmentSlotsPicker
           {...times}
           selectedSlotStartAt={selectedSlotStartAt}

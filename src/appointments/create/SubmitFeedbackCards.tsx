@@ -23,11 +23,11 @@ export function SubmitFeedbackCards({ failure, triedSlot, onApplyConflictSuggest
   const cards = useRef<HTMLDivElement>(null)
   // The button that was pressed floats above the page's end, where the answer stands.
   useEffect(() => {
-    if (failure) cards.current?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+    if (failure) cards.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
   }, [failure])
   if (isPast) return null
   return (
-    <div ref={cards} role="alert" className="flex flex-col gap-3">
+    <div ref={cards} role="alert" className="flex scroll-mb-24 flex-col gap-3">
       <AlertCard
         variant="danger"
         icon={<CircleAlert />}
