@@ -3,13 +3,11 @@ import { useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { useWorkspace } from '@/session/WorkspaceContext'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { z } from '@/shared/zod'
 import { PERSIAN_NAME_REGEX, PERSIAN_ONLY_MESSAGE } from '@/shell/account/profile-names'
 import { buildWorkspacePath, clearReturnTo, resolvePostAuthPath } from '@/shell/auth/auth-paths'
 import { i18n } from '@/texts'
-import { BootstrapScreen } from '@/ui/BootstrapScreen'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { FormSection } from '@/ui/FormSection'
@@ -34,11 +32,6 @@ const createWorkspaceSchema = z.object({
 })
 
 export function WorkspaceCreatePage() {
-  const { status } = useWorkspace()
-  return status === 'loading' ? <BootstrapScreen state="loading" /> : <CreateWorkspaceForm />
-}
-
-function CreateWorkspaceForm() {
   const { t } = useTranslation('workspace')
   const navigate = useNavigate()
   const readReturnTo = useReturnTo()
