@@ -114,12 +114,15 @@ export async function quietStart(context: BrowserContext) {
 }
 
 interface Journey {
+  /** `test.use({ firstVisit: true })`: the app's news, its invitation to install it and its tours show. */
+  firstVisit: boolean
   salon: Salon
   /** Opens the app as someone who signed in earlier, in the first of their businesses or the one named. */
   signIn: (account: Account, options?: { businessId?: string | null; page?: Page }) => Promise<void>
 }
 
 export const test = base.extend<Journey>({
+  firstVisit: [false, { option: true }],
   extraHTTPHeaders: async ({ baseURL: _ }, use, info) => {
     await use({ 'x-demo-salon': `${info.testId}-${info.retry}-${info.repeatEachIndex}` })
   },
@@ -128,9 +131,9 @@ export const test = base.extend<Journey>({
     await salon.reset()
     await use(salon)
   },
-  context: async ({ context, salon: _ }, use) => {
+  context: async ({ context, salon: _, firstVisit }, use) => {
     await context.clock.install({ time: new Date(SUNDAY_AT_TEN) })
-    await quietStart(context)
+    if (!firstVisit) await quietStart(context)
     await use(context)
   },
   signIn: async ({ page, salon }, use) => {

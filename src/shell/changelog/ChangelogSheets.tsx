@@ -121,7 +121,7 @@ function ReleaseNotes({ release }: { release: ChangelogRelease }) {
         <ul className="mt-2 flex flex-col gap-2">
           {release.changes.map(({ type, description }) => (
             <li key={description} className="flex items-start gap-2.5 rounded-control bg-sunken px-3 py-2.5">
-              <Badge size="sm" className={joinClassNames('mt-0.5 min-w-14', CHANGE_TYPE_STYLES[type])}>
+              <Badge size="sm" className={joinClassNames('mt-0.5 w-17', CHANGE_TYPE_STYLES[type])}>
                 {t(`changelog.types.${type}`)}
               </Badge>
               <p className="min-w-0 text-body-2">{description}</p>

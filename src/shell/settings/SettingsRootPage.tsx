@@ -20,7 +20,7 @@ export function SettingsRootPage() {
   return (
     <SettingsMenuProvider>
       <Container>
-        <PageContent>
+        <PageContent className="lg:grid lg:grid-cols-2 lg:items-start">
           <div className="flex flex-col gap-3">
             <SettingsAccountSection />
             <ReferralPromotionBanner />

@@ -56,7 +56,8 @@ export function SettingsItemRow({ item }: { item: SettingsMenuItem }) {
       leadingIconColor={SETTINGS_ITEM_COLORS[id]}
       loading={isLoading}
       loadingLabel={t('menu.clearCacheLoading')}
-      className={joinClassNames(isLoading && 'cursor-progress', isComingSoon && 'opacity-60')}
+      className={isLoading ? 'cursor-progress' : undefined}
+      titleClassName={isComingSoon ? 'text-disabled' : undefined}
       badge={
         isComingSoon ? <Badge variant="secondary">{t('common:comingSoon')}</Badge> : previewId && <BookingStatus />
       }

@@ -21,7 +21,7 @@ export function SupportHubPage() {
   return (
     <SettingsMenuProvider>
       <Container>
-        <PageContent>
+        <PageContent className="lg:grid lg:grid-cols-2 lg:items-start">
           {SECTIONS.map((section) => (
             <SupportSection key={section.titleKey} {...section} />
           ))}

@@ -30,6 +30,7 @@ export function highlight({ element, side, align, allowInteraction, ...popover }
     stagePadding: 8,
     stageRadius: 12,
     overlayClickBehavior: () => {},
+    focus: 'none',
     popoverClass: 'kavendo-tour-popover',
     closeBtnLabel: i18n.t('tours:close'),
     disableActiveInteraction: !allowInteraction,
@@ -42,6 +43,12 @@ export function highlight({ element, side, align, allowInteraction, ...popover }
       later.textContent = i18n.t('tours:later')
       later.addEventListener('click', popover.onLater)
       footerButtons.prepend(later)
+    },
+    // The popover itself takes the focus: on a button it would draw a ring around what nobody has chosen yet.
+    onPopoverPositioned: ({ wrapper }) => {
+      if (wrapper.contains(document.activeElement)) return
+      wrapper.tabIndex = -1
+      wrapper.focus({ preventScroll: true })
     },
     onNextClick: popover.onNext,
     onPrevClick: popover.onBack,

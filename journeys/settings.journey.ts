@@ -1,0 +1,63 @@
+import { AxeBuilder } from '@axe-core/playwright'
+import type { Page } from '@playwright/test'
+import { accounts, expect, persian, test } from './support/journey'
+
+const { owner, specialist } = accounts
+
+const row = (page: Page, name: string) => page.getByRole('main').getByRole('button', { name: persian(name) })
+
+test('every setting that a specialist sees can be opened', async ({ page, signIn }) => {
+  await signIn(specialist)
+  await page.goto('/settings')
+  const sections = page.getByRole('main').locator('section[data-tour]')
+  await expect(row(page, 'مدیریت خدمات')).toBeVisible()
+  await expect(row(page, 'پروفایل کسب‌وکار')).toHaveCount(0)
+  for (const name of await sections.getByRole('button').allInnerTexts()) {
+    await row(page, name).click()
+    await expect(page).not.toHaveURL(/\/settings$/)
+    await expect(page.getByText(persian('عدم دسترسی'))).toHaveCount(0)
+    await page.goBack()
+  }
+})
+
+test('all versions are told of, and a cleared cache is filled again', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/settings')
+  await row(page, 'حریم خصوصی و پشتیبانی').click()
+  await row(page, 'تاریخچه تغییرات').click()
+  const history = page.getByRole('dialog', { name: persian('تاریخچه تغییرات') })
+  await expect(history.getByText(/^v\d+\.\d+\.0$/)).toHaveCount(26)
+  await page.keyboard.press('Escape')
+  await expect(history).toBeHidden()
+
+  const readProfile = async () => (await salon.calls())['GET /v1/users/me']
+  const before = await readProfile()
+  await row(page, 'پاک‌سازی حافظهٔ پنهان').click()
+  await expect(page.getByText(persian('حافظهٔ پنهان برنامه با موفقیت پاک شد.'))).toBeVisible()
+  expect(await readProfile()).toBe((before ?? 0) + 1)
+
+  await salon.fail({ path: '/v1/users/me', times: 9, refuse: { status: 500 } })
+  await row(page, 'پاک‌سازی حافظهٔ پنهان').click()
+  await expect(page.getByText(persian('پاک‌سازی حافظهٔ پنهان با مشکل مواجه شد.'))).toBeVisible()
+})
+
+test('the state of online booking shows only when it is known', async ({ page, salon, signIn }) => {
+  await salon.fail({ path: '/v1/business/:businessId/booking', times: 9, refuse: { status: 500 } })
+  await signIn(owner)
+  await page.goto('/settings')
+  await page.clock.runFor(5000)
+  await expect(row(page, 'تنظیمات وب‌سایت')).toHaveText(persian('تنظیمات وب‌سایت', { exact: true }))
+  await salon.heal()
+  await page.reload()
+  await expect(row(page, 'تنظیمات وب‌سایت')).toContainText('فعال')
+})
+
+test('the settings can be read by everybody', async ({ page, signIn }) => {
+  await signIn(owner)
+  for (const address of ['/settings', '/settings/support']) {
+    await page.goto(address)
+    await expect(page.getByRole('main').getByRole('button').first()).toBeVisible()
+    const { violations } = await new AxeBuilder({ page }).analyze()
+    expect(violations.map(({ id, nodes }) => [id, nodes[0]?.html])).toEqual([])
+  }
+})
