@@ -9,6 +9,7 @@ import { JOIN_ROUTES } from '@/shell/join/routes'
 import { AppLayout } from '@/shell/layout/AppLayout'
 import { AuthLayout } from '@/shell/layout/AuthLayout'
 import { NotFoundPage } from '@/shell/NotFoundPage'
+import { preloadPages } from '@/shell/page/lazy-page'
 import { SETTINGS_ROUTES } from '@/shell/settings/routes'
 import { WORKSPACE_ROUTES } from '@/shell/workspace/routes'
 
@@ -44,3 +45,6 @@ export const routes: RouteObject[] = [
 ]
 
 export const appRouter = createBrowserRouter(routes)
+
+// The page's code comes while the service is still being asked who is there.
+preloadPages(routes, [appRouter.state.location.pathname])
