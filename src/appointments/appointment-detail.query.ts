@@ -33,9 +33,11 @@ export function useAppointmentDetailQuery(businessId: Id, appointmentId: Id) {
   const cache = useQueryClient()
   return useQuery({
     queryKey: appointmentDetailQueryKeys.byId(businessId, appointmentId),
-    queryFn: ({ signal }) => fetchAppointment(requireBusinessId(businessId), appointmentId ?? '', { signal }),
+    queryFn: ({ signal }) =>
+      fetchAppointment(requireBusinessId(businessId), appointmentId ?? '', { signal, skipErrorToast: true }),
     enabled: useBusinessQueryEnabled({ businessId, enabled: Boolean(appointmentId) }),
-    // Who taps a row sees the visit at once.
-    placeholderData: () => findCachedAppointment(cache, businessId, appointmentId),
+    // Who taps a row sees the visit at once, and goes on seeing it when the line is too bad to read it anew.
+    initialData: () => findCachedAppointment(cache, businessId, appointmentId),
+    initialDataUpdatedAt: 0,
   })
 }

@@ -10,7 +10,7 @@ import { getApprovalConfirmMessage, getSmsDeliveryOutcome } from './approval-out
  * Confirms or rejects an online booking and tells what came of it, also when its card is gone by then. Both promise
  * whether it was carried out; of a failure the member has been told.
  */
-export function useApprovalAnswer(businessId: string) {
+export function useApprovalAnswer(businessId: string | null) {
   const { t } = useTranslation('appointments')
   const cache = useQueryClient()
   const { data: smsBalance } = useSmsBalanceQuery({ businessId })

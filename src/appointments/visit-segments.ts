@@ -1,5 +1,5 @@
 import { isPresent } from '@/session/query-helpers'
-import type { Appointment, BookingItem } from '@/shared/lib/api/openapi/records/appointments'
+import type { Appointment, AppointmentService, BookingItem } from '@/shared/lib/api/openapi/records/appointments'
 
 const MINUTE_MS = 60_000
 
@@ -14,10 +14,13 @@ export interface VisitSegments {
 
 export type AppointmentVisitPhase = 'upcoming' | 'in_progress' | 'ended'
 
-function readMinutes(duration: unknown): number {
+export function getServiceMinutes({ duration }: Pick<AppointmentService, 'duration'>): number {
   const minutes = Number(duration)
   return Number.isFinite(minutes) && minutes > 0 ? Math.round(minutes) : 0
 }
+
+export const getBookedServices = ({ services, service }: Appointment): AppointmentService[] =>
+  services?.length ? services : [service].filter(isPresent)
 
 function addMinutes(instant: string, minutes: number): string {
   const start = Date.parse(instant)
@@ -25,9 +28,9 @@ function addMinutes(instant: string, minutes: number): string {
 }
 
 /** Older answers carry no booking items: such a visit lasts as long as its services together. */
-function getUndividedVisit({ id, scheduledDate, services, service }: Appointment): VisitSegments {
-  const booked = services?.length ? services : [service].filter(isPresent)
-  const spanMinutes = booked.reduce((sum, { duration }) => sum + readMinutes(duration), 0)
+function getUndividedVisit(appointment: Appointment): VisitSegments {
+  const { id, scheduledDate } = appointment
+  const spanMinutes = getBookedServices(appointment).reduce((sum, service) => sum + getServiceMinutes(service), 0)
   const displayEnd = addMinutes(scheduledDate, spanMinutes)
   return {
     appointmentId: id,

@@ -4,7 +4,8 @@ import { LoaderCircle } from 'lucide-react'
 import { type ComponentProps, cloneElement, isValidElement, type MouseEvent } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 
-const SMALL_ACCENT = 'bg-accent-tint text-accent-pressed hover:bg-accent-edge/60 active:bg-accent-edge'
+const TINTED_ACCENT = 'bg-accent-tint text-accent-pressed hover:bg-accent-edge/60 active:bg-accent-edge'
+const TINTED_DANGER = 'bg-danger-tint text-danger hover:bg-danger-solid/15 active:bg-danger-solid/20'
 
 /** From 44 px a button carries the decision itself and is filled; smaller ones wear the pale tint of their colour. */
 export const buttonVariants = cva(
@@ -37,14 +38,14 @@ export const buttonVariants = cva(
         lg: 'h-13 rounded-control px-6 text-body-1',
       },
       icon: { true: 'aspect-square px-0', false: '' },
+      /** For the companion of a filled button. */
+      tinted: { true: '', false: '' },
     },
     compoundVariants: [
-      { variant: 'default', size: ['xs', 'sm'], className: SMALL_ACCENT },
-      {
-        variant: 'destructive',
-        size: ['xs', 'sm'],
-        className: 'bg-danger-tint text-danger hover:bg-danger-solid/15 active:bg-danger-solid/20',
-      },
+      { variant: 'default', size: ['xs', 'sm'], className: TINTED_ACCENT },
+      { variant: 'default', tinted: true, className: TINTED_ACCENT },
+      { variant: 'destructive', size: ['xs', 'sm'], className: TINTED_DANGER },
+      { variant: 'destructive', tinted: true, className: TINTED_DANGER },
       {
         variant: 'warning',
         size: ['xs', 'sm'],
@@ -103,6 +104,7 @@ export function Button({
   variant,
   size,
   icon,
+  tinted,
   loading = false,
   asChild = false,
   disabled = false,
@@ -115,7 +117,7 @@ export function Button({
     ...props,
     'aria-busy': loading || props['aria-busy'],
     // The loading text needs more room than a square.
-    className: joinClassNames(buttonVariants({ variant, size, icon: icon && !loading }), className),
+    className: joinClassNames(buttonVariants({ variant, size, icon: icon && !loading, tinted }), className),
   }
   if (asChild) {
     return (

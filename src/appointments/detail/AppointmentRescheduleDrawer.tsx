@@ -1,0 +1,154 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useWorkspaceStore } from '@/session/workspace.store'
+import { toPersianDigits } from '@/shared/digits'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { startOfDay, startOfToday } from '@/shared/time-windows'
+import { Button } from '@/ui/Button'
+import { DatePicker } from '@/ui/DatePicker'
+import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
+import { toast } from '@/ui/toast'
+import { AppointmentSlotsPicker } from '../AppointmentSlotsPicker'
+import type { useMoveAppointmentMutation } from '../appointment.mutations'
+import { getSchedulingContextSubtitle, normalizeSlotTime, parseSchedulingWriteConflict } from '../slots'
+import { useAvailableSlots } from '../slots.query'
+import { getBookedServices } from '../visit-segments'
+
+const isReadable = (instant: string) => !Number.isNaN(Date.parse(instant))
+
+/** A day, and a start on it as the service wrote it; empty until one is picked. */
+const chooseStart = (slotStart: string) => ({
+  day: isReadable(slotStart) ? startOfDay(new Date(slotStart)) : startOfToday(),
+  slotStart,
+})
+
+/** Begins anew with the visit's own time at every opening, and when somebody else moves the visit meanwhile. */
+function useNewStart({ scheduledDate }: Appointment, open: boolean) {
+  const [choice, setChoice] = useState(() => chooseStart(scheduledDate))
+  const [followed, setFollowed] = useState<string | null>(null)
+  const current = open ? scheduledDate : null
+  if (followed !== current) {
+    setFollowed(current)
+    if (current !== null) setChoice(chooseStart(current))
+  }
+  return [choice, setChoice] as const
+}
+
+interface AppointmentRescheduleDrawerProps {
+  appointment: Appointment
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  isBusy: boolean
+  move: ReturnType<typeof useMoveAppointmentMutation>['mutateAsync']
+}
+
+export function AppointmentRescheduleDrawer({
+  appointment,
+  open,
+  onOpenChange,
+  isBusy,
+  move,
+}: AppointmentRescheduleDrawerProps) {
+  const { t } = useTranslation('appointments')
+  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const [{ day, slotStart }, setChoice] = useNewStart(appointment, open)
+  const [suggestedDateTime, setSuggestedDateTime] = useState<string | null>(null)
+  const { slots, schedulingContext, refetch, ...slotsState } = useAvailableSlots({
+    businessId,
+    day,
+    serviceIds: getBookedServices(appointment).map(({ id }) => id),
+    personnelId: appointment.personnel?.id,
+    excludeAppointmentId: appointment.id,
+    enabled: open,
+  })
+
+  const save = async () => {
+    setSuggestedDateTime(null)
+    try {
+      await move({ businessId, appointmentId: appointment.id, payload: { newDateTime: slotStart } })
+    } catch (error) {
+      setSuggestedDateTime(parseSchedulingWriteConflict(error)?.suggestedScheduledDate ?? null)
+      return
+    }
+    toast.success(t('messages.rescheduleSuccess'))
+    onOpenChange(false)
+  }
+
+  return (
+    <ResponsiveDrawer
+      open={open}
+      onOpenChange={onOpenChange}
+      title={t('detail.reschedule.title')}
+      description={getSchedulingContextSubtitle(schedulingContext, t)?.subtitle ?? t('detail.reschedule.description')}
+      footer={
+        <RescheduleFooter
+          slotStart={slotStart}
+          isBusy={isBusy}
+          onCancel={() => onOpenChange(false)}
+          onSave={() => void save()}
+        />
+      }
+    >
+      <div className="flex flex-col gap-5">
+        {suggestedDateTime !== null && (
+          <div
+            role="status"
+            className="flex flex-col items-start gap-3 rounded-control bg-waiting-tint p-4 text-waiting"
+          >
+            <p className="text-caption">{t('detail.reschedule.suggestion')}</p>
+            <Button
+              variant="secondary"
+              size="sm"
+              onClick={() => {
+                if (!isReadable(suggestedDateTime)) return
+                setChoice(chooseStart(suggestedDateTime))
+                setSuggestedDateTime(null)
+              }}
+            >
+              {t('detail.reschedule.applySuggestion')}
+            </Button>
+          </div>
+        )}
+        <DatePicker
+          value={day}
+          placeholder={t('detail.reschedule.datePlaceholder')}
+          disabled={(candidate) => startOfDay(candidate) < startOfToday()}
+          onChange={(picked) => setChoice({ day: startOfDay(picked), slotStart: '' })}
+        />
+        <AppointmentSlotsPicker
+          {...slotsState}
+          slots={slots}
+          selectedSlotStartAt={slotStart || null}
+          onSelectSlot={(picked) => setChoice({ day, slotStart: picked })}
+          onRetry={() => void refetch()}
+        />
+      </div>
+    </ResponsiveDrawer>
+  )
+}
+
+interface RescheduleFooterProps {
+  slotStart: string
+  isBusy: boolean
+  onCancel: () => void
+  onSave: () => void
+}
+
+function RescheduleFooter({ slotStart, isBusy, onCancel, onSave }: RescheduleFooterProps) {
+  const { t } = useTranslation('appointments')
+  return (
+    <div className="grid w-full grid-cols-2 gap-x-2 gap-y-3">
+      {slotStart && (
+        <p className="col-span-2 text-center text-caption text-ink-2">
+          {t('detail.reschedule.selectedTime', { time: toPersianDigits(normalizeSlotTime(slotStart) ?? slotStart) })}
+        </p>
+      )}
+      <Button variant="outline" disabled={isBusy} onClick={onCancel}>
+        {t('detail.reschedule.cancel')}
+      </Button>
+      <Button disabled={isBusy || !slotStart} aria-busy={isBusy} onClick={onSave}>
+        {t(isBusy ? 'detail.reschedule.saving' : 'detail.reschedule.save')}
+      </Button>
+    </div>
+  )
+}

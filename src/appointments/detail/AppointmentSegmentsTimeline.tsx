@@ -1,0 +1,42 @@
+import { useTranslation } from 'react-i18next'
+import { toPersianDigits } from '@/shared/digits'
+import { formatJalaliDate } from '@/shared/jalali-date'
+import type { BookingItem } from '@/shared/lib/api/openapi/records/appointments'
+import { ActionList, ActionListItem } from '@/ui/ActionList'
+import { Section } from '@/ui/Section'
+
+const LONGEST_RESOURCE_LABEL = 10
+
+/** Rooms and devices have no names here, only ids. */
+const shortenResourceId = (id: string) => (id.length > LONGEST_RESOURCE_LABEL ? `${id.slice(0, 8)}…` : id)
+
+const formatTime = (instant: string) => toPersianDigits(formatJalaliDate(instant, 'HH:mm'))
+
+/** Worth showing only when the visit isn't simply one stretch of time. */
+export const isSegmentedVisit = (segments: readonly BookingItem[]): boolean =>
+  segments.length > 1 || segments.some(({ resourceIds }) => resourceIds?.length)
+
+export function AppointmentSegmentsTimeline({ segments }: { segments: readonly BookingItem[] }) {
+  const { t } = useTranslation('appointments')
+  return (
+    <Section flush>
+      <ActionList
+        size="sm"
+        showDividers
+        items={segments}
+        getKey={({ id }) => id}
+        renderItem={({ startAt, endAt, resourceIds = [] }) => (
+          <ActionListItem
+            grouped
+            title={`${formatTime(startAt)} – ${formatTime(endAt)}`}
+            titleClassName="font-semibold"
+            subtitle={
+              resourceIds.length > 0 &&
+              `${t('detail.segmentResources')}: ${resourceIds.map(shortenResourceId).join('، ')}`
+            }
+          />
+        )}
+      />
+    </Section>
+  )
+}

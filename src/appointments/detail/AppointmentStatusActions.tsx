@@ -1,0 +1,55 @@
+import { useTranslation } from 'react-i18next'
+import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
+import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
+import type { TextKey } from '@/texts'
+import { Button } from '@/ui/Button'
+import { StickyActionBar } from '@/ui/StickyActionBar'
+import type { AppointmentAction } from '../appointment-status-transitions'
+
+interface Decision {
+  action: AppointmentAction
+  status: AppointmentStatus
+  label: TextKey<'appointments'>
+  isRefusal?: boolean
+}
+
+const DECISIONS: readonly Decision[] = [
+  { action: 'confirm', status: AppointmentStatus.Confirmed, label: 'detail.buttons.confirm' },
+  { action: 'complete', status: AppointmentStatus.Completed, label: 'detail.buttons.complete' },
+  { action: 'reject', status: AppointmentStatus.Rejected, label: 'detail.buttons.reject', isRefusal: true },
+  { action: 'cancel', status: AppointmentStatus.Cancelled, label: 'detail.buttons.cancel', isRefusal: true },
+  { action: 'no_show', status: AppointmentStatus.NoShow, label: 'detail.buttons.noShow', isRefusal: true },
+]
+
+interface AppointmentStatusActionsProps {
+  allowed: ReadonlySet<AppointmentAction>
+  isAutoCompleted: boolean
+  isBusy: boolean
+  onDecide: (status: AppointmentStatus) => void
+}
+
+/** What the member can make of the visit now. */
+export function AppointmentStatusActions({
+  allowed,
+  isAutoCompleted,
+  isBusy,
+  onDecide,
+}: AppointmentStatusActionsProps) {
+  const { t } = useTranslation('appointments')
+  return (
+    <StickyActionBar tourAnchor={TOUR_ANCHORS.appointmentActions}>
+      {DECISIONS.filter(({ action }) => allowed.has(action)).map(({ action, status, label, isRefusal = false }) => (
+        <Button
+          key={action}
+          variant={isRefusal ? 'destructive' : 'default'}
+          tinted={isRefusal}
+          disabled={isBusy}
+          onClick={() => onDecide(status)}
+          className="min-w-0 flex-1 lg:w-50 lg:flex-none"
+        >
+          {t(action === 'complete' && isAutoCompleted ? 'detailMeta.confirmManualComplete' : label)}
+        </Button>
+      ))}
+    </StickyActionBar>
+  )
+}
