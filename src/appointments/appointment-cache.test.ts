@@ -3,11 +3,15 @@ import { afterEach, expect, test } from 'vitest'
 import { apiClient } from '@/session/api-client'
 import type { AppointmentPage } from '@/session/appointments-list.query'
 import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
-import { appointmentsQueryKeys, approvalsQueryKeys, availableSlotsQueryKeys } from '@/session/query-keys'
+import {
+  appointmentDetailQueryKeys,
+  appointmentsQueryKeys,
+  approvalsQueryKeys,
+  availableSlotsQueryKeys,
+} from '@/session/query-keys'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { confirmAppointmentApprovalMutation, updateAppointmentStatusMutation } from './appointment.mutations'
 import { applyCreatedAppointmentToCache, applyUpdatedAppointmentToCache } from './appointment-cache'
-import { appointmentDetailQueryKeys } from './appointment-detail.query'
 import { appointmentListKeys } from './appointment-list-keys'
 import { sampleVisit } from './sample-visit'
 

@@ -2,6 +2,7 @@ import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
 import { type AppointmentPage, isAppointmentPage } from '@/session/appointments-list.query'
 import { invalidateQueryKeys, removeFromListCache, upsertIntoListCache } from '@/session/query-helpers'
 import {
+  appointmentDetailQueryKeys,
   appointmentsCalendarQueryKeys,
   appointmentsQueryKeys,
   approvalsQueryKeys,
@@ -12,7 +13,7 @@ import { unwrapEnvelope } from '@/session/session-state'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { isRecord } from '@/shared/record'
-import { appointmentDetailQueryKeys, fetchAppointment } from './appointment-detail.query'
+import { fetchAppointment } from './appointment-detail.query'
 import { belongsToList, findAppointmentLists } from './appointment-list-keys'
 
 type Place = 'front' | 'end'

@@ -2,6 +2,7 @@ import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-quer
 import { isAppointmentPage } from '@/session/appointments-list.query'
 import { appointmentsApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
+import { appointmentDetailQueryKeys } from '@/session/query-keys'
 import { unwrapEnvelope } from '@/session/session-state'
 import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
@@ -9,12 +10,6 @@ import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { findAppointmentLists } from './appointment-list-keys'
 
 type Id = string | null | undefined
-
-export const appointmentDetailQueryKeys = {
-  all: ['appointment-detail'] as const,
-  byId: (businessId: Id, appointmentId: Id) =>
-    ['appointment-detail', ...(businessId && appointmentId ? [businessId, appointmentId] : ['none', 'none'])] as const,
-}
 
 export const fetchAppointment = async (businessId: string, id: string, options?: RequestOptions) =>
   unwrapEnvelope(await appointmentsApi.getBusinessAppointment({ businessId, id }, options))

@@ -1,11 +1,9 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
 import type { BusinessId } from '@/session/business-query-gate'
-import { appointmentsQueryKeys } from '@/session/query-keys'
+import { appointmentsQueryKeys, UNRESOLVED_APPOINTMENTS_QUERY_KEY } from '@/session/query-keys'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { TimeWindow } from '@/shared/time-windows'
 import { getAppointmentVisitSegments } from './visit-segments'
-
-const UNRESOLVED = 'appointments-unresolved'
 
 /** The keys of lists that span several pages, in the shape of a single page's key. */
 const inWindow = (businessId: BusinessId, window: TimeWindow) =>
@@ -16,12 +14,14 @@ export const appointmentListKeys = {
     [...appointmentsQueryKeys.all, 'whole', ...inWindow(businessId, window)] as const,
   /** Apart from the others, which are read anew whenever the device comes back online: this one is too long for that. */
   unresolved: (businessId: BusinessId, window: TimeWindow) =>
-    [UNRESOLVED, 'list', ...inWindow(businessId, window)] as const,
+    [...UNRESOLVED_APPOINTMENTS_QUERY_KEY, 'list', ...inWindow(businessId, window)] as const,
 }
 
 /** Everything in the cache that may hold visits. */
 export const findAppointmentLists = (cache: QueryClient): Query[] =>
-  [appointmentsQueryKeys.all, [UNRESOLVED]].flatMap((queryKey) => cache.getQueryCache().findAll({ queryKey }))
+  [appointmentsQueryKeys.all, UNRESOLVED_APPOINTMENTS_QUERY_KEY].flatMap((queryKey) =>
+    cache.getQueryCache().findAll({ queryKey }),
+  )
 
 /** Whether a visit that the list doesn't hold yet has its place on it. */
 export function belongsToList(queryKey: QueryKey, businessId: string, appointment: Appointment): boolean {

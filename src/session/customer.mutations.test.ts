@@ -5,7 +5,7 @@ import { apiClient } from './api-client'
 import { createCustomerMutation, removeCustomerMutation, updateCustomerMutation } from './customer.mutations'
 import { customerKeys, customersListQuery, customersQueryKeys } from './customers-list.query'
 import { installFakeService, ok } from './fake-service'
-import { appointmentsQueryKeys } from './query-keys'
+import { appointmentDetailQueryKeys, appointmentsQueryKeys, UNRESOLVED_APPOINTMENTS_QUERY_KEY } from './query-keys'
 
 const sara: Customer = { id: 'sara', name: 'سارا', isVip: false, createdAt: '2026-01-01T00:00:00Z' }
 const mina: Customer = { ...sara, id: 'mina', name: 'مینا' }
@@ -22,13 +22,17 @@ const service = installFakeService(apiClient.instance, {
 
 const lists = [customersQueryKeys.list('b', 1, 10, ''), customersQueryKeys.list('b', 1, 5, 'مینا')]
 const othersList = customersQueryKeys.list('c', 1, 10, '')
-const visits = appointmentsQueryKeys.list({ businessId: 'b' })
+const visits = [
+  appointmentsQueryKeys.list({ businessId: 'b' }),
+  [...UNRESOLVED_APPOINTMENTS_QUERY_KEY, 'list', 'b'],
+  appointmentDetailQueryKeys.byId('b', 'visit'),
+]
 const isStale = (queryKey: readonly unknown[]) => cache.getQueryState(queryKey)?.isInvalidated
 
 function hold(...data: Customer[]) {
   const meta = { page: 1, limit: 10, totalPages: 1, totalItems: data.length }
   for (const queryKey of [...lists, othersList]) cache.setQueryData(queryKey, { data, meta })
-  cache.setQueryData(visits, { items: [], meta: null })
+  for (const queryKey of visits) cache.setQueryData(queryKey, {})
 }
 
 test.each([
@@ -68,7 +72,7 @@ test.each([
     }
     expect(cache.getQueryData(othersList)).toMatchObject({ data: before })
     expect(isStale(othersList)).toBe(false)
-    expect(isStale(visits)).toBe(touchesVisits)
+    expect(visits.map(isStale)).toEqual(visits.map(() => touchesVisits))
     expect(cache.getQueryData(customerKeys.detail('sara'))).toEqual(after.find(({ id }) => id === 'sara'))
   },
 )

@@ -16,8 +16,7 @@ export const unwrapCustomerResponse = (answer: ApiEnvelope<Customer>): Customer 
 /** Visits carry their customer's name, and go when the customer goes. */
 const withVisits = (businessId: BusinessId) => [
   customersQueryKeys.all(businessId),
-  queryInvalidationSets.appointments.listPrefix,
-  queryInvalidationSets.appointments.calendarPrefix,
+  ...queryInvalidationSets.appointments.holders,
   ...queryInvalidationSets.appointments.afterUpdate(businessId),
 ]
 

@@ -27,6 +27,15 @@ export const appointmentsQueryKeys = {
   },
 }
 
+/** Past visits without an outcome. */
+export const UNRESOLVED_APPOINTMENTS_QUERY_KEY = ['appointments-unresolved'] as const
+
+export const appointmentDetailQueryKeys = {
+  all: ['appointment-detail'] as const,
+  byId: (businessId: Id, appointmentId: Id) =>
+    ['appointment-detail', ...(businessId && appointmentId ? [businessId, appointmentId] : ['none', 'none'])] as const,
+}
+
 export const appointmentsCalendarQueryKeys = {
   all: ['appointments-calendar'] as const,
   byBusiness: (businessId: Id) => ['appointments-calendar', businessId || 'none'] as const,
@@ -154,6 +163,13 @@ export const queryInvalidationSets = {
     afterMove: afterAppointmentWrite,
     listPrefix: appointmentsQueryKeys.all,
     calendarPrefix: appointmentsCalendarQueryKeys.all,
+    /** Whatever holds a visit, and with it the name of its customer. */
+    holders: [
+      appointmentsQueryKeys.all,
+      UNRESOLVED_APPOINTMENTS_QUERY_KEY,
+      appointmentDetailQueryKeys.all,
+      appointmentsCalendarQueryKeys.all,
+    ],
   },
   customers: {
     listPrefix: (businessId: Id) => ['business', businessId || 'none', 'customers'] as const,
