@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useMemo } from 'react'
 import { useLocation } from 'react-router'
 import { usePermissions } from '@/session/PermissionsContext'
 import { useWorkspaceStore } from '@/session/workspace.store'
@@ -19,7 +19,7 @@ export function PermissionGuard({ children }: { children: ReactNode }) {
   const { hasPermission, permissions, isLoading, error, refresh } = usePermissions()
   const isBusinessPage = !isBusinessOptionalPath(pathname)
 
-  const rule = findRoutePermissionRule(pathname)
+  const rule = useMemo(() => findRoutePermissionRule(pathname), [pathname])
   const isRefused = rule && !hasAnyPermission(rule.permission, hasPermission)
   const isUnknown = error && permissions.length === 0 && !REFUSALS.includes(getHttpStatus(error) ?? 0)
   if (!isLoading && isRefused && !isUnknown) return <PermissionDeniedPage />

@@ -55,9 +55,18 @@ export const ROUTE_PERMISSIONS: readonly RoutePermissionRule[] = [
   { pattern: '/blocked-times', permission: BLOCKED_TIMES },
 ]
 
+const foundRules = new Map<string, RoutePermissionRule | undefined>()
+
 /** Matched by the router itself: "/WALLET", "/wallet/" and "/%77allet" all open the wallet. */
 export function findRoutePermissionRule(pathname: string): RoutePermissionRule | undefined {
-  return ROUTE_PERMISSIONS.find(({ pattern }) => matchRoutes([{ path: pattern }], pathname))
+  // The frame asks for the same few paths with every render, and matching takes long on a phone.
+  if (!foundRules.has(pathname)) {
+    foundRules.set(
+      pathname,
+      ROUTE_PERMISSIONS.find(({ pattern }) => matchRoutes([{ path: pattern }], pathname)),
+    )
+  }
+  return foundRules.get(pathname)
 }
 
 export function hasAnyPermission(permission: RequiredPermission, test: (code: PermissionCode) => boolean): boolean {

@@ -26,8 +26,9 @@ export function AppHeader({ title, titleRef, onOpenMenu, menuOpen }: AppHeaderPr
   return (
     <header
       className={joinClassNames(
-        'sticky top-0 z-30 border-b bg-canvas pt-(--kavendo-safe-area-top) transition-colors duration-160',
-        isScrolled ? 'border-line' : 'border-transparent',
+        'sticky top-0 z-30 border-b pt-(--kavendo-safe-area-top) transition-colors duration-160',
+        // Until the page scrolls, the header stands on whatever the page lays behind it.
+        isScrolled ? 'border-line bg-canvas' : 'border-transparent',
       )}
     >
       {/* The icons stand on the page's text edge; the room around them reaches beyond it. */}

@@ -1,5 +1,4 @@
 import { Headset, type LucideIcon } from 'lucide-react'
-import { matchPath } from 'react-router'
 import { usePermissions } from '@/session/PermissionsContext'
 import type { PermissionCode } from '@/session/permission-catalogue'
 import { useHasActiveReferralCampaign } from '@/session/shared-queries'
@@ -49,7 +48,8 @@ export function useNavigationSections(): NavigationSection[] {
 
 /** The link that lies closest above the open page; of two equals the first. */
 export function findClosestLink(pathname: string, links: readonly string[]): string | undefined {
+  const path = `${pathname.toLowerCase()}/`
   return links
-    .filter((to) => matchPath({ path: to, end: false }, pathname))
+    .filter((to) => path.startsWith(`${to}/`))
     .reduce<string | undefined>((best, to) => (best && best.length >= to.length ? best : to), undefined)
 }
