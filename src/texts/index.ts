@@ -1,5 +1,6 @@
 import i18n, { type ParseKeys } from 'i18next'
 import { initReactI18next } from 'react-i18next'
+import { FEATURE_FLAGS } from '@/shared/feature-flags'
 import { appointments } from './appointments'
 import { auth } from './auth'
 import { blockedTimes } from './blockedTimes'
@@ -67,10 +68,9 @@ export const texts = {
   feedback,
   smsCampaigns,
   imageUpload,
-  finance,
 }
 
-export type Texts = typeof texts
+export type Texts = typeof texts & { finance: typeof finance }
 export type TextNamespace = keyof Texts
 
 declare module 'i18next' {
@@ -90,7 +90,8 @@ function initTranslations() {
   i18n.use(initReactI18next).init({
     lng: 'fa',
     fallbackLng: 'fa',
-    resources: { fa: texts },
+    // A build without the finance desk leaves its texts out as well.
+    resources: { fa: FEATURE_FLAGS.SALON_FINANCE ? { ...texts, finance } : texts },
     initAsync: false,
     // React escapes; the host is the web address that the install prompt names.
     interpolation: { escapeValue: false, defaultVariables: { appHost: globalThis.location?.host } },

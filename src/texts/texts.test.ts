@@ -1,7 +1,11 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { finance } from './finance'
 import { i18n, texts } from './index'
 import { serverLabel } from './server-label'
+
+// This build may go without them; they must be right all the same.
+i18n.addResourceBundle('fa', 'finance', finance)
 
 type Texts = string | readonly string[] | { readonly [key: string]: Texts }
 
@@ -19,7 +23,7 @@ test('no text is empty or has lost a half-space', () => {
   )
   const isFaulty = (text: string) =>
     text.trim() === '' || text.split(/[^\u0621-\u065f\u066e-\u06d3\u200c]+/).some((word) => glued.has(word))
-  expect([...leaves(texts, '')].filter(([, text]) => isFaulty(text))).toEqual([])
+  expect([...leaves({ ...texts, finance }, '')].filter(([, text]) => isFaulty(text))).toEqual([])
 })
 
 test.each<[key: string, options: Record<string, unknown>, shown: unknown]>([
