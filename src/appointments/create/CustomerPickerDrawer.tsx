@@ -16,6 +16,7 @@ import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
 import { Input } from '@/ui/Input'
 import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
 import { useDebounce } from '@/ui/use-debounce'
+import { useSheetSubject } from '../use-sheet-subject'
 import { PICKER_CUSTOMERS } from './booking-data'
 import { PickerRowsSkeleton } from './PickerRowsSkeleton'
 
@@ -34,8 +35,9 @@ interface CustomerPickerDrawerProps extends CustomerPickerProps {
 
 export function CustomerPickerDrawer({ open, onOpenChange, onSelect, ...picker }: CustomerPickerDrawerProps) {
   const { t } = useTranslation('appointments')
-  const [isAdding, setIsAdding] = useState(false)
-  const late = useLateModule(loadQuickCustomer, { isWanted: isAdding, onFailure: () => setIsAdding(false) })
+  const adding = useSheetSubject<'customer'>()
+  const stopAdding = () => adding.setIsOpen(false)
+  const late = useLateModule(loadQuickCustomer, { isWanted: adding.isOpen, onFailure: stopAdding })
   const select = (customer: DraftCustomer) => {
     onSelect(customer)
     onOpenChange(false)
@@ -49,11 +51,16 @@ export function CustomerPickerDrawer({ open, onOpenChange, onSelect, ...picker }
       className="h-[85dvh]"
       preventOpenAutoFocus
     >
-      <CustomerPicker {...picker} onSelect={select} onAdd={() => setIsAdding(true)} isAddingSoon={isAdding && !late} />
-      {late && (
+      <CustomerPicker
+        {...picker}
+        onSelect={select}
+        onAdd={() => adding.show('customer')}
+        isAddingSoon={adding.isOpen && !late}
+      />
+      {late && adding.subject && (
         <late.QuickCustomerDrawer
-          open={isAdding}
-          onOpenChange={setIsAdding}
+          open={adding.isOpen}
+          onOpenChange={adding.setIsOpen}
           businessId={picker.businessId}
           onAdded={select}
         />
