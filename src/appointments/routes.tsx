@@ -4,7 +4,7 @@ import { CreatePagePlaceholder } from './create/CreatePagePlaceholder'
 import { AppointmentDetailSkeleton } from './detail/AppointmentDetailSkeleton'
 import { AppointmentV2Redirect, LegacyMaintenanceCreateRedirect } from './redirects'
 
-/** The book, a single appointment and the booking of a new one. */
+/** The book, a single appointment, the booking of a new one, and who is due again. */
 export const APPOINTMENT_ROUTES: AppRoute[] = [
   {
     path: '/appointments/create',
@@ -43,5 +43,10 @@ export const APPOINTMENT_ROUTES: AppRoute[] = [
     path: '/appointments/create/maintenance',
     element: <LegacyMaintenanceCreateRedirect />,
     handle: { title: 'appointments:maintenance.wizard.title', back: '/appointments' },
+  },
+  {
+    path: '/maintenance/due',
+    element: lazyPage(() => import('./maintenance/MaintenanceDuePage').then((module) => module.MaintenanceDuePage)),
+    handle: { title: 'appointments:maintenance.due.pageTitle', back: '/', showBottomNav: false },
   },
 ]

@@ -1,0 +1,50 @@
+import { ChevronLeft, Phone, Timer } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { toPersianDigits } from '@/shared/digits'
+import type { MaintenanceDueRow } from '@/shared/lib/api/openapi/records/services'
+import { ActionListItem } from '@/ui/ActionList'
+import { Button } from '@/ui/Button'
+import { buildMaintenanceCreatePath } from '../create-paths'
+import { getCustomerLabel } from '../customer-name'
+
+interface MaintenanceDueListRowProps {
+  row: MaintenanceDueRow
+  canBook: boolean
+}
+
+/** Pressed, it books the follow-up; where that is done already or not allowed, it opens the customer. */
+export function MaintenanceDueListRow({ row, canBook }: MaintenanceDueListRowProps) {
+  const { t } = useTranslation('appointments')
+  const navigate = useNavigate()
+  const { customerId, serviceId, maintenanceServiceName, hasFutureMaintenanceAppointment: isBooked } = row
+  const phone = row.customerPhone?.trim()
+  const overdue = t('maintenance.due.daysOverdue', { count: toPersianDigits(row.daysOverdue) })
+  const open = () =>
+    navigate(
+      canBook && !isBooked
+        ? buildMaintenanceCreatePath({ customerId, maintenanceServiceId: serviceId })
+        : `/customers/${encodeURIComponent(customerId)}`,
+    )
+  return (
+    <div className="relative">
+      <ActionListItem
+        grouped
+        leadingIcon={<Timer aria-hidden />}
+        title={getCustomerLabel(row.customerName)}
+        subtitle={isBooked ? maintenanceServiceName : `${maintenanceServiceName} · ${overdue}`}
+        // Keeps the room in which the phone button stands: a link can't lie inside a button.
+        badge={phone && <span className="w-11" />}
+        trailingIcon={<ChevronLeft aria-hidden />}
+        onClick={() => void open()}
+      />
+      {phone && (
+        <Button variant="ghost" icon asChild className="absolute inset-y-0 end-11.75 my-auto">
+          <a href={`tel:${phone}`} aria-label={`${t('maintenance.due.call')} ${toPersianDigits(phone)}`}>
+            <Phone aria-hidden />
+          </a>
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,162 @@
+import { Timer } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { useHasPermission, usePermissions } from '@/session/PermissionsContext'
+import { PERMISSIONS } from '@/session/permission-catalogue'
+import { isErrorWithoutData, keepPagedData } from '@/session/query-helpers'
+import { useBusinessServices } from '@/session/services.query'
+import { useWorkspaceStore } from '@/session/workspace.store'
+import { toPaginationMeta } from '@/shared/pagination-meta'
+import { TourReplayButton } from '@/shell/tours/TourReplayButton'
+import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
+import { FOLLOW_UP_DUE_TOUR_ID } from '@/shell/tours/tour-catalogue'
+import { useTourRecord } from '@/shell/tours/tour-record'
+import { setFollowUpDueTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
+import { ActionList } from '@/ui/ActionList'
+import { Button } from '@/ui/Button'
+import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
+import { Container } from '@/ui/Container'
+import { EmptyStatePanel } from '@/ui/EmptyStatePanel'
+import { PageContent } from '@/ui/PageContent'
+import { Pagination } from '@/ui/Pagination'
+import { Section } from '@/ui/Section'
+import { SectionGroup } from '@/ui/SectionGroup'
+import { Skeleton } from '@/ui/Skeleton'
+import { canCreateAppointment } from '../appointment-status-transitions'
+import { groupMaintenanceDueRows } from './due-row-groups'
+import { type MaintenanceDueFilter, MaintenanceDueFilters } from './MaintenanceDueFilters'
+import { MaintenanceDueListRow } from './MaintenanceDueListRow'
+import { type MaintenanceDuePage as DuePage, useMaintenanceDueQuery } from './maintenance-due.query'
+
+const PAGE_SIZE = 10
+const SKELETON_ROWS = ['a', 'b', 'c', 'd']
+
+/** Whose follow-up has fallen due: to be called, or booked at once. */
+export function MaintenanceDuePage() {
+  const { t } = useTranslation('appointments')
+  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const { status: tourStatus } = useTourRecord(businessId, FOLLOW_UP_DUE_TOUR_ID)
+  const [{ page, ...filter }, setChoice] = useState({ page: 1, serviceId: '', includeBooked: false })
+  const services = useBusinessServices(businessId, { includeMaintenances: true })
+  const due = useMaintenanceDueQuery(
+    businessId,
+    { page, limit: PAGE_SIZE, serviceId: filter.serviceId || undefined, includeBooked: filter.includeBooked },
+    { placeholderData: keepPagedData(businessId) },
+  )
+  const followUps = (services.data ?? []).filter(({ isMaintenanceService }) => isMaintenanceService)
+  const isConfigured = services.data === undefined || followUps.length > 0
+  const isReady = !services.isPending && (!isConfigured || !due.isPending)
+  useTourSignal(
+    setFollowUpDueTourSignal,
+    businessId ? { businessId, isReady, showFilters: followUps.length > 0 } : null,
+  )
+
+  // Who was called and booked meanwhile may have emptied the last page.
+  const lastPage = Math.max(1, due.data?.meta.totalPages ?? page)
+  if (!due.isPlaceholderData && page > lastPage) setChoice({ ...filter, page: lastPage })
+
+  const meta = isConfigured && due.data && due.data.meta.totalPages > 1 ? toPaginationMeta(due.data.meta) : null
+  return (
+    <Container>
+      <PageContent>
+        <div className="flex items-center justify-between gap-3 px-4 text-caption text-ink-3">
+          <p>{t('maintenance.due.pageDescription')}</p>
+          <TourReplayButton businessId={businessId} tourId={FOLLOW_UP_DUE_TOUR_ID} status={tourStatus} />
+        </div>
+        {followUps.length > 0 && (
+          <div data-tour={TOUR_ANCHORS.followUpDueFilters}>
+            <MaintenanceDueFilters
+              {...filter}
+              options={[
+                { id: '', label: t('maintenance.due.allServices') },
+                ...followUps.map(({ id, name }) => ({ id, label: name })),
+              ]}
+              onApply={(applied) => setChoice({ ...applied, page: 1 })}
+            />
+          </div>
+        )}
+        <SectionGroup title={t('maintenance.due.listTitle')} icon={<Timer aria-hidden />}>
+          <Section flush tourAnchor={TOUR_ANCHORS.followUpDueList}>
+            {!isReady ? (
+              <DueListSkeleton />
+            ) : !isConfigured ? (
+              <NotConfigured />
+            ) : isErrorWithoutData(due) ? (
+              <ConnectionErrorState isRetrying={due.isFetching} onRetry={() => void due.refetch()} />
+            ) : (
+              <DueList
+                items={due.data?.items ?? []}
+                includeBooked={filter.includeBooked}
+                isOld={due.isPlaceholderData}
+              />
+            )}
+          </Section>
+          {meta && (
+            <Pagination
+              {...meta}
+              className="self-center"
+              disabled={due.isPlaceholderData}
+              onPageChange={(next) => {
+                setChoice({ ...filter, page: next })
+                window.scrollTo(0, 0)
+              }}
+            />
+          )}
+        </SectionGroup>
+      </PageContent>
+    </Container>
+  )
+}
+
+function DueListSkeleton() {
+  return (
+    <div className="flex flex-col gap-2 p-3">
+      {SKELETON_ROWS.map((row) => (
+        <Skeleton key={row} className="h-14" />
+      ))}
+    </div>
+  )
+}
+
+function NotConfigured() {
+  const { t } = useTranslation('appointments')
+  const canCreate = useHasPermission(PERMISSIONS.SERVICE_CREATE)
+  return (
+    <EmptyStatePanel
+      title={t('maintenance.due.notConfiguredTitle')}
+      description={t(canCreate ? 'maintenance.due.notConfiguredDescription' : 'maintenance.due.notConfiguredStaffHint')}
+    >
+      {canCreate && (
+        <Button size="sm" asChild>
+          <Link to="/services">{t('maintenance.due.notConfiguredCta')}</Link>
+        </Button>
+      )}
+    </EmptyStatePanel>
+  )
+}
+
+interface DueListProps extends Pick<DuePage, 'items'>, Pick<MaintenanceDueFilter, 'includeBooked'> {
+  /** The rows of the last page or filter still show; the new ones are on their way. */
+  isOld: boolean
+}
+
+function DueList({ items, includeBooked, isOld }: DueListProps) {
+  const { t } = useTranslation('appointments')
+  const { hasPermission } = usePermissions()
+  const canBook = canCreateAppointment(hasPermission)
+  if (items.length === 0) {
+    return (
+      <EmptyStatePanel title={t('maintenance.due.emptyTitle')} description={t('maintenance.due.emptyDescription')} />
+    )
+  }
+  return (
+    <ActionList
+      showDividers
+      groups={groupMaintenanceDueRows(items, includeBooked, (id) => t(`maintenance.due.groups.${id}`))}
+      getKey={({ customerId, serviceId }) => `${customerId}-${serviceId}`}
+      renderItem={(row) => <MaintenanceDueListRow row={row} canBook={canBook} />}
+      containerClassName={isOld ? 'opacity-60' : undefined}
+    />
+  )
+}
