@@ -20,8 +20,21 @@ export interface Highlight {
   onEscape: () => void
 }
 
+function isPinned(element: Element | null): boolean {
+  if (!element) return false
+  return ['sticky', 'fixed'].includes(getComputedStyle(element).position) || isPinned(element.parentElement)
+}
+
+/** Out from under the page's own bars, with room for the explanation beside it. */
+function bringIntoView(element: Element): void {
+  if (isPinned(element)) return
+  const isTall = element.getBoundingClientRect().height > window.innerHeight * 0.6
+  element.scrollIntoView({ block: isTall ? 'start' : 'center' })
+}
+
 /** Dims the page around one element and explains it. The returned function takes that away again. */
 export function highlight({ element, side, align, allowInteraction, ...popover }: Highlight): () => void {
+  bringIntoView(element)
   const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
   const tour = driver({
     animate: !isCalm,
@@ -30,6 +43,7 @@ export function highlight({ element, side, align, allowInteraction, ...popover }
     stagePadding: 8,
     stageRadius: 12,
     overlayClickBehavior: () => {},
+    scrollIntoView: false,
     focus: 'none',
     popoverClass: 'kavendo-tour-popover',
     closeBtnLabel: i18n.t('tours:close'),
