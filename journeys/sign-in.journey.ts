@@ -1,0 +1,138 @@
+import type { Page } from '@playwright/test'
+import { toPersianDigits } from '../src/shared/digits'
+import { accounts, expect, persian, test } from './support/journey'
+
+const { owner, manager, unregisteredPhone } = accounts
+
+const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
+const field = (page: Page, name: string) => page.getByRole('textbox', { name: persian(name) })
+const heading = (page: Page, name: string) => page.getByRole('heading', { name: persian(name, { exact: true }) })
+
+async function enterNumber(page: Page, phone: string) {
+  await field(page, 'شماره موبایل').fill(phone)
+  await button(page, 'ادامه').click()
+}
+
+async function enterPassword(page: Page, password: string) {
+  await field(page, 'رمز عبور').fill(password)
+  await button(page, 'ورود').click()
+}
+
+test('the manager signs in and lands on the page she had opened', async ({ page }) => {
+  await page.goto('/dashboard?x=1')
+  await enterNumber(page, '+98 912 234 5678')
+  await enterPassword(page, 'Not-hers-1')
+  await expect(page.getByText(persian('رمز یا کد نادرست است.'))).toBeVisible()
+  await expect(field(page, 'رمز عبور')).toBeFocused()
+  await enterPassword(page, manager.password)
+  await expect(heading(page, 'داشبورد')).toBeVisible()
+  await expect(page).toHaveURL('/dashboard?x=1')
+
+  // An old address of the sign-in leads on at once, without a word about an expired step.
+  await page.goto('/auth/sign-in/password')
+  await expect(page).toHaveURL('/dashboard')
+  await expect(heading(page, 'داشبورد')).toBeVisible()
+  await expect(page.getByText(persian('منقضی شده'))).toBeHidden()
+  await page.goBack()
+  await expect(heading(page, 'داشبورد')).toBeVisible()
+})
+
+test('someone new opens an account and a first salon with its logo', async ({ page, salon }) => {
+  await page.goto('/')
+  await enterNumber(page, toPersianDigits(unregisteredPhone))
+  await expect(heading(page, 'کد تایید')).toBeVisible()
+  await page.keyboard.type('۱۲')
+  await button(page, 'تایید').click()
+  await expect(page.getByText(persian('کد تایید باید حداقل ۴ رقم باشد'))).toBeVisible()
+
+  // A wrong code makes room for the right one.
+  await page.keyboard.type('۳۴۵۶')
+  await expect(page.getByText(persian('رمز یا کد نادرست است.'))).toBeVisible()
+  await page.keyboard.type(toPersianDigits(await salon.lastCode(unregisteredPhone)))
+  await expect(heading(page, 'تکمیل حساب')).toBeVisible()
+
+  await field(page, 'نام و نام خانوادگی').fill('ندا کاظمی')
+  await field(page, 'رمز عبور').fill('Mahoor-1405')
+  await button(page, 'ادامه').click()
+  await expect(heading(page, 'ایجاد کسب‌وکار')).toBeVisible()
+
+  await field(page, 'نام کسب‌وکار').fill('سالن ماهور')
+  const picker = page.locator('input[type=file]')
+  const tooLarge = { name: 'huge.png', mimeType: 'image/png', buffer: Buffer.alloc(2 * 1024 * 1024 + 1) }
+  await picker.setInputFiles(tooLarge)
+  await expect(page.getByText(persian('حجم تصویر زیاد است.'))).toBeVisible()
+  await picker.setInputFiles('public/favicon.webp')
+  await expect(page.getByText(persian('لوگو انتخاب شد'))).toBeVisible()
+  await button(page, 'ایجاد کسب‌وکار').click()
+  await expect(page.getByText(persian('کسب‌وکار با موفقیت ایجاد شد.'))).toBeVisible()
+  await expect(page).toHaveURL('/dashboard')
+
+  const newOwner = { phone: unregisteredPhone, password: 'Mahoor-1405' }
+  const [business] = await salon.call<{ id: string; name: string }[]>(newOwner, 'GET', '/business')
+  expect(business?.name).toBe('سالن ماهور')
+  const settings = await salon.call<{ logoImage: string }>(newOwner, 'GET', `/business/${business?.id}`)
+  expect(settings.logoImage).toBeTruthy()
+})
+
+test('a reload on the code screen loses neither the number nor the time', async ({ page, salon }) => {
+  await page.goto('/')
+  await enterNumber(page, unregisteredPhone)
+  await expect(page.getByRole('timer')).toBeVisible()
+  await page.clock.fastForward(20_000)
+  await page.reload()
+  await expect(page.getByText(toPersianDigits(unregisteredPhone))).toBeVisible()
+  await expect(page.getByRole('timer')).toHaveText(/^۰:[۱-۳]/)
+  await expect(field(page, 'کد تایید')).toBeFocused()
+  await page.keyboard.type(await salon.lastCode(unregisteredPhone))
+  await expect(heading(page, 'تکمیل حساب')).toBeVisible()
+})
+
+test('a forgotten password is replaced by a new one', async ({ page, salon }) => {
+  await page.goto('/')
+  await enterNumber(page, manager.phone)
+  await button(page, 'فراموشی رمز عبور').click()
+  await expect(heading(page, 'بازیابی رمز')).toBeVisible()
+  await page.reload()
+  await expect(field(page, 'کد تایید')).toBeFocused()
+  await page.keyboard.type(await salon.lastCode(manager.phone))
+  await field(page, 'رمز عبور جدید').fill('Toranj-1406')
+  await field(page, 'تکرار رمز').fill('Toranj-1407')
+  await button(page, 'ذخیره رمز').click()
+  await expect(page.getByText(persian('رمز عبور و تکرار آن یکسان نیستند'))).toBeVisible()
+  await field(page, 'تکرار رمز').fill('Toranj-1406')
+  await button(page, 'ذخیره رمز').click()
+  await expect(page.getByText(persian('رمز عبور ذخیره شد.'))).toBeVisible()
+
+  await enterPassword(page, manager.password)
+  await expect(page.getByText(persian('رمز یا کد نادرست است.'))).toBeVisible()
+  await enterPassword(page, 'Toranj-1406')
+  await expect(page).toHaveURL('/dashboard')
+})
+
+test('an owner of two salons is asked once in which one she works', async ({ page }) => {
+  await page.goto('/appointments')
+  await enterNumber(page, owner.phone)
+  await enterPassword(page, owner.password)
+  await expect(heading(page, 'انتخاب کسب‌وکار')).toBeVisible()
+  await page.getByRole('button', { name: persian('ناخن‌سرای یاس') }).click()
+  await expect(page).toHaveURL('/appointments')
+
+  await page.goto('/dashboard')
+  await expect(page).toHaveURL('/dashboard')
+  await page.getByRole('button', { name: persian(owner.name) }).click()
+  await expect(page.getByRole('dialog').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
+})
+
+test('an accepted code is not asked for again because the connection is bad', async ({ page, salon }) => {
+  await page.goto('/')
+  await enterNumber(page, manager.phone)
+  await button(page, 'ورود با کد یک‌بارمصرف').click()
+  await expect(heading(page, 'کد تایید')).toBeVisible()
+  await salon.fail({ method: 'GET', path: '/v1/business', times: 100, refuse: { status: 503 } })
+  await page.keyboard.type(await salon.lastCode(manager.phone))
+  await expect(page.getByText(persian('مشکل در اتصال'))).toBeVisible({ timeout: 20_000 })
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(page).toHaveURL('/dashboard')
+  expect((await salon.calls())['POST /v1/auth/otp/verify']).toBe(1)
+})
