@@ -247,7 +247,7 @@ export const appointments = {
       selectLocationFirst: 'ابتدا شعبه را انتخاب کنید',
       serviceLabel: 'خدمت',
       autoAssignedPersonnel: 'پرسنل خودکار انتخاب می‌شود',
-      soloOwnerPersonnel: 'انجام خدمت توسط شما',
+      soloOwnerPersonnel: 'خودتان انجام می‌دهید',
       firstAvailableSlot: 'اولین نوبت خالی',
       firstSlotNotFound: 'نوبت خالی یافت نشد',
       firstSlotSearchFailed: 'نوبت خالی در ۳ هفته آینده یافت نشد',

@@ -38,7 +38,7 @@ export const business = {
   profileIntro: 'نام، تماس و آدرس کسب‌وکار',
   activateReserve: 'فعال‌سازی نوبت‌گیری آنلاین',
   addBlockTime: 'افزودن زمان بسته',
-  introText: 'همه کارهای کسب‌وکار شما در یک‌جا',
+  introText: 'همه کارهای کسب‌وکار شما یک‌جا',
   generalUsageIntro: 'کارهایی که هر روز به آن‌ها سر می‌زنید',
   generalUsageSection: 'کارهای روزانه',
   importantFeaturesSection: 'امکانات مهم',

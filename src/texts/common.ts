@@ -85,7 +85,7 @@ export const common = {
     title: 'خطای برنامه',
     message: 'متاسفانه خطایی در برنامه رخ داده است. لطفاً صفحه را رفرش کنید یا با پشتیبانی تماس بگیرید.',
     detailsTitle: 'جزئیات خطا',
-    componentStack: 'مسیر اجزا',
+    componentStack: 'محل خطا در برنامه',
     tryAgain: 'تلاش مجدد',
     backToDashboard: 'بازگشت به داشبورد',
   },

@@ -109,7 +109,7 @@ export const personnel = {
     title: 'دعوت‌نامه‌ها',
     pending: 'در انتظار پاسخ',
     waitingSignup: 'در انتظار ثبت‌نام',
-    empty: 'دعوت‌نامه بازی ندارید',
+    empty: 'دعوت‌نامه‌ای در انتظار پاسخ نیست',
     cancel: 'لغو دعوت‌نامه',
     cancelSuccess: 'دعوت‌نامه لغو شد',
     cancelError: 'خطا در لغو دعوت‌نامه',

@@ -70,7 +70,7 @@ export const schedule = {
     timeOffTitle: 'زمان‌های بسته',
     timeOffSectionTitle: 'زمان‌های بسته',
     timeOffEmptyTitle: 'زمان بسته‌ای ثبت نشده',
-    timeOffEmptyDescription: 'وقتی این پرسنل نباید نوبت بگیرد، اینجا زمان بسته ثبت کنید.',
+    timeOffEmptyDescription: 'برای مرخصی این همکار، اینجا زمان بسته ثبت کنید.',
     timeOffAdd: 'ایجاد زمان بسته',
     timeOffAddFirst: 'ثبت اولین مورد',
     noAccessHint: 'مجوز مدیریت برنامه پرسنل را ندارید.',

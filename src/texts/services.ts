@@ -262,7 +262,7 @@ export const services = {
   },
   form: {
     summaryNoResources: 'بدون تجهیزات',
-    summaryResourceCount: '{{count}} تجهیز',
+    summaryResourceCount: '{{count}} مورد لازم است',
     liveSummarySeparator: '·',
   },
   visibility: {
@@ -285,8 +285,8 @@ export const services = {
     addRequirement: 'افزودن مورد',
     removeRequirement: 'حذف مورد',
     requirementIndex: 'مورد {{index}}',
-    emptyCatalog: 'هنوز اتاق یا تجهیزی تعریف نشده است.',
-    emptyNoRows: 'این خدمت به اتاق یا تجهیز خاصی نیاز ندارد.',
+    emptyCatalog: 'هنوز اتاق یا دستگاهی تعریف نشده است.',
+    emptyNoRows: 'این خدمت به اتاق یا دستگاه خاصی نیاز ندارد.',
     typeLabel: 'نوع',
     typePlaceholder: 'مثال: صندلی شست‌وشو',
     typeSelectPlaceholder: 'انتخاب نوع',
@@ -295,7 +295,7 @@ export const services = {
     manageResourcesLink: 'مدیریت اتاق‌ها و تجهیزات',
     loadErrorTitle: 'تجهیزات بارگذاری نشد',
     loadErrorDescription: 'اتصال را بررسی کنید و دوباره تلاش کنید.',
-    resourceDeletedOption: 'تجهیز حذف‌شده',
+    resourceDeletedOption: 'مورد حذف‌شده',
     resourceInactiveSuffix: '(غیرفعال)',
     collapsedNeedsBranches: 'پس از انتخاب شعبه تنظیم می‌شود',
     collapsedNoRequirements: 'بدون نیاز به تجهیزات',
