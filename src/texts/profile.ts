@@ -29,7 +29,7 @@ export const profile = {
   banners: {
     pendingProfile: {
       title: 'تکمیل پروفایل',
-      description: 'برای استفاده از همه امکانات، نام و رمز عبور خود را تکمیل کنید.',
+      description: 'برای استفاده کامل از سالن، نام و رمز عبور خود را تکمیل کنید.',
       action: 'تکمیل پروفایل',
     },
     suspended: {
@@ -57,7 +57,7 @@ export const profile = {
     addEmail: 'افزودن ایمیل',
     verifyEmail: 'تایید ایمیل',
     emailVerified: 'ایمیل با موفقیت تایید شد',
-    phoneReadOnly: 'با همین شماره وارد حساب می‌شوید؛ اینجا قابل تغییر نیست.',
+    phoneReadOnly: 'شماره تلفن از طریق ورود با پیامک ثبت شده و در این بخش قابل تغییر نیست.',
   },
   emailVerification: {
     title: 'تایید ایمیل',
