@@ -4,6 +4,7 @@ import { accounts, expect, persian, test } from './support/journey'
 const { owner, receptionist } = accounts
 
 const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name) })
+const account = (page: Page) => page.getByRole('banner').getByRole('button', { name: persian(owner.name) })
 const heading = (page: Page, name: string) => page.getByRole('heading', { name: persian(name) })
 
 test('the phone’s back closes the menu and stays on the page', async ({ page, signIn }) => {
@@ -58,26 +59,35 @@ test('a page whose code did not arrive is asked for again', async ({ page, conte
 test('an owner of two salons moves from one to the other', async ({ page, signIn }) => {
   await signIn(owner)
   await page.goto('/dashboard')
-  await button(page, owner.name).click()
+  await account(page).click()
   await button(page, 'تغییر کسب‌وکار').click()
   await button(page, 'ناخن‌سرای یاس').click()
   await button(page, 'تأیید').click()
   await page.reload()
-  await button(page, owner.name).click()
+  await account(page).click()
   await expect(page.getByRole('dialog').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
 })
 
-test('the bell counts down as messages are read', async ({ page, salon, signIn }) => {
+test('a message of the bell opens its visit, and the phone’s back leads to the book', async ({
+  page,
+  salon,
+  signIn,
+}) => {
   await signIn(owner)
   await page.goto('/dashboard')
   const bell = page.locator('[data-tour="dashboard-notifications"]')
   await expect(bell).toHaveText('۶')
   await button(page, 'اطلاع‌رسانی').click()
   await page.getByRole('dialog').getByRole('listitem').first().getByRole('button').click()
-  await expect(page).toHaveURL(/\/appointments\//)
-  await page.goto('/dashboard')
+  await expect(heading(page, 'جزئیات نوبت')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/\/appointments$/)
+  await expect(page.getByRole('banner').getByRole('heading', { name: persian('نوبت‌ها') })).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/\/dashboard$/)
   await expect(bell).toHaveText('۵')
 
+  await page.reload()
   await salon.fail({ path: '/v1/notifications', times: 99, refuse: { status: 503 } })
   await button(page, 'اطلاع‌رسانی').click()
   await expect(heading(page, 'اتصال اینترنت برقرار نشد')).toBeVisible({ timeout: 20_000 })
@@ -116,6 +126,7 @@ test('pulling the page down reads it anew, and says so when that fails', async (
   await pull(100)
   await pull(200)
   await expect.poll(countReads).toBe(before + 1)
+  await expect(page.getByRole('status', { name: persian('در حال بروزرسانی') })).toBeHidden()
 
   await salon.fail({ path: '/v1/notifications/unread-count', times: 99, refuse: { status: 404 } })
   await pull(200)
