@@ -64,6 +64,11 @@ export const customerEndpoints: readonly Endpoint[] = [
     return created(toCustomer(salon, salon.customers.put({ isVip: false, ...body, ...own })))
   }),
 
+  // The mark at its start tells spreadsheets that the letters are Persian.
+  inBusiness('GET /customers/import/template', 'customer.create', () => {
+    return new Response('\ufeffنام,شماره موبایل\r\n', { headers: { 'content-type': 'text/csv; charset=utf-8' } })
+  }),
+
   inBusiness('GET /customers/:id', 'customer.read', ({ salon, find }) => toCustomer(salon, find(salon.customers))),
 
   inBusiness('PATCH /customers/:id', 'customer.update', ({ salon, business, find, read }) => {

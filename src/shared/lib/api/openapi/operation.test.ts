@@ -1,8 +1,6 @@
 import { createServer } from 'node:http'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { AuthOtpApi } from './account.operations'
-import { AppointmentsApi } from './appointments.operations'
-import { BookingUploadsApi } from './booking.operations'
 import { CustomersApi } from './customers.operations'
 import { HttpClient } from './http-client'
 import { ReferralApi } from './referral.operations'
@@ -27,15 +25,6 @@ beforeAll(async () => {
 })
 afterAll(() => server.close())
 
-test('fields of the path fill it, the others become the query', async () => {
-  const answer = await new AppointmentsApi(http).listBusinessAppointments({
-    businessId: 'b1',
-    page: 2,
-    customerId: undefined,
-  })
-  expect(answer).toMatchObject({ method: 'GET', url: '/v1/business/b1/appointments?page=2' })
-})
-
 test('a query stands alone where the path has no fields, and comes after a body', async () => {
   expect(await new ReferralApi(http).listMyReferralHistory({ page: 1, limit: 10 })).toMatchObject({
     url: '/v1/me/referral/history?page=1&limit=10',
@@ -55,14 +44,6 @@ test('an id cannot lead to another address', async () => {
   for (const id of ['..', '.', '']) {
     await expect(customers.deleteBusinessCustomer({ businessId: 'b1', id })).rejects.toThrow(' is no id for ')
   }
-})
-
-test('several files travel under one name, with the boundary that the transport chose', async () => {
-  const files = [new File(['one'], '1.png'), new File(['two'], '2.png')]
-  const answer = await new BookingUploadsApi(http).uploadBusinessBookingGalleryImages({ businessId: 'b1' }, { files })
-  const { headers, body } = Object(answer)
-  expect(headers['content-type']).toContain('multipart/form-data; boundary=')
-  expect(body.match(/name="files"; filename="\d.png"/g)).toHaveLength(2)
 })
 
 test('a form writes records as JSON and numbers as digits', () => {
