@@ -1,15 +1,11 @@
-import { CalendarClock, CalendarX2, Phone } from 'lucide-react'
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react'
-import { useTranslation } from 'react-i18next'
-import { usePermissions } from '@/session/PermissionsContext'
-import { isPresent } from '@/session/query-helpers'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import { ActionSheet } from './ActionSheet'
-import { getAllowedAppointmentActions } from './appointment-status-transitions'
-import { callCustomer } from './call-customer'
+import { LateSheet } from './LateSheet'
 import { useSheetSubject } from './use-sheet-subject'
 
-interface PageActions {
+const loadSheet = () => import('./MoreActionsSheet')
+
+export interface PageActions {
   openAppointment: (appointment: Appointment) => void
   requestReschedule: (appointment: Appointment) => void
 }
@@ -37,7 +33,9 @@ export function AppointmentScheduleProvider({ children, ...actions }: PageAction
   return (
     <ScheduleContext value={schedule}>
       {children}
-      {subject && <MoreActionsSheet {...actions} appointment={subject} open={isOpen} onOpenChange={setIsOpen} />}
+      <LateSheet load={loadSheet} open={isOpen} onOpenChange={setIsOpen}>
+        {({ MoreActionsSheet }, sheet) => subject && <MoreActionsSheet {...sheet} {...actions} appointment={subject} />}
+      </LateSheet>
     </ScheduleContext>
   )
 }
@@ -46,39 +44,4 @@ export function useAppointmentSchedule(): AppointmentSchedule {
   const schedule = useContext(ScheduleContext)
   if (!schedule) throw new Error('useAppointmentSchedule must be used within AppointmentScheduleProvider')
   return schedule
-}
-
-interface MoreActionsSheetProps extends PageActions {
-  appointment: Appointment
-  open: boolean
-  onOpenChange: (open: boolean) => void
-}
-
-function MoreActionsSheet({ appointment, openAppointment, requestReschedule, ...sheet }: MoreActionsSheetProps) {
-  const { t } = useTranslation('appointments')
-  const { hasPermission } = usePermissions()
-  const allowed = getAllowedAppointmentActions(appointment, { hasPermission })
-  const phone = appointment.customer?.phone
-  const closeAnd = (action: () => void) => () => {
-    sheet.onOpenChange(false)
-    action()
-  }
-  const actions = [
-    allowed.has('call_customer') && phone
-      ? { label: t('reschedule.call'), icon: Phone, onPress: closeAnd(() => callCustomer(phone)) }
-      : null,
-    allowed.has('reschedule')
-      ? { label: t('row.edit'), icon: CalendarClock, onPress: closeAnd(() => requestReschedule(appointment)) }
-      : null,
-    // The visit's own page asks once more before it is cancelled.
-    allowed.has('cancel')
-      ? {
-          label: t('row.cancel'),
-          icon: CalendarX2,
-          isDestructive: true,
-          onPress: closeAnd(() => openAppointment(appointment)),
-        }
-      : null,
-  ]
-  return <ActionSheet {...sheet} title={t('row.moreActions')} actions={actions.filter(isPresent)} />
 }

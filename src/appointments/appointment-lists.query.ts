@@ -51,14 +51,24 @@ export const wholeListQuery = (businessId: BusinessId, window: TimeWindow) =>
     },
   })
 
-function useWholeList(businessId: BusinessId, window: TimeWindow, { enabled }: ReadOptions) {
+interface WholeListOptions extends ReadOptions {
+  /** The list will be asked for, but something else goes first. */
+  isPostponed?: boolean
+}
+
+function useWholeList(businessId: BusinessId, window: TimeWindow, { enabled, isPostponed = false }: WholeListOptions) {
   const canRun = useBusinessQueryEnabled({ businessId, enabled })
-  const query = useQuery({ ...wholeListQuery(businessId, window), enabled: canRun, refetchOnWindowFocus: true })
+  const query = useQuery({
+    ...wholeListQuery(businessId, window),
+    enabled: canRun && !isPostponed,
+    refetchOnWindowFocus: true,
+  })
   return {
     appointments: query.data?.items ?? NONE,
     /** Offline the question waits for the connection; that is no empty list either. */
     isLoading: canRun && query.isPending,
     isError: isErrorWithoutData(query),
+    error: query.error,
     isFetching: query.isFetching,
     refetch: () => void query.refetch(),
   }
@@ -71,6 +81,7 @@ function joinReads(...reads: ListRead[]): ListRead {
     appointments: reads.flatMap(({ appointments }) => appointments),
     isLoading: reads.some(({ isLoading }) => isLoading),
     isError: reads.some(({ isError }) => isError),
+    error: reads.find(({ error }) => error)?.error ?? null,
     isFetching: reads.some(({ isFetching }) => isFetching),
     refetch: () => {
       for (const read of reads) read.refetch()
@@ -83,10 +94,11 @@ export function useTodayAppointments(businessId: BusinessId, options: ReadOption
   return { ...read, appointments: filterDayAppointments(read.appointments) }
 }
 
-/** The six days after today. Today is a question of its own, so that it stands before the rest of a busy week is there. */
+/** The six days after today. They leave today the whole line, for on a phone that is what everybody waits for. */
 function useNextDays(businessId: BusinessId, options: ReadOptions): ListRead {
   const today = new Date()
-  return useWholeList(businessId, getDayWindow(addDays(today, 1), addDays(today, 6)), options)
+  const isPostponed = useTodayAppointments(businessId, options).isLoading
+  return useWholeList(businessId, getDayWindow(addDays(today, 1), addDays(today, 6)), { ...options, isPostponed })
 }
 
 /** The visits of the week's days that the book shows. */
@@ -160,7 +172,7 @@ export const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
 /** Past visits without an outcome, latest first. They are gathered once today and the next days stand; nothing waits for them. */
 export function useUnresolvedAppointments(businessId: BusinessId, { enabled = true }: ReadOptions = {}) {
   const firstContent = joinReads(useTodayAppointments(businessId, { enabled }), useNextDays(businessId, { enabled }))
-  const { data } = useQuery({
+  const { data, error, refetch } = useQuery({
     ...unresolvedQuery(businessId, { from: historyWindowStartIso(3), to: startOfTodayIso() }),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && !firstContent.isLoading }),
   })
@@ -168,5 +180,7 @@ export function useUnresolvedAppointments(businessId: BusinessId, { enabled = tr
     appointments: filterUnresolvedAppointments(data?.items ?? NONE),
     /** Until then there may be more of them. */
     isComplete: data?.isComplete ?? false,
+    error,
+    refetch: () => void refetch(),
   }
 }

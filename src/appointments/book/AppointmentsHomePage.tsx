@@ -16,13 +16,15 @@ import { PageContent } from '@/ui/PageContent'
 import { PageStateScreen } from '@/ui/StateScreen'
 import { AppointmentScheduleProvider } from '../AppointmentSchedule'
 import { filterUpcomingPendingApprovals } from '../appointment-lists'
+import { LateSheet } from '../LateSheet'
 import { useCurrentMinute } from '../use-current-minute'
 import { useSheetSubject } from '../use-sheet-subject'
-import { AppointmentQuickActionsSheet } from './AppointmentQuickActionsSheet'
 import { NextAppointmentSection } from './NextAppointmentSection'
 import { PendingApprovalsSection } from './PendingApprovalsSection'
 import { UnresolvedSection } from './UnresolvedSection'
 import { WeeklySchedule } from './WeeklySchedule'
+
+const loadSheet = () => import('./AppointmentQuickActionsSheet')
 
 /** The appointment book: what waits for an answer, then the days ahead. */
 export function AppointmentsHomePage() {
@@ -84,7 +86,11 @@ function BookActions({ children }: { children: ReactNode }) {
   return (
     <AppointmentScheduleProvider openAppointment={({ id }) => navigate(`/appointments/${id}`)} requestReschedule={show}>
       {children}
-      {subject && <AppointmentQuickActionsSheet appointment={subject} open={isOpen} onOpenChange={setIsOpen} />}
+      <LateSheet load={loadSheet} open={isOpen} onOpenChange={setIsOpen}>
+        {({ AppointmentQuickActionsSheet }, sheet) =>
+          subject && <AppointmentQuickActionsSheet {...sheet} appointment={subject} />
+        }
+      </LateSheet>
     </AppointmentScheduleProvider>
   )
 }

@@ -32,15 +32,15 @@ export function DayCard({ day, appointments, isSelected, onSelect, onCreate }: D
         {appointments.map((appointment) => (
           <AppointmentRow key={appointment.id} appointment={appointment} />
         ))}
+        {onCreate && (
+          // A full day is several screens long: the button stays in sight.
+          <div className="sticky bottom-(--kavendo-page-bottom) -mb-1.5 border-hairline border-t bg-surface p-3.75">
+            <Button variant="outline" size="sm" className="w-full" onClick={onCreate}>
+              {t('dayStatus.createForDay')}
+            </Button>
+          </div>
+        )}
       </div>
-      {onCreate && (
-        // A full day is several screens long: the button stays in sight.
-        <div className="sticky bottom-(--kavendo-page-bottom) border-hairline border-t bg-surface p-3.75">
-          <Button variant="outline" size="sm" className="w-full" onClick={onCreate}>
-            {t('dayStatus.createForDay')}
-          </Button>
-        </div>
-      )}
     </section>
   )
 }

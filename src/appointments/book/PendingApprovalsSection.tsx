@@ -8,10 +8,12 @@ import { useTourRecord } from '@/shell/tours/tour-record'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
+import { LateSheet } from '../LateSheet'
 import { useSheetSubject } from '../use-sheet-subject'
 import { PendingApprovalCard } from './PendingApprovalCard'
-import { RejectApprovalDrawer } from './RejectApprovalDrawer'
 import { useSteadyList } from './use-steady-list'
+
+const loadDrawer = () => import('./RejectApprovalDrawer')
 
 const FIRST_CARDS = 2
 
@@ -61,15 +63,13 @@ export function PendingApprovalsSection({ businessId, approvals }: PendingApprov
           )}
         </Section>
       )}
-      {rejected.subject && (
-        <RejectApprovalDrawer
-          key={rejected.subject.id}
-          businessId={businessId}
-          appointmentId={rejected.subject.id}
-          open={rejected.isOpen}
-          onOpenChange={rejected.setIsOpen}
-        />
-      )}
+      <LateSheet load={loadDrawer} open={rejected.isOpen} onOpenChange={rejected.setIsOpen}>
+        {({ RejectApprovalDrawer }, sheet) =>
+          rejected.subject && (
+            <RejectApprovalDrawer {...sheet} businessId={businessId} appointmentId={rejected.subject.id} />
+          )
+        }
+      </LateSheet>
     </>
   )
 }

@@ -4,8 +4,10 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { toast } from '@/ui/toast'
 import { addDays, getCurrentWeekStart, isAfterCurrentWeek, isBeforeCurrentWeek } from '../appointment-lists'
-import { WeekPicker } from './WeekPicker'
+import { LateSheet } from '../LateSheet'
 import { formatWeekLabel } from './week-label'
+
+const loadPicker = () => import('./WeekPicker')
 
 const SWIPE_PX = 48
 
@@ -58,13 +60,11 @@ export function WeekSelector({ weekStart, onChange }: WeekSelectorProps) {
           {t('weekSelector.todayShortcut')}
         </Button>
       )}
-      <WeekPicker
-        open={isPickerOpen}
-        onOpenChange={setIsPickerOpen}
-        weekStart={weekStart}
-        isEarliest={!isLater}
-        onMove={moveTo}
-      />
+      <LateSheet load={loadPicker} open={isPickerOpen} onOpenChange={setIsPickerOpen}>
+        {({ WeekPicker }, sheet) => (
+          <WeekPicker {...sheet} weekStart={weekStart} isEarliest={!isLater} onMove={moveTo} />
+        )}
+      </LateSheet>
     </div>
   )
 }
