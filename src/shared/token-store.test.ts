@@ -28,6 +28,18 @@ test('keeps the refresh token when the access token changes, and tells its liste
   expect(listener).toHaveBeenCalledTimes(3)
 })
 
+test('a browser that refuses to store new tokens does not bring the old ones back', () => {
+  const setItem = () => {
+    throw new DOMException('full', 'QuotaExceededError')
+  }
+  const old = JSON.stringify({ access: 'old', refresh: 'spent' })
+  vi.stubGlobal('localStorage', { getItem: () => old, setItem, removeItem: () => {} })
+  expect(getRefreshToken()).toBe('spent')
+  setTokens('a1', 'r1')
+  expect([getAccessToken(), getRefreshToken()]).toEqual(['a1', 'r1'])
+  vi.unstubAllGlobals()
+})
+
 test('reads the expiry out of a token, and takes an unreadable one as not expired', () => {
   expect(getTokenExpiry(tokenWith({ exp: 1_700_000_000, name: 'سارا؟؟؟' }))).toBe(1_700_000_000_000)
   expect(isTokenExpired(tokenWith({ exp: 1_700_000_000 }))).toBe(true)

@@ -22,17 +22,19 @@ interface Tokens {
 }
 
 const page = globalSingleton('kavendo.tokenStore', () => ({
-  /** Takes the place of the browser's storage where that is refused: signed in until the page is left. */
+  /** What the browser's storage refused, full or forbidden: it holds until the page is left. */
   kept: new Map<string, string>(),
   listeners: new Set<() => void>(),
   revoking: false,
 }))
 
 function read(key: string): string | null {
+  const kept = page.kept.get(key)
+  if (kept !== undefined) return kept
   try {
-    return localStorage.getItem(key) ?? page.kept.get(key) ?? null
+    return localStorage.getItem(key)
   } catch {
-    return page.kept.get(key) ?? null
+    return null
   }
 }
 
