@@ -76,9 +76,16 @@ for (const [size, viewport] of Object.entries(SIZES)) {
   for (const address of addresses) {
     await page.goto(`${origin}${address}`, { waitUntil: 'networkidle' })
     await page.evaluate(() => document.fonts.ready)
+    if (values.full) {
+      // A window as high as the page: bars stay in their places, which they don't in a stitched picture.
+      const height = await page.evaluate(() => document.documentElement.scrollHeight)
+      await page.setViewportSize({ ...viewport, height })
+      await page.waitForTimeout(500)
+    }
     const name = address.replace(/[^\w-]+/g, '-').replace(/^-|-$/g, '') || 'start'
     const path = join(resolve(root, values.out), `${name}-${size}.png`)
-    await page.screenshot({ path, fullPage: values.full })
+    await page.screenshot({ path })
+    await page.setViewportSize(viewport)
     console.log(path)
   }
   await context.close()
