@@ -58,9 +58,7 @@ function CustomerHeading({ appointment, hasTour }: AppointmentDetailHeaderProps)
       <Avatar size="lg" seed={customer?.id.trim() || id} gender={customer?.gender} />
       <div className="flex min-w-0 flex-col gap-1">
         <div className="flex items-center gap-1">
-          <h2 className="line-clamp-2 font-bold text-ink text-title-2 wrap-anywhere">
-            {getCustomerLabel(customer?.name)}
-          </h2>
+          <h2 className="min-w-0 font-bold text-ink text-title-2 wrap-anywhere">{getCustomerLabel(customer?.name)}</h2>
           {hasTour && <TourReplayButton businessId={businessId} tourId={TOUR_ID} stepId="status" status={tourStatus} />}
         </div>
         <div className="flex flex-wrap gap-1.5">

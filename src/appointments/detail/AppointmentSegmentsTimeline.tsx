@@ -1,3 +1,4 @@
+import { Fragment } from 'react'
 import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'
@@ -17,7 +18,6 @@ export const isSegmentedVisit = (segments: readonly BookingItem[]): boolean =>
   segments.length > 1 || segments.some(({ resourceIds }) => resourceIds?.length)
 
 export function AppointmentSegmentsTimeline({ segments }: { segments: readonly BookingItem[] }) {
-  const { t } = useTranslation('appointments')
   return (
     <Section flush>
       <ActionList
@@ -30,13 +30,26 @@ export function AppointmentSegmentsTimeline({ segments }: { segments: readonly B
             grouped
             title={`${formatTime(startAt)} – ${formatTime(endAt)}`}
             titleClassName="font-semibold"
-            subtitle={
-              resourceIds.length > 0 &&
-              `${t('detail.segmentResources')}: ${resourceIds.map(shortenResourceId).join('، ')}`
-            }
+            subtitle={resourceIds.length > 0 && <ResourceLabels ids={resourceIds} />}
           />
         )}
       />
     </Section>
+  )
+}
+
+function ResourceLabels({ ids }: { ids: readonly string[] }) {
+  const { t } = useTranslation('appointments')
+  return (
+    <>
+      {t('detail.segmentResources')}:{' '}
+      {ids.map((id, index) => (
+        <Fragment key={id}>
+          {index > 0 && '، '}
+          {/* Ids are Latin: each keeps to itself, so that they stay in their order. */}
+          <bdi className="font-latin">{shortenResourceId(id)}</bdi>
+        </Fragment>
+      ))}
+    </>
   )
 }

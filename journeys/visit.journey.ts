@@ -1,0 +1,184 @@
+import type { Page } from '@playwright/test'
+import type { Appointment, AvailableSlot } from '../src/shared/lib/api/openapi/records/appointments'
+import type { MaintenanceDueRow } from '../src/shared/lib/api/openapi/records/services'
+import { accounts, expect, persian, type Salon, SUNDAY_AT_TEN, test } from './support/journey'
+
+const { owner, receptionist } = accounts
+const SALON = '/business/toranj'
+const CUSTOMER = 'toranj-customer-1'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
+const toast = (page: Page, text: string) => page.getByText(persian(text))
+
+/** Free start times for a service on that day of May 2026. */
+async function findFreeTimes(salon: Salon, serviceId: string, day: number): Promise<string[]> {
+  const question = new URLSearchParams({ date: `2026-05-${day}`, serviceIds: serviceId })
+  const slots = await salon.call<AvailableSlot[]>(owner, 'GET', `${SALON}/appointments/slots?${question}`)
+  return slots.filter(({ isAvailable }) => isAvailable).map(({ startTime }) => startTime)
+}
+
+const formatTime = (instant: string) =>
+  new Date(instant).toLocaleTimeString('fa-IR', { hour: '2-digit', minute: '2-digit', timeZone: 'Asia/Tehran' })
+
+const book = (salon: Salon, serviceId: string, scheduledDate: string, customerId = CUSTOMER) =>
+  salon.call<Appointment>(owner, 'POST', `${SALON}/appointments`, {
+    customerId,
+    serviceIds: [serviceId],
+    scheduledDate,
+  })
+
+async function findVisit(salon: Salon, isWanted: (visit: Appointment) => boolean): Promise<Appointment> {
+  const window = new URLSearchParams({ from: SUNDAY_AT_TEN, to: '2026-06-10T00:00:00.000Z', limit: '100' })
+  const visits = await salon.call<Appointment[]>(owner, 'GET', `${SALON}/appointments?${window}`)
+  const found = visits.find(isWanted)
+  if (!found) throw new Error('The salon has no such visit.')
+  return found
+}
+
+test('a visit can be completed once it has begun, and offers its follow-up', async ({ page, salon, signIn }) => {
+  const [start = ''] = await findFreeTimes(salon, 'toranj-color', 10)
+  const { id } = await book(salon, 'toranj-color', start)
+  await signIn(receptionist)
+  await page.goto(`/appointments/${id}`)
+  await expect(button(page, 'لغو نوبت')).toBeVisible()
+  await expect(page.getByText(persian('ثبت ترمیم'))).toBeHidden()
+
+  // The page is left open until the customer sits in the chair.
+  const wait = Date.parse(start) + 600_000 - Date.parse(SUNDAY_AT_TEN)
+  await salon.set({ now: new Date(Date.parse(start) + 600_000).toISOString() })
+  await page.clock.fastForward(wait)
+  await expect(button(page, 'لغو نوبت')).toBeHidden()
+  await button(page, 'اتمام خدمات').click()
+  await button(page, 'تأیید').click()
+  await expect(toast(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.')).toBeVisible()
+  await expect(page.getByText(persian('انجام شده', { exact: true }))).toBeVisible()
+  await expect(button(page, 'اتمام خدمات')).toBeHidden()
+
+  await page.getByRole('link', { name: persian('ثبت ترمیم') }).click()
+  await expect(page).toHaveURL(/appointments\/create\?.*maintenanceServiceId=toranj-root-color.*step=3/)
+})
+
+test('who wants a time that somebody else has just taken is offered the next one', async ({ page, salon, signIn }) => {
+  const [start = '', ...times] = await findFreeTimes(salon, 'toranj-lashes', 26)
+  const wanted = times.find((time) => Date.parse(time) >= Date.parse(start) + 3 * 3_600_000) ?? ''
+  const { id } = await book(salon, 'toranj-lashes', start)
+  const dialog = page.getByRole('dialog', { name: persian('تغییر زمان نوبت') })
+  const time = (instant: string) => dialog.getByRole('radio', { name: formatTime(instant) })
+  await signIn(receptionist)
+  await page.goto(`/appointments/${id}?action=reschedule&from=row`)
+  await expect(time(start)).toBeChecked()
+  await expect(page).toHaveURL(`/appointments/${id}?from=row`)
+
+  await time(wanted).check()
+  await book(salon, 'toranj-lashes', wanted, 'toranj-customer-2')
+  await button(page, 'ذخیره').click()
+  await expect(toast(page, 'این زمان گرفته شده است.')).toBeVisible()
+  // The offer outlives the sheet.
+  await button(page, 'انصراف').click()
+  await expect(dialog).toBeHidden()
+  await button(page, 'تغییر زمان نوبت').click()
+  await expect(time(start)).toBeChecked()
+  await button(page, 'اعمال زمان پیشنهادی').click()
+  await expect(button(page, 'اعمال زمان پیشنهادی')).toBeHidden()
+  await button(page, 'ذخیره').click()
+  await expect(toast(page, 'زمان نوبت با موفقیت تغییر کرد.')).toBeVisible()
+  await expect(dialog).toBeHidden()
+
+  const moved = await salon.call<Appointment>(owner, 'GET', `${SALON}/appointments/${id}`)
+  expect(Date.parse(moved.scheduledDate)).toBeGreaterThan(Date.parse(wanted))
+  await expect(page.getByText(formatTime(moved.scheduledDate), { exact: true })).toBeVisible()
+})
+
+test('an online booking is refused with a reason, which is not lost when the line breaks', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const isOnlineRequest = ({ status, source }: Appointment) => status === 'pending_approval' && source === 'online'
+  const { id } = await findVisit(salon, isOnlineRequest)
+  const reason = page.getByRole('textbox', { name: persian('دلیل رد (اختیاری)') })
+  await signIn(receptionist)
+  await page.goto(`/appointments/${id}`)
+  await button(page, 'رد نوبت').click()
+  await reason.fill('  آن روز تعطیل هستیم. ')
+  await salon.fail({
+    method: 'POST',
+    path: '/v1/business/:businessId/appointments/approvals/:id/reject',
+    hangUp: 'before',
+  })
+  await button(page, 'تأیید').click()
+  await expect(toast(page, 'خطا در ارتباط با سرور')).toBeVisible()
+  await expect(reason).toHaveValue('  آن روز تعطیل هستیم. ')
+
+  await button(page, 'تأیید').click()
+  await expect(toast(page, 'نوبت رد شد. دلیل: آن روز تعطیل هستیم.')).toBeVisible()
+  await expect(page.getByText(persian('رد شده', { exact: true }))).toBeVisible()
+  await expect(page.getByText(persian('آن روز تعطیل هستیم.', { exact: true }))).toBeVisible()
+  await expect(button(page, 'رد نوبت')).toBeHidden()
+})
+
+test('a visit that could not be read is not called deleted', async ({ page, salon, signIn }) => {
+  const { id } = await findVisit(salon, () => true)
+  await signIn(owner)
+  await salon.fail({ path: '/v1/business/:businessId/appointments/:id', refuse: { status: 403 } })
+  await page.goto(`/appointments/${id}`)
+  await expect(page.getByText(persian('نوبت یافت نشد'))).toBeHidden()
+  await button(page, 'تلاش مجدد').click()
+  await expect(page.getByRole('region', { name: persian('جزئیات نوبت') })).toBeVisible()
+
+  await page.goto('/appointments/gone?action=reschedule')
+  await expect(page.getByText(persian('این نوبت وجود ندارد یا حذف شده است'))).toBeVisible()
+  await page.getByRole('link', { name: persian('بازگشت به لیست') }).click()
+  await expect(page).toHaveURL('/appointments')
+})
+
+test("the phone's own back leads from a visit to the book, also after a reload", async ({ page, salon, signIn }) => {
+  const visit = await findVisit(salon, ({ status }) => status === 'confirmed')
+  await signIn(owner)
+  await page.goto('/appointments')
+  await page
+    .getByRole('button', { name: persian(visit.customer?.name ?? '') })
+    .first()
+    .click()
+  const header = page.getByRole('region', { name: persian('جزئیات نوبت') })
+  await expect(header).toBeVisible()
+  await page.reload()
+  await expect(header).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('/appointments')
+  await expect(page.getByRole('heading', { level: 1, name: persian('نوبت‌ها') })).toBeVisible()
+})
+
+test('whose follow-up is booked leaves the list of the due, unless booked ones are asked for', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const rows = page.locator('[data-tour=follow-up-due-list]')
+  const [due] = await salon.call<MaintenanceDueRow[]>(owner, 'GET', `${SALON}/services/maintenance-due`)
+  if (!due) throw new Error('Nobody is due.')
+  const row = rows.getByRole('button', { name: due.customerName }).first()
+  await signIn(receptionist)
+  await salon.fail({ path: '/v1/business/:businessId/services/maintenance-due', refuse: { status: 500 } })
+  await page.goto('/maintenance/due')
+  await button(page, 'تلاش مجدد').click()
+  await row.click()
+  await expect(page).toHaveURL(
+    `/appointments/create?customer=${due.customerId}&maintenanceServiceId=${due.serviceId}&step=3`,
+  )
+
+  const [start = ''] = await findFreeTimes(salon, due.serviceId, 12)
+  await book(salon, due.serviceId, start, due.customerId)
+  await page.goto('/maintenance/due')
+  await expect(rows.getByRole('button').first()).toBeVisible()
+  await expect(row).toBeHidden()
+  await button(page, 'باز کردن فیلترها').click()
+  await page.getByText(persian('شامل نوبت‌های ثبت‌شده')).click()
+  await button(page, 'لغو').click()
+  await expect(row).toBeHidden()
+  await button(page, 'باز کردن فیلترها').click()
+  await page.getByText(persian('شامل نوبت‌های ثبت‌شده')).click()
+  await button(page, 'اعمال فیلتر').click()
+  await row.click()
+  await expect(page).toHaveURL(`/customers/${due.customerId}`)
+})
