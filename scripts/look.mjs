@@ -46,7 +46,7 @@ const first = (await businesses.json()).data?.[0]?.id ?? null
 
 mkdirSync(resolve(root, values.out), { recursive: true })
 const browser = await chromium.launch({ executablePath: findChromium() })
-for (const [size, viewport] of Object.entries(SIZES)) {
+const takePictures = async ([size, viewport]) => {
   const phone = size === 'phone'
   const context = await browser.newContext({
     viewport,
@@ -90,6 +90,7 @@ for (const [size, viewport] of Object.entries(SIZES)) {
   }
   await context.close()
 }
+await Promise.all(Object.entries(SIZES).map(takePictures))
 await browser.close()
 await server.close()
 process.exit(0)

@@ -64,8 +64,12 @@ export function findChromium() {
   if (process.getuid?.() === 0 && findOnPath(['apt-get'])) {
     console.log('Installing Chromium …')
     const quiet = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
-    execFileSync('apt-get', ['update', '-qq'], quiet)
-    execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], quiet)
+    try {
+      execFileSync('apt-get', ['update', '-qq'], quiet)
+      execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], quiet)
+    } catch {
+      // apt-get has said why; what to do about it comes below.
+    }
     const installed = findOnPath(BROWSER_NAMES)
     if (installed) return installed
   }
