@@ -1,9 +1,14 @@
+import { lazyPage } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
-
-function DashboardPage() {
-  return null
-}
+import { DashboardSkeleton } from './DashboardSkeleton'
 
 export const DASHBOARD_ROUTES: AppRoute[] = [
-  { path: '/dashboard', Component: DashboardPage, handle: { title: 'dashboard:title', showBottomNav: true } },
+  {
+    path: '/dashboard',
+    element: lazyPage(
+      () => import('./DashboardPage').then(({ DashboardPage }) => DashboardPage),
+      <DashboardSkeleton />,
+    ),
+    handle: { title: 'dashboard:title', showBottomNav: true },
+  },
 ]

@@ -1,11 +1,11 @@
 import type { TimeWindow } from '../../../time-windows'
 import { ApiOperations, data, json, query } from './operation'
-import type { PersonnelReport } from './records/reports'
+import type { IncomeReport, PersonnelReport } from './records/reports'
 
 const business = '/v1/business/{businessId}'
 
 export class ReportsApi extends ApiOperations {
-  getBusinessIncomeReport = this.operation('GET', `${business}/reports/income`, query())
+  getBusinessIncomeReport = this.operation('GET', `${business}/reports/income`, query<TimeWindow>(), data<IncomeReport>())
   getBusinessIncomeServicesReport = this.operation('GET', `${business}/reports/income/services`, query())
   getBusinessCustomersReport = this.operation('GET', `${business}/reports/customers`, query())
   getBusinessCustomerSegmentsReport = this.operation('GET', `${business}/reports/customers/segments`, query())

@@ -1,0 +1,127 @@
+import { ChartLine, RefreshCw } from 'lucide-react'
+import { useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { BusinessId } from '@/session/business-query-gate'
+import { RANGE_PRESETS } from '@/shared/lib/api/openapi/enumerations'
+import type { IncomeReport, SeriesChartData } from '@/shared/lib/api/openapi/records/reports'
+import { formatPrice } from '@/shared/money'
+import { useLateModule } from '@/shell/page/late-module'
+import { Button } from '@/ui/Button'
+import { ChartEmptyState, ChartSkeleton } from '@/ui/charts/ChartPlaceholders'
+import { hasSeriesData } from '@/ui/charts/chart-data'
+import { chartLayout } from '@/ui/charts/chart-theme'
+import { Section } from '@/ui/Section'
+import { Tabs, TabsList, TabsTrigger } from '@/ui/Tabs'
+import { useDashboardIncome } from './dashboard-income.query'
+
+const INCOME_RANGE_OPTIONS = [
+  { value: RANGE_PRESETS.Value7D, label: '۷ روز' },
+  { value: RANGE_PRESETS.Value30D, label: '۳۰ روز' },
+] as const
+
+type IncomeRange = (typeof INCOME_RANGE_OPTIONS)[number]['value']
+
+interface IncomeTrendCardProps {
+  businessId: BusinessId
+  /** Holds the chart's code back while what matters more is on its way. */
+  mayLoadChart: boolean
+}
+
+export function IncomeTrendCard({ businessId, mayLoadChart }: IncomeTrendCardProps) {
+  const [range, setRange] = useState<IncomeRange>(RANGE_PRESETS.Value7D)
+  const { data: report, isPending, isError, refetch } = useDashboardIncome(businessId, range, true)
+  const { frame, isNear } = useIsNearScreen(mayLoadChart)
+  return (
+    <Section
+      icon={<ChartLine aria-hidden className="text-accent" />}
+      title="روند درآمد"
+      subtitle={<IncomeTotal report={report} isLoading={isPending} />}
+      action={
+        <Tabs value={range} onValueChange={setRange}>
+          <TabsList size="sm" aria-label="بازه زمانی">
+            {INCOME_RANGE_OPTIONS.map(({ value, label }) => (
+              <TabsTrigger key={value} value={value} className="text-caption">
+                {label}
+              </TabsTrigger>
+            ))}
+          </TabsList>
+        </Tabs>
+      }
+    >
+      <div ref={frame} className="flex flex-col justify-center" style={{ height: chartLayout.areaHeight }}>
+        {isPending ? (
+          <ChartSkeleton height={chartLayout.areaHeight} />
+        ) : (
+          <IncomeChart report={report} isNear={isNear} onRetry={isError ? () => void refetch() : undefined} />
+        )}
+      </div>
+    </Section>
+  )
+}
+
+type Report = IncomeReport | null | undefined
+
+/** Without a report there is no total: that is not the same as nothing earned. */
+function IncomeTotal({ report, isLoading }: { report: Report; isLoading: boolean }) {
+  if (isLoading) return 'در حال بارگذاری…'
+  if (!report) return null
+  return (
+    <span className="block text-balance">
+      مجموع {formatPrice(report.statistics.totalRevenue.current)} در بازه انتخاب‌شده
+    </span>
+  )
+}
+
+interface IncomeChartProps {
+  report: Report
+  isNear: boolean
+  onRetry?: () => void
+}
+
+function IncomeChart({ report, isNear, onRetry }: IncomeChartProps) {
+  const { t } = useTranslation('common')
+  const chart = report?.charts.revenueOverTime
+  if (chart && hasSeriesData(chart)) {
+    return isNear ? <LateIncomeChart chart={chart} /> : <ChartSkeleton height={chartLayout.areaHeight} />
+  }
+  return (
+    <div className="flex flex-col items-center">
+      <ChartEmptyState />
+      {onRetry && (
+        <Button variant="outline" size="sm" onClick={onRetry}>
+          <RefreshCw aria-hidden />
+          {t('connectionError.retry')}
+        </Button>
+      )}
+    </div>
+  )
+}
+
+/** Whether the frame has come near the screen since `isWatched` became true. */
+function useIsNearScreen(isWatched: boolean) {
+  const frame = useRef<HTMLDivElement>(null)
+  const [isNear, setIsNear] = useState(false)
+  useEffect(() => {
+    if (!isWatched || isNear || !frame.current) return
+    const observer = new IntersectionObserver(
+      (entries) => {
+        if (entries.some(({ isIntersecting }) => isIntersecting)) setIsNear(true)
+      },
+      { rootMargin: '200px' },
+    )
+    observer.observe(frame.current)
+    return () => observer.disconnect()
+  }, [isWatched, isNear])
+  return { frame, isNear }
+}
+
+/** The drawing library is asked for along with the chart that needs it. */
+async function loadCharts() {
+  const [charts] = await Promise.all([import('@/ui/charts/SeriesChart'), import('@/ui/charts/echarts')])
+  return charts
+}
+
+function LateIncomeChart({ chart }: { chart: SeriesChartData }) {
+  const late = useLateModule(loadCharts, { isWanted: true })
+  return late ? <late.RevenueAreaChart chart={chart} /> : <ChartSkeleton height={chartLayout.areaHeight} />
+}

@@ -1,0 +1,88 @@
+import { CalendarPlus, Check, ChevronLeft, Scissors, UserPlus } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { toPersianDigits } from '@/shared/digits'
+import { Progress } from '@/shell/layout/TopProgressBar'
+import { ActionList, ActionListItem } from '@/ui/ActionList'
+import { Section } from '@/ui/Section'
+import { buildAppointmentCreatePath } from '../create-paths'
+import type { SetupProgress } from './setup-progress.query'
+
+const SETUP_STEPS = [
+  { id: 'service', doneKey: 'hasService', path: '/services/create', icon: <Scissors /> },
+  { id: 'customer', doneKey: 'hasCustomer', path: '/customers/create', icon: <UserPlus /> },
+  { id: 'appointment', doneKey: 'hasAppointment', path: buildAppointmentCreatePath(), icon: <CalendarPlus /> },
+] as const
+
+type SetupStep = (typeof SETUP_STEPS)[number]
+
+interface SetupProgressCardProps {
+  progress: SetupProgress
+  /** Which steps the member may do. */
+  allowed: Record<SetupStep['id'], boolean>
+  onOpenStep: (path: string) => void
+}
+
+/** Leads a new business to its first visit. */
+export function SetupProgressCard({ progress, allowed, onOpenStep }: SetupProgressCardProps) {
+  const { t } = useTranslation('dashboard')
+  if (progress.isLoading || progress.isError || progress.isComplete) return null
+  const counts = { completed: toPersianDigits(progress.completedCount), total: toPersianDigits(progress.totalSteps) }
+  return (
+    <Section
+      flush
+      title={t('setupProgress.title')}
+      subtitle={t('setupProgress.subtitle')}
+      action={<span className="font-semibold text-caption text-ink-2">{t('setupProgress.progressLabel', counts)}</span>}
+    >
+      <Progress
+        value={Math.round((progress.completedCount / progress.totalSteps) * 100)}
+        aria-label={t('setupProgress.progressAria', counts)}
+      />
+      <ActionList
+        items={SETUP_STEPS}
+        getKey={({ id }) => id}
+        renderItem={(step) => (
+          <SetupStepRow
+            step={step}
+            isDone={progress[step.doneKey]}
+            onOpen={allowed[step.id] ? () => onOpenStep(step.path) : undefined}
+          />
+        )}
+      />
+    </Section>
+  )
+}
+
+interface SetupStepRowProps {
+  step: SetupStep
+  isDone: boolean
+  onOpen?: () => void
+}
+
+function SetupStepRow({ step: { id, icon }, isDone, onOpen }: SetupStepRowProps) {
+  const { t } = useTranslation('dashboard')
+  const title = t(`setupProgress.steps.${id}.title`)
+  if (isDone) {
+    return (
+      <ActionListItem
+        grouped
+        leadingIcon={<Check />}
+        title={title}
+        titleClassName="font-normal text-ink-3"
+        badge={<span className="text-caption text-settled">{t('setupProgress.done')}</span>}
+      />
+    )
+  }
+  const isForOthers = id === 'service' && !onOpen
+  return (
+    <ActionListItem
+      grouped
+      leadingIcon={icon}
+      leadingIconColor="primary"
+      title={title}
+      subtitle={t(isForOthers ? 'setupProgress.steps.service.staffHint' : `setupProgress.steps.${id}.description`)}
+      trailingIcon={onOpen && <ChevronLeft aria-hidden />}
+      onClick={onOpen}
+    />
+  )
+}

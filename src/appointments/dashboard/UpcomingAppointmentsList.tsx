@@ -1,0 +1,86 @@
+import { useTranslation } from 'react-i18next'
+import { toPersianDigits } from '@/shared/digits'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { CardFailure } from './CardFailure'
+import { CardScroller } from './CardScroller'
+import { UpcomingAppointmentCard, UpcomingCardPlaceholder } from './UpcomingAppointmentCard'
+
+interface UpcomingAppointmentsListProps {
+  appointments: Appointment[]
+  /** There may be more of them than those given. */
+  isLoading: boolean
+  onAppointmentClick: (appointment: Appointment) => void
+  /** Whether an empty list offers to book a visit. */
+  canCreate: boolean
+  onCreate: () => void
+  /** Given when the list could not be read. */
+  onRetry?: () => void
+}
+
+export function UpcomingAppointmentsList({ appointments, isLoading, ...props }: UpcomingAppointmentsListProps) {
+  const { t } = useTranslation(['dashboard', 'appointments'])
+  const title = t('upcomingAppointments.title')
+  return (
+    <section aria-label={title} data-tour={TOUR_ANCHORS.dashboardUpcoming} className="flex min-w-0 flex-col gap-2">
+      <div className="flex items-center justify-between gap-3 px-4">
+        <h2 className="font-semibold text-body-2 text-ink">{title}</h2>
+        {!isLoading && appointments.length > 0 && (
+          <span className="text-caption text-ink-3">
+            {t('upcomingAppointments.subtitleWithCount', { count: toPersianDigits(appointments.length) })}
+          </span>
+        )}
+      </div>
+      {isLoading || appointments.length > 0 ? (
+        <CardScroller>
+          {appointments.map((appointment, index) => (
+            <li key={appointment.id}>
+              <UpcomingAppointmentCard
+                appointment={appointment}
+                isPrimary={index === 0}
+                onClick={() => props.onAppointmentClick(appointment)}
+              />
+            </li>
+          ))}
+          {isLoading && (
+            <>
+              <li>
+                <UpcomingCardPlaceholder isPrimary={appointments.length === 0} />
+              </li>
+              <li>
+                <UpcomingCardPlaceholder isPrimary={false} />
+              </li>
+            </>
+          )}
+        </CardScroller>
+      ) : (
+        <NoUpcomingAppointments {...props} />
+      )}
+    </section>
+  )
+}
+
+type NoUpcomingAppointmentsProps = Pick<UpcomingAppointmentsListProps, 'canCreate' | 'onCreate' | 'onRetry'>
+
+function NoUpcomingAppointments({ canCreate, onCreate, onRetry }: NoUpcomingAppointmentsProps) {
+  const { t } = useTranslation(['dashboard', 'appointments'])
+  if (onRetry) {
+    return (
+      <Card>
+        <CardFailure message={t('appointments:errors.loadFailed')} onRetry={onRetry} />
+      </Card>
+    )
+  }
+  return (
+    <div className="flex flex-col items-start gap-1 rounded-card bg-sunken p-4">
+      <p className="text-caption text-ink-2">{t('upcomingAppointments.empty.description')}</p>
+      {canCreate && (
+        <Button variant="link" size="sm" onClick={onCreate} className="px-0">
+          {t('upcomingAppointments.empty.linkCta')}
+        </Button>
+      )}
+    </div>
+  )
+}

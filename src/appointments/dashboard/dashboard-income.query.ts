@@ -1,0 +1,30 @@
+import { useQuery } from '@tanstack/react-query'
+import { useMemo } from 'react'
+import type { BusinessId } from '@/session/business-query-gate'
+import { reportsApi } from '@/session/operations'
+import { shouldRetryQuery } from '@/session/query-client'
+import { requireBusinessId } from '@/session/query-helpers'
+import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
+import type { RangePreset } from '@/shared/lib/api/openapi/enumerations'
+import { rangePresetToWindow, type TimeWindow } from '@/shared/time-windows'
+
+export const dashboardIncomeQueryKeys = {
+  all: ['dashboard', 'revenue'] as const,
+  income: (businessId: BusinessId, { from, to }: TimeWindow) =>
+    [...dashboardIncomeQueryKeys.all, 'income', businessId ?? '', from, to] as const,
+}
+
+/** The window ends at the moment at which the range was chosen. */
+export function useDashboardIncome(businessId: BusinessId, preset: RangePreset, enabled: boolean) {
+  const window = useMemo(() => rangePresetToWindow(preset), [preset])
+  return useQuery({
+    queryKey: dashboardIncomeQueryKeys.income(businessId, window),
+    queryFn: async ({ signal }) => {
+      const question = { businessId: requireBusinessId(businessId), ...window }
+      const { data } = await reportsApi.getBusinessIncomeReport(question, { signal, skipErrorToast: true })
+      return data ?? null
+    },
+    enabled: useBusinessQueryEnabled({ businessId, enabled }),
+    retry: shouldRetryQuery,
+  })
+}

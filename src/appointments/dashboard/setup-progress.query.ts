@@ -1,0 +1,58 @@
+import { useAppointmentsList } from '@/session/appointments-list.query'
+import type { BusinessId } from '@/session/business-query-gate'
+import { useCustomersListQuery } from '@/session/customers-list.query'
+import { usePermissions } from '@/session/PermissionsContext'
+import { PERMISSIONS } from '@/session/permission-catalogue'
+import { isErrorWithoutData } from '@/session/query-helpers'
+import { useBusinessServices } from '@/session/services.query'
+import type { ListMeta } from '@/shared/pagination-meta'
+import { useFailureReport } from './failure-reports'
+
+const SETUP_STEP_COUNT = 3
+
+export interface SetupProgress {
+  hasService: boolean
+  hasCustomer: boolean
+  hasAppointment: boolean
+  completedCount: number
+  totalSteps: number
+  isComplete: boolean
+  isLoading: boolean
+  /** Something could not be read, so nobody knows what is still to do. */
+  isError: boolean
+}
+
+const hasItems = (items: readonly unknown[] = [], meta?: Partial<ListMeta> | null): boolean =>
+  (meta?.totalItems ?? items.length) > 0
+
+/** What a new business still needs before it can take visits. */
+export function useSetupProgress(businessId: BusinessId): SetupProgress {
+  const { hasPermission } = usePermissions()
+  const services = useBusinessServices(businessId, { enabled: hasPermission(PERMISSIONS.SERVICE_READ) })
+  const customers = useCustomersListQuery(businessId, {
+    page: 1,
+    limit: 1,
+    enabled: hasPermission(PERMISSIONS.CUSTOMER_READ),
+  })
+  const appointments = useAppointmentsList(
+    { businessId, limit: 1 },
+    { enabled: hasPermission(PERMISSIONS.APPOINTMENT_READ) },
+  )
+  useFailureReport('customers', customers.error)
+
+  const hasService = hasItems(services.data)
+  const hasCustomer = hasItems(customers.data?.data, customers.data?.meta)
+  const hasAppointment = hasItems(appointments.data?.items, appointments.data?.meta)
+  const completedCount = [hasService, hasCustomer, hasAppointment].filter(Boolean).length
+  const queries = [services, customers, appointments]
+  return {
+    hasService,
+    hasCustomer,
+    hasAppointment,
+    completedCount,
+    totalSteps: SETUP_STEP_COUNT,
+    isComplete: completedCount === SETUP_STEP_COUNT,
+    isLoading: queries.some(({ isLoading }) => isLoading),
+    isError: queries.some(isErrorWithoutData),
+  }
+}
