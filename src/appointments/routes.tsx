@@ -1,7 +1,7 @@
 import { lazyPage } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
 import { CreatePagePlaceholder } from './create/CreatePagePlaceholder'
-import { AppointmentDetailSkeleton } from './detail/AppointmentDetailSkeleton'
+import { AppointmentDetailPlaceholder } from './detail/AppointmentDetailPlaceholder'
 import { AppointmentV2Redirect, LegacyMaintenanceCreateRedirect } from './redirects'
 
 /** The book, a single appointment, the booking of a new one, and who is due again. */
@@ -30,7 +30,7 @@ export const APPOINTMENT_ROUTES: AppRoute[] = [
     path: '/appointments/:appointmentId',
     element: lazyPage(
       () => import('./detail/AppointmentDetailPage').then((module) => module.AppointmentDetailPage),
-      <AppointmentDetailSkeleton />,
+      <AppointmentDetailPlaceholder />,
     ),
     handle: { title: 'appointments:detail.title', back: '/appointments', showBottomNav: false },
   },

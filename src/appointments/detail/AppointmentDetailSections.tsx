@@ -1,7 +1,5 @@
 import { useTranslation } from 'react-i18next'
 import { usePermissions } from '@/session/PermissionsContext'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
 import { Button } from '@/ui/Button'
@@ -13,6 +11,7 @@ import { AppointmentNotificationsList } from './AppointmentNotificationsList'
 import { AppointmentPeopleList } from './AppointmentPeopleList'
 import { AppointmentSegmentsTimeline, isSegmentedVisit } from './AppointmentSegmentsTimeline'
 import { AppointmentServicesList } from './AppointmentServicesList'
+import { formatVisitStart } from './visit-start'
 
 interface AppointmentDetailSectionsProps {
   appointment: Appointment
@@ -84,9 +83,7 @@ function AppointmentRescheduleSection({ start, isBusy, onReschedule }: Appointme
     <Section tourAnchor={TOUR_ANCHORS.appointmentReschedule} className="flex flex-col gap-4">
       <div>
         <p className="text-caption text-ink-3">{t('reschedule.currentDateTime')}</p>
-        <p className="font-semibold text-body-2">
-          {toPersianDigits(formatJalaliDate(start, 'dddd D MMMM YYYY · HH:mm'))}
-        </p>
+        <p className="font-semibold text-body-2">{formatVisitStart(start)}</p>
       </div>
       <Button variant="outline" className="w-full" disabled={isBusy} onClick={onReschedule}>
         {t('reschedule.changeTime')}

@@ -13,6 +13,7 @@ import type { useMoveAppointmentMutation } from '../appointment.mutations'
 import { getSchedulingContextSubtitle, normalizeSlotTime, parseSchedulingWriteConflict } from '../slots'
 import { useAvailableSlots } from '../slots.query'
 import { getBookedServices } from '../visit-segments'
+import { formatVisitStart } from './visit-start'
 
 const isReadable = (instant: string) => !Number.isNaN(Date.parse(instant))
 
@@ -95,7 +96,10 @@ export function AppointmentRescheduleDrawer({
             role="status"
             className="flex flex-col items-start gap-3 rounded-control bg-waiting-tint p-4 text-waiting"
           >
-            <p className="text-caption">{t('detail.reschedule.suggestion')}</p>
+            <p className="text-caption">
+              {t('detail.reschedule.suggestion')}
+              <span className="block font-semibold">{formatVisitStart(suggestedDateTime)}</span>
+            </p>
             <Button
               variant="secondary"
               size="sm"

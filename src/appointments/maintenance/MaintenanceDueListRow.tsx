@@ -5,6 +5,7 @@ import { toPersianDigits } from '@/shared/digits'
 import type { MaintenanceDueRow } from '@/shared/lib/api/openapi/records/services'
 import { ActionListItem } from '@/ui/ActionList'
 import { Button } from '@/ui/Button'
+import { getPhoneLink } from '../call-customer'
 import { buildMaintenanceCreatePath } from '../create-paths'
 import { getCustomerLabel } from '../customer-name'
 
@@ -40,7 +41,7 @@ export function MaintenanceDueListRow({ row, canBook }: MaintenanceDueListRowPro
       />
       {phone && (
         <Button variant="ghost" icon asChild className="absolute inset-y-0 end-11.75 my-auto">
-          <a href={`tel:${phone}`} aria-label={`${t('maintenance.due.call')} ${toPersianDigits(phone)}`}>
+          <a href={getPhoneLink(phone)} aria-label={`${t('maintenance.due.call')} ${toPersianDigits(phone)}`}>
             <Phone aria-hidden />
           </a>
         </Button>
