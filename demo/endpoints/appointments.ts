@@ -18,7 +18,7 @@ import { notAllowed, Refusal } from '../http/refusal'
 import type { PermissionCode } from '../permissions'
 import type { Salon, StoredVisit } from '../salon'
 
-export function toAppointment(salon: Salon, visit: StoredVisit): Appointment {
+function toAppointment(salon: Salon, visit: StoredVisit): Appointment {
   const { businessId, customerId, startAt, endAt, items, services, notifications, history, ...rest } = visit
   const customer = salon.customers.get(customerId)
   const member = salon.members.get(items[0]?.personnelId ?? '')

@@ -57,7 +57,7 @@ const slugSchema = z
   .regex(/^(?=.{3,50}$)[a-z0-9]+(-[a-z0-9]+)*$/, 'این نام قابل استفاده نیست.')
   .nullable()
 
-export function toSummary({ ownerId, settings }: StoredBusiness, userId: string): BusinessSummary {
+function toSummary({ ownerId, settings }: StoredBusiness, userId: string): BusinessSummary {
   const isOwner = ownerId === userId
   return { id: settings.id, name: settings.name, slug: settings.slug, access: isOwner ? 'owner' : 'member', isOwner }
 }

@@ -17,7 +17,7 @@ const customerSchema = z.object({
   isVip: z.boolean(),
 })
 
-export function toCustomer(salon: Salon, customer: StoredCustomer): Customer {
+function toCustomer(salon: Salon, customer: StoredCustomer): Customer {
   const { businessId, ...rest } = customer
   const visits = salon.visits.where('customerId', customer.id)
   const completed = visits.filter(({ status }) => status === 'completed')

@@ -22,7 +22,7 @@ const toFollowUp = (service: StoredService): MaintenanceServiceSummary => {
   return { ...rest, baseServiceId: service.baseServiceId ?? '' }
 }
 
-export function toService(salon: Salon, service: StoredService): Service {
+function toService(salon: Salon, service: StoredService): Service {
   const { businessId, ...rest } = service
   const category = catalogue.find(({ id }) => id === service.categoryId)
   return {

@@ -21,7 +21,7 @@ function toPerson(salon: Salon, userId: string): PersonnelUser | undefined {
   return user && { id: user.id, name: user.name, email: user.email, phone: user.phone }
 }
 
-export function toPersonnel(salon: Salon, member: StoredMember): BusinessPersonnel {
+function toPersonnel(salon: Salon, member: StoredMember): BusinessPersonnel {
   const { userId, permissions, serviceIds, schedule, ...rest } = member
   return {
     ...rest,

@@ -1,3 +1,5 @@
+import type { ApiErrorBody } from '@/shared/lib/api/openapi/records/envelope'
+
 interface Reasons {
   /** Messages under the names of the fields they belong to. */
   fields?: Record<string, string[]>
@@ -15,7 +17,7 @@ export class Refusal extends Error {
     super(message)
   }
 
-  toBody() {
+  toBody(): ApiErrorBody {
     return {
       success: false,
       message: this.message,
