@@ -136,12 +136,15 @@ test("the phone's own back leads from a visit to the book, also after a reload",
   const visit = await findVisit(salon, ({ status }) => status === 'confirmed')
   await signIn(owner)
   await page.goto('/appointments')
+  // What the book has shown already needs no line.
+  await salon.fail({ path: '/v1/business/:businessId/appointments/:id', hangUp: 'before', times: 9 })
   await page
     .getByRole('button', { name: persian(visit.customer?.name ?? '') })
     .first()
     .click()
   const header = page.getByRole('region', { name: persian('جزئیات نوبت') })
   await expect(header).toBeVisible()
+  await salon.heal()
   await page.reload()
   await expect(header).toBeVisible()
   await page.goBack()
