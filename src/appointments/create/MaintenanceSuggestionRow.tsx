@@ -17,22 +17,20 @@ export function MaintenanceSuggestionRow({ suggestion, onAdd }: MaintenanceSugge
   const { maintenanceServiceName: service, daysSinceBaseline: count } = suggestion
   const name = customerName || t('create.customer.unnamed')
   return (
-    <li className="-mx-1.5 flex items-center gap-3 rounded-control bg-sunken p-3">
-      <div className="flex min-w-0 flex-1 flex-col gap-1">
-        <p className="flex items-center gap-2 font-semibold text-body-2 text-ink">
-          <span className="shrink-0 rounded-full bg-surface px-2 text-ink-2 text-small">
-            {t('maintenance.suggestionPrefix')}
-          </span>
-          <span className="truncate">{service}</span>
-        </p>
-        <p className="text-caption text-ink-3">
-          {toPersianDigits(t('maintenance.suggestionRowMeta', { service, name, count }))}
-        </p>
+    <li className="-mx-1.5 flex flex-col gap-1 rounded-control bg-sunken p-3">
+      <div className="flex items-center gap-2">
+        <span className="shrink-0 rounded-full bg-surface px-2 font-semibold text-ink-2 text-small">
+          {t('maintenance.suggestionPrefix')}
+        </span>
+        <p className="min-w-0 flex-1 truncate font-semibold text-body-2 text-ink">{service}</p>
+        <Button type="button" variant="outline" size="xs" onClick={onAdd}>
+          <Plus aria-hidden />
+          {t('maintenance.suggestionsStripAdd')}
+        </Button>
       </div>
-      <Button type="button" variant="outline" size="sm" onClick={onAdd}>
-        <Plus aria-hidden />
-        {t('maintenance.suggestionsStripAdd')}
-      </Button>
+      <p className="text-caption text-ink-3">
+        {toPersianDigits(t('maintenance.suggestionRowMeta', { service, name, count }))}
+      </p>
     </li>
   )
 }

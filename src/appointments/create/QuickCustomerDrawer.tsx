@@ -23,6 +23,12 @@ import { toast } from '@/ui/toast'
 
 const PHONE_LENGTH = 11
 
+/** A pasted number is cleaned before it is cut, else its country code would cost it the last digits. */
+const readPhone = (typed: string): string =>
+  sanitizePhoneNumber(typed)
+    .replace(/^(?:00)?98(?=9\d{9})/, '0')
+    .slice(0, PHONE_LENGTH)
+
 const quickCustomerSchema = z.object({
   name: z
     .string()
@@ -99,7 +105,7 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
           disabled={creation.isPending}
           onContactSelect={({ name, phone }) => {
             setValue('name', name, { shouldValidate: true })
-            setValue('phone', phone.slice(0, PHONE_LENGTH), { shouldValidate: true })
+            setValue('phone', readPhone(phone), { shouldValidate: true })
           }}
         />
         <TextField
@@ -108,6 +114,7 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
           label={t('create.quickCustomer.nameLabel')}
           placeholder={t('create.quickCustomer.namePlaceholder')}
           autoComplete="off"
+          required
           autoFocus
         />
         <GenderField control={control} />
@@ -146,8 +153,12 @@ function PhoneField({ control }: BoundProps) {
   const { t } = useTranslation('appointments')
   const { field, fieldState } = useController({ control, name: 'phone' })
   return (
-    <Field label={t('create.quickCustomer.phoneLabel')} error={fieldState.invalid} caption={fieldState.error?.message}>
-      {/* A pasted number is cleaned before it is cut, so the field itself has no limit. */}
+    <Field
+      label={t('create.quickCustomer.phoneLabel')}
+      required
+      error={fieldState.invalid}
+      caption={fieldState.error?.message}
+    >
       <Input
         {...field}
         type="tel"
@@ -156,7 +167,7 @@ function PhoneField({ control }: BoundProps) {
         dir="ltr"
         error={fieldState.invalid}
         placeholder={t('create.quickCustomer.phonePlaceholder')}
-        onChange={({ target }) => field.onChange(sanitizePhoneNumber(target.value).slice(0, PHONE_LENGTH))}
+        onChange={({ target }) => field.onChange(readPhone(target.value))}
       />
     </Field>
   )

@@ -23,11 +23,14 @@ export function SubmitFeedbackCards({ failure, triedSlot, onApplyConflictSuggest
   const cards = useRef<HTMLDivElement>(null)
   // The button that was pressed floats above the page's end, where the answer stands.
   useEffect(() => {
-    if (failure) cards.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
+    if (!failure) return
+    // A sheet that closes in the same moment holds the page still until then.
+    const frame = requestAnimationFrame(() => cards.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' }))
+    return () => cancelAnimationFrame(frame)
   }, [failure])
   if (isPast) return null
   return (
-    <div ref={cards} role="alert" className="flex scroll-mb-24 flex-col gap-3">
+    <div ref={cards} role="alert" className="flex scroll-mb-30 flex-col gap-3">
       <AlertCard
         variant="danger"
         icon={<CircleAlert />}

@@ -23,7 +23,11 @@ async function findStoredVisit(
   { customerId, scheduledDate, serviceIds }: CreateAppointmentRequest,
 ): Promise<Appointment | undefined> {
   const window = getDayWindow(new Date(scheduledDate))
-  const { items } = await fetchAppointmentsPage({ businessId, customerId, ...window, limit: 100 })
+  const { items } = await fetchAppointmentsPage({ businessId, customerId, ...window, limit: 100 }).catch((error) => {
+    if (isRetryableNetworkError(error)) throw error
+    // Some members may book visits and not read them.
+    return { items: [] }
+  })
   return items.find(
     ({ scheduledDate: startAt, services = [], status }) =>
       Date.parse(startAt) === Date.parse(scheduledDate) &&
@@ -62,5 +66,3 @@ export const createAppointmentMutation = (businessId: BusinessId) =>
     // A refusal often means that the times on the screen were old, and a lost answer that the visit may be stored.
     onError: (_error, _booking, _result, { client }) => invalidateQueryKeys(client, appointmentWriteKeys),
   })
-
-export const isUnanswered = isRetryableNetworkError
