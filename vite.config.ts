@@ -47,6 +47,13 @@ const preloadFonts: Plugin = {
   },
 }
 
+/** Browsers send requests one way; the HTTP client's second way, with all it brings along, stays out of the first load. */
+const withoutFetchAdapter: Plugin = {
+  name: 'without-fetch-adapter',
+  apply: 'build',
+  load: (id) => (id.endsWith('/axios/lib/adapters/fetch.js') ? 'export const getFetch = null' : null),
+}
+
 export default defineConfig(({ mode, command }) => {
   const env = loadEnv(mode, new URL('.', import.meta.url).pathname)
   const demo = env.VITE_DEMO === '1'
@@ -59,6 +66,7 @@ export default defineConfig(({ mode, command }) => {
       tailwindcss(),
       contentPolicy(demo ? "'self'" : new URL(env.VITE_API_ORIGIN ?? 'http://localhost').origin),
       preloadFonts,
+      withoutFetchAdapter,
       demo && demoSalon(),
     ],
     resolve: { alias: { '@': new URL('./src', import.meta.url).pathname } },
