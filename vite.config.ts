@@ -47,6 +47,15 @@ const preloadFonts: Plugin = {
   },
 }
 
+/** What nearly every page draws with. Apart, each icon and each row of the kit would be a request of its own. */
+const ROWS_AND_ICONS =
+  /lucide-react|src.shared.(money|time-of-day|duration)|src.ui.(ActionList|Avatar|Badge|Card|PageContent|Section|SectionGroup|Skeleton|icon-tones)\./
+
+const CHUNKS = [
+  { name: 'app', tags: ['$initial' as const], priority: 2 },
+  { name: 'rows-and-icons', test: ROWS_AND_ICONS, minShareCount: 2, priority: 1 },
+]
+
 /** Browsers send requests one way; the HTTP client's second way, with all it brings along, stays out of the first load. */
 const withoutFetchAdapter: Plugin = {
   name: 'without-fetch-adapter',
@@ -73,7 +82,11 @@ export default defineConfig(({ mode, command }) => {
     define: { __APP_VERSION__: JSON.stringify(manifest.version) },
     cacheDir: process.env.VITE_CACHE ?? 'node_modules/.vite',
     optimizeDeps: { entries: ['index.html', 'kit.html'] },
-    build: { target: 'es2022', assetsInlineLimit: 0 },
+    build: {
+      target: 'es2022',
+      assetsInlineLimit: 0,
+      rolldownOptions: { output: { codeSplitting: { groups: CHUNKS } } },
+    },
     test: { include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'node' },
   }
 })

@@ -7,6 +7,7 @@ import { ConnectivityProvider } from '@/session/ConnectivityContext'
 import { PermissionsProvider } from '@/session/PermissionsContext'
 import { QueryProvider } from '@/session/QueryProvider'
 import { WorkspaceProvider } from '@/session/WorkspaceContext'
+import { isPhoneShell } from '@/shared/phone-shell'
 import { ChangelogDialog } from '@/shell/changelog/ChangelogDialog'
 import { PwaInstallPrompt } from '@/shell/install/PwaInstallPrompt'
 import { useLateModule, whenIdle } from '@/shell/page/late-module'
@@ -14,11 +15,17 @@ import { preloadPages } from '@/shell/page/lazy-page'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
 import { BootstrapScreen } from '@/ui/BootstrapScreen'
 import { ToastProvider, useHasWaitingToasts } from '@/ui/toast'
-import { markLaunchScreenReady } from './launch-screen'
 import { appRouter, routes } from './router'
 
 /** Where people go from the first screen. */
-const LIKELY_PAGES = ['/dashboard', '/appointments', '/appointments/create', '/customers', '/settings']
+const LIKELY_PAGES = [
+  '/dashboard',
+  '/appointments',
+  '/appointments/any-visit',
+  '/appointments/create',
+  '/customers',
+  '/settings',
+]
 
 const loadToaster = () => import('@/ui/AppToaster')
 
@@ -31,10 +38,10 @@ function Toaster() {
 export function App() {
   useLayoutEffect(() => {
     document.getElementById('splash-screen')?.remove()
-    markLaunchScreenReady()
+    if (isPhoneShell()) void import('./launch-screen').then((module) => module.markLaunchScreenReady())
   }, [])
   useEffect(() => captureReferralCode(window.location), [])
-  useEffect(() => whenIdle(() => preloadPages(routes, LIKELY_PAGES), 3000), [])
+  useEffect(() => whenIdle(() => preloadPages(routes, LIKELY_PAGES), 2000), [])
   return (
     <DirectionProvider direction="rtl">
       <QueryProvider>

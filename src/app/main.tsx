@@ -1,12 +1,12 @@
 import '@/texts'
 import '@/ui/theme.css'
-import { Capacitor } from '@capacitor/core'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { queryClient } from '@/session/query-client'
+import { isPhoneShell } from '@/shared/phone-shell'
 import { App } from './App'
 
-if (Capacitor.getPlatform() === 'android') {
+if (isPhoneShell()) {
   // Without it the app runs on; its data is only read anew less often.
   import('./android-runtime')
     .then(({ startAndroidRuntime }) =>

@@ -1,4 +1,4 @@
-import { Capacitor } from '@capacitor/core'
+import { isPhoneShell } from '@/shared/phone-shell'
 
 const PWA_PROMPT_DISMISSED_KEY = 'kavendo_pwa_prompt_dismissed'
 const PWA_PROMPT_DISMISS_DAYS = 7
@@ -10,7 +10,7 @@ export const STANDALONE_QUERY = '(display-mode: standalone)'
 export const STRIP_QUERY = '(max-width: 767px)'
 
 /** The phone app needs no installing from a browser. */
-export const isPwaInstallAvailable = (): boolean => !Capacitor.isNativePlatform()
+export const isPwaInstallAvailable = (): boolean => !isPhoneShell()
 
 /** Safari on iOS has a flag of its own. */
 export const isRunningStandalone = (): boolean =>

@@ -8,8 +8,7 @@ export interface NavigationDrawerProps {
   onClose: () => void
   /** Places the focus once the drawer is closed. */
   onCloseAutoFocus: () => void
-  /** Draws the panel around the control that closes it. */
-  children: (closeControl: ReactNode) => ReactNode
+  children: ReactNode
 }
 
 /** The browser's own dialog: the menu answers the first tap, before any kit for overlays has arrived. */
@@ -46,19 +45,18 @@ export function NavigationDrawer({ open, onClose, onCloseAutoFocus, children }: 
       onClick={(event) => event.target === event.currentTarget && onClose()}
       className="group fixed inset-0 size-full max-h-none max-w-none touch-none overflow-hidden bg-black/0 text-ink transition-[background-color,display,overlay] transition-discrete duration-320 backdrop:hidden open:bg-black/60 starting:open:bg-black/0"
     >
-      <div className="h-full w-[min(22rem,100vw-2rem)] touch-pan-y bg-surface transition-[translate] duration-320 ease-sheet group-open:translate-x-0 ltr:-translate-x-full rtl:translate-x-full ltr:starting:group-open:-translate-x-full rtl:starting:group-open:translate-x-full">
-        {children(
-          <Button
-            ref={closeRef}
-            variant="ghost"
-            icon
-            aria-label={t('common:close')}
-            onClick={onClose}
-            className="text-ink-2"
-          >
-            <X aria-hidden />
-          </Button>,
-        )}
+      <div className="relative h-full w-[min(22rem,100vw-2rem)] touch-pan-y bg-surface transition-[translate] duration-320 ease-sheet group-open:translate-x-0 ltr:-translate-x-full rtl:translate-x-full ltr:starting:group-open:-translate-x-full rtl:starting:group-open:translate-x-full">
+        <Button
+          ref={closeRef}
+          variant="ghost"
+          icon
+          aria-label={t('common:close')}
+          onClick={onClose}
+          className="absolute end-3 top-[calc(var(--kavendo-safe-area-top)+12px)] z-10 text-ink-2 [@media(max-height:480px)]:top-1"
+        >
+          <X aria-hidden />
+        </Button>
+        {children}
       </div>
     </dialog>
   )

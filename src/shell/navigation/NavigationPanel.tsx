@@ -1,5 +1,5 @@
 import { ChevronsUpDown, CircleUserRound, LogOut, Store } from 'lucide-react'
-import type { MouseEvent, ReactNode } from 'react'
+import type { MouseEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { createPath, Link, useLocation } from 'react-router'
 import { joinClassNames } from '@/shared/class-names'
@@ -18,7 +18,6 @@ interface NavigationPanelProps {
   createLink?: NavigationTarget
   workspaceName: string
   accountName: string
-  closeControl?: ReactNode
   /** Given when the panel is a drawer: its links then take the place of the drawer's own history entry. */
   onDismiss?: () => void
 }
@@ -27,14 +26,7 @@ interface NavigationPanelProps {
 const isPlainClick = (event: MouseEvent) =>
   event.button === 0 && !event.metaKey && !event.ctrlKey && !event.shiftKey && !event.altKey
 
-export function NavigationPanel({
-  sections,
-  createLink,
-  workspaceName,
-  accountName,
-  closeControl,
-  onDismiss,
-}: NavigationPanelProps) {
+export function NavigationPanel({ sections, createLink, workspaceName, accountName, onDismiss }: NavigationPanelProps) {
   const { t } = useTranslation(['settings', 'common', 'workspace'])
   const location = useLocation()
   const isDrawer = onDismiss !== undefined
@@ -62,8 +54,7 @@ export function NavigationPanel({
       <div className="flex shrink-0 flex-col gap-2 px-3 pt-3 pb-2 [@media(max-height:480px)]:gap-0.5 [@media(max-height:480px)]:pt-1">
         <div className="flex h-11 items-center gap-3 ps-3">
           <Logo className="size-8" />
-          <span className="flex-1 font-semibold text-title-3">{t('common:appName')}</span>
-          {closeControl}
+          <span className="font-semibold text-title-3">{t('common:appName')}</span>
         </div>
         <Link
           to="/workspace"

@@ -2,21 +2,33 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/api-errors'
 import { toast } from '@/ui/toast'
 
-/** For this long, the first screen has the whole line to itself. */
-const FIRST_SCREEN_MS = 1000
+const QUIET_MS = 1000
 const RETRY_MS = 10_000
 
-/** Runs when the first screen is there and the phone has nothing better to do; the returned function calls it off. */
-export function whenIdle(action: () => void, delay = FIRST_SCREEN_MS): () => void {
-  let request: number | undefined
-  const timer = setTimeout(() => {
+/**
+ * Runs when the first screen is complete: nothing has arrived for a while and the phone has nothing better to do.
+ * The returned function calls it off.
+ */
+export function whenIdle(action: () => void, quietMs = QUIET_MS): () => void {
+  let idleRequest: number | undefined
+  let timer: ReturnType<typeof setTimeout>
+  const run = () => {
+    arrivals.disconnect()
     // Safari has no idle callbacks.
-    if (window.requestIdleCallback) request = window.requestIdleCallback(action, { timeout: 3000 })
+    if (window.requestIdleCallback) idleRequest = window.requestIdleCallback(action, { timeout: 3000 })
     else action()
-  }, delay)
-  return () => {
+  }
+  const wait = () => {
     clearTimeout(timer)
-    if (request !== undefined) window.cancelIdleCallback(request)
+    timer = setTimeout(run, quietMs)
+  }
+  const arrivals = new PerformanceObserver(wait)
+  arrivals.observe({ type: 'resource' })
+  wait()
+  return () => {
+    arrivals.disconnect()
+    clearTimeout(timer)
+    if (idleRequest !== undefined) window.cancelIdleCallback(idleRequest)
   }
 }
 

@@ -1,0 +1,35 @@
+import { useAuth } from '@/session/AuthContext'
+import { usePermissions } from '@/session/PermissionsContext'
+import { useWorkspace } from '@/session/WorkspaceContext'
+import { i18n } from '@/texts'
+import { type BottomNavLink, getVisibleBottomNavItems } from '../layout/bottom-nav-items'
+import { NavigationPanel } from './NavigationPanel'
+import { type NavigationTarget, useNavigationSections } from './navigation-sections'
+
+const toTarget = ({ path, labelKey, icon }: BottomNavLink): NavigationTarget => ({
+  to: path,
+  label: i18n.t(labelKey),
+  icon,
+})
+
+/** What the signed-in member finds in the menu. */
+export function NavigationMenu({ onDismiss }: { onDismiss?: () => void }) {
+  const { user } = useAuth()
+  const { businessMeta } = useWorkspace()
+  const tabs = getVisibleBottomNavItems(usePermissions().hasPermission).filter((item) => item.kind !== 'menu')
+  const createTab = tabs.find((item) => item.kind === 'create')
+  const dailyWork = {
+    id: 'daily',
+    label: i18n.t('settings:navigation.dailyWork'),
+    links: tabs.filter((item) => item.kind === 'link').map(toTarget),
+  }
+  return (
+    <NavigationPanel
+      sections={[dailyWork, ...useNavigationSections()]}
+      createLink={createTab && toTarget(createTab)}
+      workspaceName={businessMeta?.name ?? i18n.t('workspace:switcher.menuLabel')}
+      accountName={user?.name.trim() || i18n.t('common:userFallback')}
+      onDismiss={onDismiss}
+    />
+  )
+}
