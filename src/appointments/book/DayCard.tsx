@@ -4,7 +4,7 @@ import { toPersianDigits } from '@/shared/digits'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
-import { AppointmentRow } from '../AppointmentRow'
+import { AppointmentRows } from '../AppointmentRows'
 import { countPendingApproval, formatDayLabel, isToday } from '../appointment-lists'
 
 interface DayCardProps {
@@ -29,9 +29,7 @@ export function DayCard({ day, appointments, isSelected, onSelect, onCreate }: D
     >
       <DayHeader day={day} appointments={appointments} isSelected={isSelected} onSelect={onSelect} />
       <div className="pb-1.5">
-        {appointments.map((appointment) => (
-          <AppointmentRow key={appointment.id} appointment={appointment} />
-        ))}
+        <AppointmentRows appointments={appointments} />
         {onCreate && (
           // A full day is several screens long: the button stays in sight.
           <div className="sticky bottom-(--kavendo-page-bottom) -mb-1.5 border-hairline border-t bg-surface p-3.75">

@@ -1,6 +1,6 @@
 import { Card } from '@/ui/Card'
 import { SectionGroup } from '@/ui/SectionGroup'
-import { AppointmentRow } from '../AppointmentRow'
+import { AppointmentRows } from '../AppointmentRows'
 import type { HistoryDayGroup } from '../appointment-lists'
 import { DayGrid } from '../DayGrid'
 
@@ -12,9 +12,7 @@ export function HistoryMonth({ label, days }: { label: string; days: HistoryDayG
           <Card key={id}>
             <h4 className="px-3.75 pt-3.5 pb-1 font-semibold text-caption text-ink-3">{dayLabel}</h4>
             <div className="pb-1.5">
-              {items.map((appointment) => (
-                <AppointmentRow key={appointment.id} appointment={appointment} />
-              ))}
+              <AppointmentRows appointments={items} />
             </div>
           </Card>
         ))}
