@@ -60,7 +60,8 @@ const CHUNKS = [
 const withoutFetchAdapter: Plugin = {
   name: 'without-fetch-adapter',
   apply: 'build',
-  load: (id) => (id.endsWith('/axios/lib/adapters/fetch.js') ? 'export const getFetch = null' : null),
+  load: (id) =>
+    id.endsWith('/axios/lib/adapters/fetch.js') ? 'export const getFetch = null, isFetchAdapter = () => false' : null,
 }
 
 export default defineConfig(({ mode, command }) => {
@@ -85,6 +86,7 @@ export default defineConfig(({ mode, command }) => {
     build: {
       target: 'es2022',
       assetsInlineLimit: 0,
+      chunkSizeWarningLimit: 1000,
       rolldownOptions: { output: { codeSplitting: { groups: CHUNKS } } },
     },
     test: { include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'node' },
