@@ -13,16 +13,17 @@ import { getApprovalConfirmMessage, getSmsDeliveryOutcome } from './approval-out
 export function useApprovalAnswer(businessId: string | null) {
   const { t } = useTranslation('appointments')
   const cache = useQueryClient()
-  const { data: smsBalance } = useSmsBalanceQuery({ businessId })
+  const { data: smsBalance, refetch } = useSmsBalanceQuery({ businessId })
   const confirmation = useConfirmAppointmentApprovalMutation()
   const rejection = useRejectAppointmentApprovalMutation()
 
   const confirm = async (appointmentId: string): Promise<boolean> => {
-    const smsPackageLikelySent = hasSmsCredits(smsBalance)
     const answer = await confirmation.mutateAsync({ businessId, appointmentId }).catch(() => null)
     if (!answer) return false
     const outcome = getSmsDeliveryOutcome(answer.notifications)
-    const { messageKey, variant } = getApprovalConfirmMessage(outcome, { smsPackageLikelySent })
+    // Whether an SMS that still waits will go out depends on the credit, which others may have used up meanwhile.
+    const balance = outcome === 'none' && smsBalance ? (await refetch()).data : smsBalance
+    const { messageKey, variant } = getApprovalConfirmMessage(outcome, { smsPackageLikelySent: hasSmsCredits(balance) })
     toast[variant](t(messageKey))
     if (outcome === 'sent') void invalidateSmsQueries(cache, businessId)
     return true

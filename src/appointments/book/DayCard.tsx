@@ -21,6 +21,7 @@ export function DayCard({ day, appointments, isSelected, onSelect, onCreate }: D
   const { t } = useTranslation('appointments')
   return (
     <section
+      aria-label={formatDayLabel(day)}
       className={joinClassNames(
         'overflow-clip rounded-card border border-line bg-surface',
         isToday(day) && 'border-accent-edge',

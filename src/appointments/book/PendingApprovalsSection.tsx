@@ -44,7 +44,7 @@ export function PendingApprovalsSection({ businessId, approvals }: PendingApprov
             <Badge variant="warning">{t('pendingSection.count', { count: toPersianDigits(approvals.length) })}</Badge>
           }
         >
-          <ul className={isSteady ? undefined : 'pointer-events-none'}>
+          <ul aria-label={t('pendingSection.title')} className={isSteady ? undefined : 'pointer-events-none'}>
             {shown.map((approval) => (
               <PendingApprovalCard
                 key={approval.id}

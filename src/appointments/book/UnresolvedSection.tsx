@@ -29,7 +29,7 @@ export function UnresolvedSection({ businessId }: { businessId: string }) {
   if (appointments.length === 0) return null
   return (
     <Section flush title={t('unresolvedSection.title')}>
-      <ul className={isSteady ? undefined : 'pointer-events-none'}>
+      <ul aria-label={t('unresolvedSection.title')} className={isSteady ? undefined : 'pointer-events-none'}>
         {shown.map((appointment) => (
           <UnresolvedAppointmentCard key={appointment.id} businessId={businessId} appointment={appointment} />
         ))}

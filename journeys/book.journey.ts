@@ -1,0 +1,169 @@
+import type { Page } from '@playwright/test'
+import type { Appointment, AvailableSlot, PendingApproval } from '../src/shared/lib/api/openapi/records/appointments'
+import type { SmsBalance } from '../src/shared/lib/api/openapi/records/sms'
+import { accounts, expect, persian, type Salon, test } from './support/journey'
+
+const { owner, receptionist } = accounts
+const SALON = '/business/toranj'
+const TODAY = '2026-05-09T20:30:00.000Z'
+const THURSDAY = 'پنج‌شنبه، ۲۴ اردیبهشت'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
+const day = (page: Page, label: string) => page.getByRole('region', { name: persian(label) })
+const waiting = (page: Page) => page.getByRole('list', { name: persian('در انتظار تأیید') }).getByRole('listitem')
+const unresolved = (page: Page) =>
+  page.getByRole('list', { name: persian('نیازمند تعیین وضعیت') }).getByRole('listitem')
+
+const toPersian = (digits: string) => digits.replace(/\d/g, (digit) => '۰۱۲۳۴۵۶۷۸۹'[Number(digit)] ?? digit)
+
+function listVisits(salon: Salon, from: string, to: string, page = 1): Promise<Appointment[]> {
+  const question = new URLSearchParams({ from, to, page: String(page), limit: '100' })
+  return salon.call(owner, 'GET', `${SALON}/appointments?${question}`)
+}
+
+async function findVisit(visits: Promise<Appointment[]>, isWanted: (visit: Appointment) => boolean) {
+  const found = (await visits).find(isWanted)
+  if (!found?.customer) throw new Error('The salon has no such visit.')
+  return { ...found, customer: found.customer }
+}
+
+test('an online booking is confirmed in one tap, and what became of the SMS is told', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const readCredit = async () => (await salon.call<SmsBalance>(owner, 'GET', `${SALON}/sms/balance`)).availableCredits
+  const approvals = await salon.call<PendingApproval[]>(owner, 'GET', `${SALON}/appointments/approvals/pending`)
+  const [first, second] = approvals.map(({ customerName }) => waiting(page).filter({ hasText: customerName ?? '' }))
+  const credit = await readCredit()
+  if (!first || !second) throw new Error('Nobody waits for an answer.')
+  await signIn(owner)
+  await page.goto('/appointments')
+  await expect(waiting(page)).toHaveCount(2)
+
+  await first.getByRole('button', { name: persian('تأیید', { exact: true }) }).click()
+  await expect(page.getByText(persian('نوبت تایید شد و پیامک برای مشتری ارسال شد.'))).toBeVisible()
+  await expect(first).toBeHidden()
+  expect(await readCredit()).toBe((credit ?? 0) - 1)
+
+  await salon.set({ smsCredits: { credits: 0 } })
+  await second.getByRole('button', { name: persian('تأیید', { exact: true }) }).click()
+  await expect(page.getByText(persian('پیامک پس از افزایش اعتبار ارسال خواهد شد.'))).toBeVisible()
+  await expect(second).toBeHidden()
+})
+
+test('who may only read the book finds nothing to answer or to book in it', async ({ page, salon, signIn }) => {
+  await salon.allow(receptionist, ['appointment.read'])
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await expect(waiting(page)).toHaveCount(2)
+  await expect(waiting(page).getByRole('button')).toHaveCount(2)
+  await page.getByRole('button', { name: persian('جمعه، ۲۵ اردیبهشت تعطیل') }).click()
+  await expect(page).toHaveURL('/appointments')
+})
+
+test('a free day is booked with one tap, a full one with two', async ({ page, signIn }) => {
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await page.getByRole('button', { name: persian('جمعه، ۲۵ اردیبهشت تعطیل') }).click()
+  await expect(page).toHaveURL(`/appointments/create?date=${encodeURIComponent('2026-05-14T20:30:00.000Z')}`)
+
+  await page.goto('/appointments')
+  await day(page, THURSDAY)
+    .getByRole('button', { name: persian(THURSDAY) })
+    .click()
+  await expect(page).toHaveURL('/appointments')
+  await day(page, THURSDAY)
+    .getByRole('button', { name: persian('ثبت نوبت') })
+    .click()
+  await expect(page).toHaveURL(`/appointments/create?date=${encodeURIComponent('2026-05-13T20:30:00.000Z')}`)
+})
+
+test('a visit is moved from its row, and stands on its new day', async ({ page, salon, signIn }) => {
+  const tomorrow = '2026-05-10T20:30:00.000Z'
+  const visit = await findVisit(
+    listVisits(salon, tomorrow, '2026-05-11T20:30:00.000Z'),
+    ({ status }) => status === 'confirmed',
+  )
+  const question = new URLSearchParams({ date: '2026-05-14', excludeAppointmentId: visit.id })
+  const slots = await salon.call<AvailableSlot[]>(owner, 'GET', `${SALON}/appointments/slots?${question}`)
+  const free = slots.find(({ isAvailable }) => isAvailable)?.startTime ?? ''
+  const time = new Date(free).toLocaleTimeString('fa-IR', {
+    hour: '2-digit',
+    minute: '2-digit',
+    timeZone: 'Asia/Tehran',
+  })
+  const row = (label: string) => day(page, label).getByRole('button', { name: visit.customer.name })
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await row('دوشنبه، ۲۱ اردیبهشت')
+    .locator('..')
+    .getByRole('button', { name: persian('گزینه‌های بیشتر') })
+    .click()
+  await button(page, 'ویرایش').click()
+  await button(page, 'تغییر زمان').click()
+
+  const dialog = page.getByRole('dialog', { name: persian('تغییر زمان نوبت') })
+  await dialog.getByRole('combobox').click()
+  await page.getByRole('dialog').last().getByRole('button', { name: '۲۴', exact: true }).click()
+  await button(page, 'تایید').click()
+  await dialog.getByRole('radio', { name: time }).check()
+  await button(page, 'ذخیره').click()
+  await expect(dialog).toBeHidden()
+  await page.goBack()
+  await expect(row(THURSDAY)).toBeVisible()
+  await expect(row('دوشنبه، ۲۱ اردیبهشت')).toBeHidden()
+})
+
+test('yesterday’s visit gets its outcome, and is found in the history by its customer’s number', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const isOpen = ({ status }: Appointment) => status === 'confirmed'
+  const { customer } = await findVisit(listVisits(salon, '2026-05-01T20:30:00.000Z', TODAY), isOpen)
+  const card = unresolved(page).filter({ hasText: customer.name })
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await card.getByRole('button', { name: persian('انجام شد') }).click()
+  await expect(page.getByText(persian('وضعیت نوبت با موفقیت بروزرسانی شد.'))).toBeVisible()
+  await expect(card).toBeHidden()
+
+  await button(page, 'سوابق نوبت‌ها').click()
+  const search = page.getByRole('searchbox')
+  await search.fill(toPersian(customer.phone ?? ''))
+  await expect(page.getByRole('main').getByRole('button', { name: customer.name }).first()).toContainText('انجام شده')
+  // Only what has been loaded is searched: the way to more stays open.
+  await search.fill('کسی که نیست')
+  await expect(page.getByText(persian('نتیجه‌ای پیدا نشد.'))).toBeVisible()
+  await expect(button(page, 'مشاهده بیشتر')).toBeVisible()
+})
+
+test('a busy salon sees today first, then its whole week', async ({ page, salon, signIn }) => {
+  await salon.reset({ seed: 'busy' })
+  const [from, to] = ['2026-05-13T20:30:00.000Z', '2026-05-14T20:30:00.000Z']
+  const { length } = await listVisits(salon, from, to)
+  let goOn = () => {}
+  const isLate = new Promise<void>((resolve) => {
+    goOn = resolve
+  })
+  await page.route(/\/appointments\?.*from=2026-05-10T20/, async (route) => {
+    await isLate
+    await route.continue()
+  })
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await expect(day(page, 'یکشنبه، ۲۰ اردیبهشت')).toContainText(persian('۳۰ نوبت'))
+  // A day that is still loading is no empty day.
+  await page.locator('[data-slot=skeleton]').last().click()
+  await expect(page).toHaveURL('/appointments')
+  goOn()
+  await expect(day(page, THURSDAY).getByRole('button', { name: persian('گزینه‌های بیشتر') })).toHaveCount(length)
+})
+
+test('the guide to the book is shown again when asked for', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/appointments')
+  await button(page, 'نمایش راهنما').last().click()
+  await expect(page.getByText(persian('هفته کاری شما', { exact: true }))).toBeVisible()
+})
