@@ -1,6 +1,6 @@
 import i18n, { type ParseKeys } from 'i18next'
 import { initReactI18next } from 'react-i18next'
-import { FEATURE_FLAGS } from '@/shared/feature-flags'
+import { SALON_FINANCE } from '@/shared/feature-flags'
 import { appointments } from './appointments'
 import { auth } from './auth'
 import { blockedTimes } from './blockedTimes'
@@ -91,7 +91,7 @@ function initTranslations() {
     lng: 'fa',
     fallbackLng: 'fa',
     // A build without the finance desk leaves its texts out as well.
-    resources: { fa: FEATURE_FLAGS.SALON_FINANCE ? { ...texts, finance } : texts },
+    resources: { fa: SALON_FINANCE ? { ...texts, finance } : texts },
     initAsync: false,
     // React escapes; the host is the web address that the install prompt names.
     interpolation: { escapeValue: false, defaultVariables: { appHost: globalThis.location?.host } },
