@@ -119,7 +119,10 @@ test('an owner of two salons is asked once in which one she works', async ({ pag
 
   await page.goto('/dashboard')
   await expect(page).toHaveURL('/dashboard')
-  await page.getByRole('button', { name: persian(owner.name) }).click()
+  await page
+    .getByRole('banner')
+    .getByRole('button', { name: persian(owner.name) })
+    .click()
   await expect(page.getByRole('dialog').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
 })
 
