@@ -36,7 +36,10 @@ function ToastItem({ item }: { item: Toast.Root.ToastObject }) {
       )}
     >
       <Icon aria-hidden className={joinClassNames('mt-0.5 size-5 shrink-0', color)} strokeWidth={1.75} />
-      <Toast.Description className="line-clamp-2 min-w-0 flex-1 text-body-2 text-ink wrap-anywhere" />
+      {/* The message is also what the toast is called. */}
+      <Toast.Title render={<p />} className="line-clamp-2 min-w-0 flex-1 text-body-2 text-ink wrap-anywhere">
+        {item.description}
+      </Toast.Title>
       <Toast.Close
         aria-label={t('close')}
         className="-my-2.5 flex size-11 shrink-0 items-center justify-center rounded-control text-ink-3 focus-ring"
