@@ -30,42 +30,51 @@ export function WeekSelector({ weekStart, onChange }: WeekSelectorProps) {
   const swipe = useSwipe({ onRight: goToPrevious, onLeft: goToNext })
 
   return (
-    <div {...swipe} className="flex touch-pan-y flex-col items-center px-1.5">
-      <div className="flex w-full items-center justify-between">
-        <Button
-          variant="ghost"
-          icon
-          disabled={!isLater}
-          aria-label={t('weekSelector.previousWeek')}
-          onClick={goToPrevious}
-          className="text-ink-2 disabled:text-icon-faint"
-        >
-          <ChevronRight aria-hidden />
-        </Button>
-        <Button
-          variant="ghost"
-          aria-label={t('weekSelector.openPicker')}
-          aria-haspopup="dialog"
-          onClick={() => setIsPickerOpen(true)}
-          className="min-w-0 px-3 text-body-2 text-ink"
-        >
-          {formatWeekLabel(weekStart)}
-        </Button>
-        <Button variant="ghost" icon aria-label={t('weekSelector.nextWeek')} onClick={goToNext} className="text-ink-2">
-          <ChevronLeft aria-hidden />
-        </Button>
+    <>
+      <div {...swipe} className="flex touch-pan-y flex-col items-center px-1.5">
+        <div className="flex w-full items-center justify-between">
+          <Button
+            variant="ghost"
+            icon
+            disabled={!isLater}
+            aria-label={t('weekSelector.previousWeek')}
+            onClick={goToPrevious}
+            className="text-ink-2 not-aria-busy:disabled:text-icon-faint"
+          >
+            <ChevronRight aria-hidden />
+          </Button>
+          <Button
+            variant="ghost"
+            aria-label={t('weekSelector.openPicker')}
+            aria-haspopup="dialog"
+            onClick={() => setIsPickerOpen(true)}
+            className="min-w-0 px-3 text-body-2 text-ink"
+          >
+            {formatWeekLabel(weekStart)}
+          </Button>
+          <Button
+            variant="ghost"
+            icon
+            aria-label={t('weekSelector.nextWeek')}
+            onClick={goToNext}
+            className="text-ink-2"
+          >
+            <ChevronLeft aria-hidden />
+          </Button>
+        </div>
+        {isLater && (
+          <Button variant="ghost" size="xs" onClick={() => onChange(getCurrentWeekStart())}>
+            {t('weekSelector.todayShortcut')}
+          </Button>
+        )}
       </div>
-      {isLater && (
-        <Button variant="ghost" size="xs" onClick={() => onChange(getCurrentWeekStart())}>
-          {t('weekSelector.todayShortcut')}
-        </Button>
-      )}
+      {/* Not among the above: a finger that moves in the sheet must not turn the weeks. */}
       <LateSheet load={loadPicker} open={isPickerOpen} onOpenChange={setIsPickerOpen}>
         {({ WeekPicker }, sheet) => (
           <WeekPicker {...sheet} weekStart={weekStart} isEarliest={!isLater} onMove={moveTo} />
         )}
       </LateSheet>
-    </div>
+    </>
   )
 }
 

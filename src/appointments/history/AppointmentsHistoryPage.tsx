@@ -59,8 +59,8 @@ function HistoryList({ businessId, search }: { businessId: string; search: strin
   const isFirstPageHere = appointments.length > 0 || !(isLoading || isError)
   return (
     <>
-      {months.map(({ id, monthLabel, dayGroups }) => (
-        <HistoryMonth key={id} label={monthLabel} days={dayGroups} />
+      {months.map((month) => (
+        <HistoryMonth key={month.id} {...month} />
       ))}
       {isFirstPageHere && months.length === 0 && (
         <EmptyStatePanel title={t(history.length === 0 ? 'history.empty' : 'history.searchEmpty')} />

@@ -1,22 +1,22 @@
 import { Card } from '@/ui/Card'
-import { SectionGroup } from '@/ui/SectionGroup'
 import { AppointmentRows } from '../AppointmentRows'
-import type { HistoryDayGroup } from '../appointment-lists'
+import type { HistoryMonthGroup } from '../appointment-lists'
 import { DayGrid } from '../DayGrid'
 
-export function HistoryMonth({ label, days }: { label: string; days: HistoryDayGroup[] }) {
+export function HistoryMonth({ monthLabel, dayGroups }: HistoryMonthGroup) {
   return (
-    <SectionGroup title={label}>
+    <section className="flex flex-col gap-2">
+      <h2 className="px-4 font-semibold text-body-2 text-ink">{monthLabel}</h2>
       <DayGrid>
-        {days.map(({ id, dayLabel, items }) => (
+        {dayGroups.map(({ id, dayLabel, items }) => (
           <Card key={id}>
-            <h4 className="px-3.75 pt-3.5 pb-1 font-semibold text-caption text-ink-3">{dayLabel}</h4>
+            <h3 className="px-3.75 pt-3.5 pb-1 font-semibold text-caption text-ink-3">{dayLabel}</h3>
             <div className="pb-1.5">
               <AppointmentRows appointments={items} />
             </div>
           </Card>
         ))}
       </DayGrid>
-    </SectionGroup>
+    </section>
   )
 }
