@@ -1,5 +1,5 @@
 import { Check, LoaderCircle, Plus, Search } from 'lucide-react'
-import { useState } from 'react'
+import { useDeferredValue, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { DraftCustomer } from '@/session/appointment-draft.store'
 import type { BusinessId } from '@/session/business-query-gate'
@@ -114,6 +114,8 @@ function CustomerPicker({ businessId, selectedCustomerId, onSelect, onAdd, isAdd
   )
 }
 
+const FIRST_ROWS = 8
+
 interface CustomerRowsProps {
   customers: readonly Customer[]
   /** Another search is on its way. */
@@ -124,6 +126,8 @@ interface CustomerRowsProps {
 
 function CustomerRows({ customers, isOutdated, selectedId, onSelect }: CustomerRowsProps) {
   const { t } = useTranslation('appointments')
+  // The sheet opens with what fits the screen; the rest follows when the phone has a moment.
+  const shown = useDeferredValue(customers, customers.slice(0, FIRST_ROWS))
   const looks = joinClassNames('transition-opacity duration-120', isOutdated && 'opacity-60')
   if (customers.length === 0) {
     return (
@@ -134,7 +138,7 @@ function CustomerRows({ customers, isOutdated, selectedId, onSelect }: CustomerR
   }
   return (
     <ActionList
-      items={customers}
+      items={shown}
       getKey={({ id }) => id}
       showDividers
       containerClassName={joinClassNames('-mx-3.75 w-auto', looks)}

@@ -1,5 +1,5 @@
 import { UserRound } from 'lucide-react'
-import { useState } from 'react'
+import { memo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAppointmentDraftStore } from '@/session/appointment-draft.store'
 import type { BusinessId } from '@/session/business-query-gate'
@@ -11,7 +11,8 @@ import { FormSection } from '@/ui/FormSection'
 import { CustomerPickerDrawer } from './CustomerPickerDrawer'
 import { PickerTrigger } from './PickerTrigger'
 
-export function CustomerSection({ businessId }: { businessId: BusinessId }) {
+/** Stands apart from the cart: choosing services doesn't draw it again. */
+export const CustomerSection = memo(function CustomerSection({ businessId }: { businessId: BusinessId }) {
   const { t } = useTranslation('appointments')
   const customer = useAppointmentDraftStore((draft) => draft.customer)
   const setCustomer = useAppointmentDraftStore((draft) => draft.setCustomer)
@@ -47,4 +48,4 @@ export function CustomerSection({ businessId }: { businessId: BusinessId }) {
       />
     </FormSection>
   )
-}
+})

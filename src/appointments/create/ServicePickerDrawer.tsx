@@ -6,7 +6,7 @@ import { canAddService, type DraftService, useAppointmentDraftStore } from '@/se
 import { useHasPermission } from '@/session/PermissionsContext'
 import { PERMISSIONS } from '@/session/permission-catalogue'
 import { joinClassNames } from '@/shared/class-names'
-import { ActionList, ActionListItem } from '@/ui/ActionList'
+import { ActionListItem } from '@/ui/ActionList'
 import { Button } from '@/ui/Button'
 import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
 import { Input } from '@/ui/Input'
@@ -189,17 +189,21 @@ function ServiceRows({ cart, search, onToggle }: ServiceRowsProps) {
     )
   }
   return (
-    <ActionList
-      items={shown}
-      getKey={({ id }) => id}
-      showDividers
-      containerClassName="-mx-3.75 w-auto"
-      renderItem={(service) => {
+    <ul className="-mx-3.75">
+      {shown.map((service) => {
         const isSelected = selectedServiceIds.includes(service.id)
         const isRefused = !isSelected && getServiceEligibility(service.id)?.selectable === false
-        return <ServiceRow service={service} isSelected={isSelected} isRefused={isRefused} onToggle={toggle} />
-      }}
-    />
+        return (
+          <ServiceRow
+            key={service.id}
+            service={service}
+            isSelected={isSelected}
+            isRefused={isRefused}
+            onToggle={toggle}
+          />
+        )
+      })}
+    </ul>
   )
 }
 
@@ -214,14 +218,17 @@ interface ServiceRowProps {
 /** Drawn again only when its own state changes: a press must not wait for two hundred others. */
 const ServiceRow = memo(function ServiceRow({ service, isSelected, isRefused, onToggle }: ServiceRowProps) {
   return (
-    <ActionListItem
-      title={service.name}
-      subtitle={describeService(service)}
-      pressed={isSelected}
-      trailingIcon={isSelected && <Check aria-hidden className="text-accent" />}
-      className={joinClassNames(isRefused && 'opacity-50')}
-      titleClassName={joinClassNames(isRefused && 'line-through')}
-      onClick={() => onToggle(service)}
-    />
+    <li className="group/service [contain-intrinsic-block-size:auto_65px] [content-visibility:auto]">
+      <div className="mx-3.75 h-px bg-hairline group-first/service:hidden" />
+      <ActionListItem
+        title={service.name}
+        subtitle={describeService(service)}
+        pressed={isSelected}
+        trailingIcon={isSelected && <Check aria-hidden className="text-accent" />}
+        className={joinClassNames(isRefused && 'opacity-50')}
+        titleClassName={joinClassNames(isRefused && 'line-through')}
+        onClick={() => onToggle(service)}
+      />
+    </li>
   )
 })

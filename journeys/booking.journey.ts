@@ -1,0 +1,274 @@
+import type { Page } from '@playwright/test'
+import type { Appointment, AvailableSlot } from '../src/shared/lib/api/openapi/records/appointments'
+import type { Customer } from '../src/shared/lib/api/openapi/records/customers'
+import { accounts, expect, persian, type Salon, SUNDAY_AT_TEN, test } from './support/journey'
+
+const { owner, manager, receptionist } = accounts
+const SALON = '/business/toranj'
+const VISITS = '/v1/business/:businessId/appointments'
+const NAME = 'شهلا کامرانی'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
+const row = (page: Page, name: string) =>
+  page
+    .getByRole('dialog')
+    .getByRole('button', { name: persian(name) })
+    .first()
+const times = (page: Page) => page.getByRole('radiogroup', { name: persian('زمان‌های در دسترس') })
+const chosenTime = (page: Page) => times(page).getByRole('radio', { checked: true })
+
+/** She has been here before. */
+const addCustomer = (salon: Salon) =>
+  salon.call<Customer>(owner, 'POST', `${SALON}/customers`, { name: NAME, phone: '09121110022', gender: 'female' })
+
+async function listVisits(salon: Salon, { id }: Customer): Promise<Appointment[]> {
+  const question = new URLSearchParams({ customerId: id, from: SUNDAY_AT_TEN, to: '2026-06-10T00:00:00.000Z' })
+  return salon.call(owner, 'GET', `${SALON}/appointments?${question}`)
+}
+
+/** The page as a link from her profile opens it, with a service chosen as well. */
+async function startBooking(page: Page, { id }: Customer, serviceId = 'toranj-haircut') {
+  await page.goto(`/appointments/create?customer=${id}&prefillServiceId=${serviceId}`)
+  await expect(page.getByText(NAME)).toBeVisible()
+}
+
+async function chooseFirstFreeTime(page: Page) {
+  await button(page, 'اولین نوبت خالی').click()
+  await expect(chosenTime(page)).toBeInViewport()
+}
+
+/** In the book, under its day. */
+async function expectInBook(page: Page) {
+  await expect(page).toHaveURL(/\/appointments$/)
+  await expect(page.getByRole('button', { name: NAME }).first()).toBeVisible()
+}
+
+test('a known customer calls and is booked for the first free time in seven taps', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await page.goto('/appointments/create')
+  let taps = 0
+  const tap = async (target: ReturnType<typeof button>) => {
+    taps += 1
+    await target.tap()
+  }
+  await tap(page.getByRole('button', { name: persian('انتخاب مشتری') }))
+  await page.keyboard.type('شهلا')
+  await tap(row(page, NAME))
+  await tap(button(page, 'انتخاب خدمت'))
+  await tap(row(page, 'براشینگ'))
+  await tap(button(page, 'تایید'))
+  await tap(button(page, 'اولین نوبت خالی'))
+  await expect(chosenTime(page)).toBeInViewport()
+  await tap(button(page, 'ثبت نوبت'))
+  await expectInBook(page)
+  expect(taps).toBe(7)
+
+  await page.reload()
+  await expectInBook(page)
+  expect(await listVisits(salon, customer)).toHaveLength(1)
+})
+
+test('a new customer is added and booked without leaving the page', async ({ page, salon, signIn }) => {
+  await signIn(receptionist)
+  await page.goto('/appointments/create?prefillServiceId=toranj-manicure')
+  await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
+  await button(page, 'افزودن مشتری جدید').click()
+  const form = page.getByRole('dialog', { name: persian('مشتری جدید') })
+  await form.getByLabel(persian('نام و نام خانوادگی')).fill('Shahla')
+  await expect(form.getByText(persian('فقط حروف فارسی مجاز است'))).toBeVisible()
+  await form.getByLabel(persian('نام و نام خانوادگی')).fill(NAME)
+  await form.getByLabel(persian('شماره تماس')).focus()
+  await page.keyboard.insertText('+98 912 111 00 22')
+
+  // Its answer gets lost: the form says so and stays, and nothing is sent a second time.
+  await salon.fail({ method: 'POST', path: '/v1/business/:businessId/customers', hangUp: 'before' })
+  await button(page, 'افزودن').click()
+  await expect(page.getByText(persian('خطا در ارتباط با سرور'))).toBeVisible()
+  await button(page, 'افزودن').click()
+  await expect(form).toBeHidden()
+  await expect(page.getByText('۰۹۱۲۱۱۱۰۰۲۲')).toBeVisible()
+  await chooseFirstFreeTime(page)
+  await button(page, 'ثبت نوبت').click()
+  await expectInBook(page)
+})
+
+test('a receptionist books what only a colleague does', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(receptionist)
+  await startBooking(page, customer, 'toranj-manicure')
+  await chooseFirstFreeTime(page)
+  await button(page, 'ثبت نوبت').click()
+  await expectInBook(page)
+  const [visit] = await listVisits(salon, customer)
+  expect(visit?.personnel?.member?.name).toBe(accounts.secondSpecialist.name)
+})
+
+test('while another day loads, no time of the old one can be pressed', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await chooseFirstFreeTime(page)
+
+  await salon.fail({ path: `${VISITS}/slots`, times: 2, delay: 2500 })
+  await page.getByRole('combobox', { name: persian('انتخاب تاریخ نوبت') }).click()
+  await page.getByRole('dialog').getByText('۲۲', { exact: true }).click()
+  await button(page, 'تایید').click()
+  await expect(page.getByRole('status', { name: persian('در حال دریافت زمان‌های در دسترس') })).toBeVisible()
+  await expect(page.getByRole('radio', { name: /:/ })).toHaveCount(0)
+  await expect(button(page, 'ثبت نوبت')).toBeDisabled()
+  await expect(times(page)).toBeVisible()
+  await expect(chosenTime(page)).toHaveCount(0)
+})
+
+test('a search for the first free time that is overtaken chooses nothing', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await expect(times(page)).toBeVisible()
+  await salon.fail({ path: `${VISITS}/slots`, times: 2, delay: 5000 })
+  await button(page, 'اولین نوبت خالی').click()
+  const lastTime = times(page).getByRole('radio', { disabled: false }).last()
+  await lastTime.click()
+  await expect(button(page, 'اولین نوبت خالی')).toBeDisabled()
+  await expect(button(page, 'اولین نوبت خالی')).toBeEnabled()
+  await expect(lastTime).toBeChecked()
+
+  await salon.fail({ path: `${VISITS}/slots`, times: 2, refuse: { status: 500 } })
+  await button(page, 'اولین نوبت خالی').click()
+  await expect(page.getByText(persian('دریافت زمان‌های در دسترس ناموفق بود'))).toBeVisible()
+})
+
+test('a booking whose answer is lost stands in the book once', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  // The book was read before the visit was there.
+  await page.goto('/appointments')
+  await expect(page.getByText(persian('برنامه هفتگی'))).toBeVisible()
+  await button(page, 'نوبت جدید').click()
+  await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
+  await row(page, NAME).click()
+  await button(page, 'انتخاب خدمت').click()
+  await row(page, 'براشینگ').click()
+  await button(page, 'تایید').click()
+  await chooseFirstFreeTime(page)
+  await salon.fail({ method: 'POST', path: VISITS, hangUp: 'after' })
+  await button(page, 'ثبت نوبت').click()
+  await expect(page.getByText(persian('اتصال برقرار نیست'))).toBeInViewport()
+  await button(page, 'بازگشت').click()
+  await expectInBook(page)
+  expect(await listVisits(salon, customer)).toHaveLength(1)
+})
+
+test('whoever presses again after a lost answer books no second visit', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await chooseFirstFreeTime(page)
+  await salon.fail({ method: 'POST', path: VISITS, hangUp: 'after' })
+  await button(page, 'ثبت نوبت').click()
+  await expect(page.getByText(persian('اتصال برقرار نیست'))).toBeInViewport()
+  await button(page, 'ثبت نوبت').click()
+  await expectInBook(page)
+  expect(await listVisits(salon, customer)).toHaveLength(1)
+})
+
+test('without a connection a booking is refused at once, and not made later', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await chooseFirstFreeTime(page)
+  await context.setOffline(true)
+  await button(page, 'ثبت نوبت').click()
+  await expect(page.getByText(persian('اتصال برقرار نیست'))).toBeInViewport()
+  await context.setOffline(false)
+  await expect(button(page, 'ثبت نوبت')).toBeEnabled()
+  expect(await listVisits(salon, customer)).toHaveLength(0)
+})
+
+test('a time that was taken meanwhile is exchanged for the next free one', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer, 'toranj-manicure')
+  await chooseFirstFreeTime(page)
+
+  const question = new URLSearchParams({ date: '2026-05-10', serviceIds: 'toranj-manicure' })
+  const slots = await salon.call<AvailableSlot[]>(owner, 'GET', `${SALON}/appointments/slots?${question}`)
+  await salon.call(owner, 'POST', `${SALON}/appointments`, {
+    customerId: 'toranj-customer-1',
+    serviceIds: ['toranj-manicure'],
+    scheduledDate: slots.find(({ isAvailable }) => isAvailable)?.startTime,
+  })
+  await button(page, 'ثبت نوبت').click()
+  await button(page, 'اعمال زمان پیشنهادی').click()
+  await expect(button(page, 'اعمال زمان پیشنهادی')).toBeHidden()
+  await button(page, 'ثبت نوبت').click()
+  await expectInBook(page)
+})
+
+test('a day that was closed meanwhile leads to the working hours', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await chooseFirstFreeTime(page)
+  const schedule = await salon.call<{ dayOfWeek: string }[]>(owner, 'GET', `${SALON}/working-hours`)
+  await salon.call(owner, 'PUT', `${SALON}/working-hours`, {
+    schedule: schedule.map((day) => ({ ...day, isOpen: false })),
+  })
+  await button(page, 'ثبت نوبت').click()
+  await expect(page.getByText(persian('این روز در ساعات کاری کسب‌وکار بسته است.'))).toBeInViewport()
+  const way = page.getByRole('link', { name: persian('ویرایش ساعات کاری') })
+  await expect(way).toHaveAttribute('href', '/settings/working-hours')
+})
+
+test('without SMS credit the salon is warned, and books all the same', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await salon.set({ smsCredits: { credits: 0 } })
+  await signIn(owner)
+  await startBooking(page, customer)
+  await chooseFirstFreeTime(page)
+  await button(page, 'ثبت نوبت').click()
+  await expect(page.getByRole('dialog', { name: persian('اعتبار پیامک کافی نیست') })).toBeVisible()
+  expect(await listVisits(salon, customer)).toHaveLength(0)
+  await button(page, 'ادامه و ثبت نوبت').click()
+  await expectInBook(page)
+})
+
+test('a service that nobody does together with the others becomes a visit of its own', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const customer = await addCustomer(salon)
+  await signIn(manager)
+  await startBooking(page, customer, 'toranj-color')
+  await button(page, 'انتخاب').click()
+  await row(page, 'ترمیم ریشه').click()
+  await expect(page.getByRole('dialog').getByText(persian('ترمیم را جدا از خدمت اصلی ثبت کنید.'))).toBeVisible()
+  await row(page, 'مانیکور').click()
+  await button(page, 'ثبت به‌صورت نوبت جدا').click()
+  await expect(button(page, 'حذف مانیکور')).toBeVisible()
+  await expect(button(page, 'حذف رنگ کامل مو')).toBeHidden()
+  await expect(page.getByText(NAME)).toBeVisible()
+
+  // The way back leads to the booking that this one came from.
+  await page.goBack()
+  await expect(button(page, 'حذف رنگ کامل مو')).toBeVisible()
+  await expect(button(page, 'حذف مانیکور')).toBeHidden()
+})
+
+test('whoever may not book gets the form as soon as she may', async ({ page, salon, signIn }) => {
+  const rights = ['appointment.read', 'service.read', 'customer.read']
+  await salon.allow(receptionist, rights)
+  await signIn(receptionist)
+  await page.goto('/appointments/create')
+  await expect(page.getByRole('heading', { name: persian('عدم دسترسی') })).toBeVisible()
+  await salon.allow(receptionist, [...rights, 'appointment.create'])
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(page.getByRole('button', { name: persian('انتخاب مشتری') })).toBeVisible()
+})
