@@ -11,7 +11,11 @@ import {
 } from '@/session/query-keys'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { confirmAppointmentApprovalMutation, updateAppointmentStatusMutation } from './appointment.mutations'
-import { applyCreatedAppointmentToCache, applyUpdatedAppointmentToCache } from './appointment-cache'
+import {
+  applyCreatedAppointmentToCache,
+  applyUpdatedAppointmentToCache,
+  removePendingApprovalFromCache,
+} from './appointment-cache'
 import { appointmentListKeys } from './appointment-list-keys'
 import { sampleVisit } from './sample-visit'
 
@@ -78,6 +82,18 @@ test('an answer that was on its way when the visit was written does not bring th
   answer(holding(sampleVisit()))
   await reading
   expect(cache.getQueryState(queryKey)).toMatchObject({ data: holding(cancelled), isInvalidated: true })
+})
+
+test('a poll that was on its way does not bring an answered booking back', async () => {
+  const queryKey = approvalsQueryKeys.pending('b')
+  let answer = (_list: object[]) => {}
+  cache.setQueryData(queryKey, [{ id: 'visit' }])
+  const queryFn = () => new Promise<object[]>((resolve) => (answer = resolve))
+  const polling = cache.fetchQuery({ queryKey, queryFn }).catch(() => {})
+  removePendingApprovalFromCache(cache, 'b', 'visit')
+  answer([{ id: 'visit' }])
+  await polling
+  expect(cache.getQueryData(queryKey)).toEqual([])
 })
 
 const VISIT = '/v1/business/b/appointments/visit'

@@ -92,7 +92,10 @@ export function applyUpdatedAppointmentToCache(cache: QueryClient, businessId: s
 }
 
 export function removePendingApprovalFromCache(cache: QueryClient, businessId: string, appointmentId: string): void {
-  removeFromListCache(cache, approvalsQueryKeys.pending(businessId), appointmentId)
+  const queryKey = approvalsQueryKeys.pending(businessId)
+  // A poll that is on its way would bring the answered booking back.
+  void cache.cancelQueries({ queryKey })
+  removeFromListCache(cache, queryKey, appointmentId)
 }
 
 /** Fails when the visit can't be read. */
