@@ -1,6 +1,7 @@
 import { type MutationFunctionContext, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
 import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@/session/operations'
 import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
+import { customerKeys } from '@/session/query-keys'
 import { unwrapEnvelope } from '@/session/session-state'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import { i18n } from '@/texts'
@@ -52,7 +53,7 @@ export const updateAppointmentStatusMutation = mutationOptions({
     applyUpdatedAppointmentToCache(client, businessId, appointment)
     if (status !== AppointmentStatus.Completed || !customerId) return
     void invalidateMaintenanceSuggestions(client, businessId, customerId)
-    void client.invalidateQueries({ queryKey: ['customer', customerId] })
+    void client.invalidateQueries({ queryKey: customerKeys.detail(customerId) })
   },
   onError: readAgain,
 })

@@ -3,9 +3,14 @@ import { afterEach, expect, test } from 'vitest'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { apiClient } from './api-client'
 import { createCustomerMutation, removeCustomerMutation, updateCustomerMutation } from './customer.mutations'
-import { customerKeys, customersListQuery, customersQueryKeys } from './customers-list.query'
+import { customersListQuery, customersQueryKeys } from './customers-list.query'
 import { installFakeService, ok } from './fake-service'
-import { appointmentDetailQueryKeys, appointmentsQueryKeys, UNRESOLVED_APPOINTMENTS_QUERY_KEY } from './query-keys'
+import {
+  appointmentDetailQueryKeys,
+  appointmentsQueryKeys,
+  customerKeys,
+  UNRESOLVED_APPOINTMENTS_QUERY_KEY,
+} from './query-keys'
 
 const sara: Customer = { id: 'sara', name: 'سارا', isVip: false, createdAt: '2026-01-01T00:00:00Z' }
 const mina: Customer = { ...sara, id: 'mina', name: 'مینا' }

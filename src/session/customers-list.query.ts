@@ -11,10 +11,6 @@ export const customersQueryKeys = {
     [...customersQueryKeys.all(businessId), 'list', page, limit, search] as const,
 }
 
-export const customerKeys = {
-  detail: (customerId: string) => ['customer', customerId] as const,
-}
-
 interface CustomersPage {
   page?: number
   limit?: number

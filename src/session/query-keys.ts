@@ -41,6 +41,10 @@ export const appointmentsCalendarQueryKeys = {
   byBusiness: (businessId: Id) => ['appointments-calendar', businessId || 'none'] as const,
 }
 
+export const customerKeys = {
+  detail: (customerId: string) => ['customer', customerId] as const,
+}
+
 export interface SlotsPanelKeyParams {
   businessId: Id
   date: string | null | undefined
