@@ -24,7 +24,9 @@ interface DateTimeSectionProps {
 
 export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
   const { t } = useTranslation('appointments')
-  const { selectedDate, selectedSlotStartAt, setSelectedDate, setSelectedSlotStartAt } = useAppointmentDraftStore()
+  const selectedDate = useAppointmentDraftStore((draft) => draft.selectedDate)
+  const selectedSlotStartAt = useAppointmentDraftStore((draft) => draft.selectedSlotStartAt)
+  const { setSelectedDate, setSelectedSlotStartAt } = useAppointmentDraftStore.getState()
   const { selectedServices, selectedServiceIds, slotsPersonnelId: personnelId } = cart
   const chosenDay = jalaliDate(selectedDate)
   const day = chosenDay.isValid() ? chosenDay.toDate() : startOfToday()

@@ -29,7 +29,10 @@ interface ServicePickerDrawerProps {
   onBookSeparate: (serviceId: string) => void
 }
 
-/** Changes the cart at once, so that staff and times are on their way while more is chosen; closing by any other way than "confirm" takes all of it back. */
+/**
+ * Changes the cart at once, so that staff and times are on their way while more is chosen. Closed in any other way
+ * than by its confirming button, it takes all of that back.
+ */
 export function ServicePickerDrawer({ cartBefore, onClose, cart, onBookSeparate }: ServicePickerDrawerProps) {
   const { t } = useTranslation('appointments')
   const isEmptyCatalogue = !cart.isLoadingServices && !cart.isServicesError && cart.catalogServices.length === 0
@@ -38,11 +41,6 @@ export function ServicePickerDrawer({ cartBefore, onClose, cart, onBookSeparate 
     cart.clearCartConflictNotice()
     onClose()
   }
-  const cancelButton = (
-    <Button type="button" variant="outline" className="flex-1" onClick={cancel}>
-      {t('create.buttons.cancel')}
-    </Button>
-  )
   return (
     <ResponsiveDrawer
       open={cartBefore !== null}
@@ -53,7 +51,9 @@ export function ServicePickerDrawer({ cartBefore, onClose, cart, onBookSeparate 
       preventOpenAutoFocus={!isEmptyCatalogue}
       footer={
         <div className="flex gap-2">
-          {cancelButton}
+          <Button type="button" variant="outline" className="flex-1" onClick={cancel}>
+            {t('create.buttons.cancel')}
+          </Button>
           {!isEmptyCatalogue && (
             <Button type="button" className="flex-1" onClick={onClose}>
               {t('create.service.pickerConfirm')}
