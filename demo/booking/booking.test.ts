@@ -73,12 +73,13 @@ test('no member ever has two customers at once, whatever is booked, moved and ca
     }
   }
 
-  async function write(send: (start: string) => ReturnType<typeof ask>, start: string) {
+  async function write(send: (start: string) => ReturnType<typeof ask>, start: string, isSuggested = false) {
     const answer = await send(start)
     const suggestion = answer.error?.details?.suggestedScheduledDate
+    if (isSuggested) expect([start, answer.success]).toEqual([start, true])
     if (suggestion) {
       outcomes.suggested += 1
-      return write(send, suggestion)
+      return write(send, suggestion, true)
     }
     outcomes[answer.success ? 'stored' : 'refused'] += 1
     if (answer.success) await check(answer.data)
@@ -95,7 +96,8 @@ test('no member ever has two customers at once, whatever is booked, moved and ca
     } else {
       const service = random.pick(['haircut', 'updo', 'color', 'nails', 'eyebrows', 'facial'])
       const personnelId = random.pick(['toranj-owner', 'member-shiva', 'member-parisa'])
-      const added = await write((from) => book(service, from, random.chance(0.4) ? { personnelId } : {}), start)
+      const wish = random.chance(0.4) ? { personnelId } : {}
+      const added = await write((from) => book(service, from, wish), start)
       if (added) stored.push(added)
     }
   }
