@@ -6,7 +6,7 @@ import { Card } from './Card'
 const LOOKS = {
   info: {
     card: 'border-accent-edge bg-accent-glow',
-    tile: 'bg-accent-tint text-accent',
+    tile: 'bg-accent/10 text-accent',
     title: 'text-accent-deep',
     action: '[--color-accent-tint:color-mix(in_srgb,var(--color-accent)_12%,white)]',
   },

@@ -23,6 +23,8 @@ export interface BirthDateSelectProps {
   yearPlaceholder?: string
   monthPlaceholder?: string
   dayPlaceholder?: string
+  /** Reaches the year, which is chosen first. */
+  id?: string
   'aria-invalid'?: boolean
   'aria-describedby'?: string
 }
@@ -45,6 +47,7 @@ export function BirthDateSelect({
   yearPlaceholder = 'سال',
   monthPlaceholder = 'ماه',
   dayPlaceholder = 'روز',
+  id,
   ...aria
 }: BirthDateSelectProps) {
   const date = jalaliDate(value)
@@ -74,6 +77,7 @@ export function BirthDateSelect({
       <SelectDrawer
         {...shared}
         title={dayPlaceholder}
+        aria-label={dayPlaceholder}
         placeholder={dayPlaceholder}
         searchable={false}
         disabled={disabled || countDays(parts) === 0}
@@ -84,6 +88,7 @@ export function BirthDateSelect({
       <SelectDrawer
         {...shared}
         title={monthPlaceholder}
+        aria-label={monthPlaceholder}
         placeholder={monthPlaceholder}
         searchable={false}
         disabled={disabled || parts.year === undefined}
@@ -93,7 +98,9 @@ export function BirthDateSelect({
       />
       <SelectDrawer
         {...shared}
+        id={id}
         title={yearPlaceholder}
+        aria-label={yearPlaceholder}
         placeholder={yearPlaceholder}
         searchPlaceholder="جستجوی سال..."
         disabled={disabled}

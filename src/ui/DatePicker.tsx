@@ -136,6 +136,12 @@ export function DatePicker(props: DatePickerProps) {
     setOpen(false)
   }
 
+  const confirmTime = () => {
+    // A minute has gone by under the open wheels: drawn anew, they move on to a time that is still to come.
+    if (isValidStart && !isValidStart(instant)) change({})
+    else confirm()
+  }
+
   const cancel = { label: 'انصراف', onClick: () => setOpen(false) }
   const sheet = { open, onOpenChange: setOpen, className: props.className }
   return (
@@ -153,7 +159,7 @@ export function DatePicker(props: DatePickerProps) {
           {...sheet}
           title="انتخاب زمان"
           first={mode === 'time' ? cancel : { label: 'بازگشت به تقویم', onClick: () => setView('calendar') }}
-          second={{ label: 'تایید', onClick: confirm, disabled: isValidStart && !isValidStart(instant) }}
+          second={{ label: 'تایید', onClick: confirmTime, disabled: isValidStart && !isValidStart(instant) }}
         >
           <TimeWheelPicker
             hour={draft.hour}

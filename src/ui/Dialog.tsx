@@ -43,7 +43,10 @@ function arrangeInSlots(children: ReactNode): ReactNode {
     <>
       {headers}
       {body.length > 0 && (
-        <div data-slot="dialog-body" className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-6 pb-6">
+        <div
+          data-slot="dialog-body"
+          className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-4 pb-4 sm:px-6 sm:pb-6"
+        >
           {body}
         </div>
       )}

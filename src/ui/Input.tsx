@@ -47,7 +47,7 @@ function cleanTyped(event: ChangeEvent<HTMLInputElement>, kind: 'text' | 'number
   const input = event.target
   if (kind !== 'currency') {
     const digits = normalizeDigits(input.value)
-    const text = kind === 'number' ? digits.replace(/[^\d.-]/g, '') : digits
+    const text = kind === 'number' ? digits.replace('٫', '.').replace(/[^\d.-]/g, '') : digits
     if (text !== input.value) rewrite(input, text, false)
     return
   }

@@ -102,6 +102,8 @@ export function SelectDrawer(props: SelectDrawerProps) {
     // While a search thins the list out, the field must not slide away from under the thumb.
     if (search === '') setListHeight(list.current?.offsetHeight)
     if (text === '') setListHeight(undefined)
+    // What was found stands at the top.
+    if (text !== search) list.current?.scrollTo({ top: 0 })
     setSearch(text)
   }
 

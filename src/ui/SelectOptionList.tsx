@@ -92,10 +92,18 @@ export function SelectOptionList({
   more,
   ...props
 }: SelectOptionListProps) {
-  const [rows, setRows] = useState(ROWS_AT_ONCE)
-  const isCut = sections.reduce((sum, section) => sum + section.options.length, 0) > rows
+  const options = sections.flatMap((section) => section.options)
+  const [rows, setRows] = useState(
+    () => ROWS_AT_ONCE + Math.max(0, multiple ? 0 : options.findIndex(({ value }) => props.isSelected(value))),
+  )
+  const isCut = options.length > rows
+  const list = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    // A long list opens at what is chosen: a year of birth lies far down.
+    if (!multiple) list.current?.querySelector('[aria-pressed=true]')?.scrollIntoView({ block: 'center' })
+  }, [multiple])
   return (
-    <div className="relative flex flex-col gap-2">
+    <div ref={list} className="relative flex flex-col gap-2">
       {clear && (
         <Button type="button" variant="ghost" className="w-full" onClick={clear.onPress}>
           {clear.text}

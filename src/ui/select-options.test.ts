@@ -41,6 +41,9 @@ test('a search finds labels, keywords and whole groups', () => {
   expect(shown('COLOR')).toEqual([['hair', ['color']]])
   expect(shown('خدمات')).toEqual([['hair', ['cut', 'color']]])
   expect(shown('هیچ')).toEqual([])
+  const years = [{ value: '1370', label: '۱۳۷۰' }]
+  expect(groupSelectOptions(years, [], '137')).toHaveLength(1)
+  expect(groupSelectOptions(years, [], '۱۳۷')).toHaveLength(1)
 })
 
 test('a long list starts with its first options', () => {

@@ -1,3 +1,5 @@
+import { normalizeDigits } from '@/shared/digits'
+
 export interface SelectOption {
   value: string
   label: string
@@ -21,10 +23,11 @@ export interface SelectOptionSection {
   options: SelectOption[]
 }
 
-const lower = (text: string) => text.toLocaleLowerCase('fa')
+/** Fields turn typed digits into Latin ones, while names and years are written with Persian ones. */
+const toSearchable = (text: string) => normalizeDigits(text).toLocaleLowerCase('fa')
 
 export function matchesSearchText(text: string, query: string): boolean {
-  return lower(text).includes(query)
+  return toSearchable(text).includes(toSearchable(query))
 }
 
 export function optionMatchesSearch(option: SelectOption, query: string): boolean {
@@ -37,7 +40,7 @@ export function groupSelectOptions(
   groups: SelectOptionGroup[] = [],
   search = '',
 ): SelectOptionSection[] {
-  const query = lower(search.trim())
+  const query = search.trim()
   const foundGroups = new Set(
     query ? groups.filter((group) => matchesSearchText(group.label, query)).map((g) => g.id) : [],
   )
@@ -68,8 +71,8 @@ export function takeOptions(sections: SelectOptionSection[], count: number): Sel
 
 /** A search text that no option carries as its name may become a new one. */
 export function isNewOptionName(options: SelectOption[], search: string): boolean {
-  const name = lower(search.trim())
-  return name !== '' && !options.some((option) => lower(option.label) === name)
+  const name = toSearchable(search.trim())
+  return name !== '' && !options.some((option) => toSearchable(option.label) === name)
 }
 
 /** Whether the selection, the cluster's own value aside, is exactly the cluster's members. */

@@ -118,7 +118,10 @@ export function StackedPercentChart({
         options: {
           yAxis: {
             max: yAxisMax,
-            axisLabel: { showMaxLabel: true, formatter: (value: number) => wrapRtlAxisLabel(formatPercent(value)) },
+            axisLabel: {
+              showMaxLabel: yAxisMax !== undefined,
+              formatter: (value: number) => wrapRtlAxisLabel(formatPercent(value)),
+            },
           },
           tooltip: { formatter: (hovered) => formatSeriesTooltip(hovered, formatPercent) },
           describePoint: (point) => describeHoveredPoint(point, formatPercent),

@@ -52,7 +52,7 @@ const axis = {
   axisLabel: { ...chartTextStyles.axisLabel, formatter: (value: string | number) => toPersianDigits(value) },
 }
 
-const line = { smooth: 0.4, smoothMonotone: 'x', symbol: 'circle', symbolSize: 4, lineStyle: { width: 2 } }
+const line = { smooth: 0.4, symbol: 'circle', symbolSize: 4, lineStyle: { width: 2 } }
 
 /** What axes and series of each kind look like unless a chart says otherwise. */
 export const chartDefaults = {
