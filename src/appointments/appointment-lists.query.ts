@@ -31,7 +31,10 @@ const HOUR_MS = 3_600_000
 const NONE: Appointment[] = []
 
 const readPage = (businessId: BusinessId, window: TimeWindow, page: number, signal?: AbortSignal) =>
-  fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...window, page, limit: PAGE_SIZE }, signal)
+  fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...window, page, limit: PAGE_SIZE }, signal, {
+    // The list says in its own place that it could not be read.
+    skipErrorToast: true,
+  })
 
 /** Adds what isn't there yet: a visit booked between two reads pushes another to the next page, where it comes again. */
 function joinItems(known: Appointment[], more: Appointment[]): Appointment[] {

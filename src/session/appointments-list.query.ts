@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import type { ListMeta } from '@/shared/pagination-meta'
 import { isRecord } from '@/shared/record'
@@ -34,9 +35,10 @@ export function toAppointmentPage(answer: ListAnswer<Appointment>): AppointmentP
 export async function fetchAppointmentsPage(
   params: AppointmentListParams,
   signal?: AbortSignal,
+  options: Pick<RequestOptions, 'skipErrorToast'> = {},
 ): Promise<AppointmentPage> {
   return toAppointmentPage(
-    await appointmentsApi.listBusinessAppointments(normalizeAppointmentListParams(params), { signal }),
+    await appointmentsApi.listBusinessAppointments(normalizeAppointmentListParams(params), { signal, ...options }),
   )
 }
 

@@ -36,7 +36,7 @@ export function DashboardHero({ todayLabel, isLoading, stats, tourReplay, ...han
       <Greeting todayLabel={todayLabel} tourReplay={tourReplay} />
       <GlassCard
         data-tour={TOUR_ANCHORS.dashboardToday}
-        className="flex flex-wrap justify-between gap-x-2 gap-y-4 p-3.75 lg:min-w-118"
+        className="flex flex-wrap justify-between gap-x-2 gap-y-4 p-3.75 lg:min-w-100 xl:min-w-118"
       >
         {isLoading ? (
           <MetricPlaceholders />

@@ -1,11 +1,10 @@
+import { useDeferredValue, useEffect, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { useBookingSettings } from '@/session/BookingSettingsContext'
 import { usePermissions } from '@/session/PermissionsContext'
 import { PERMISSIONS } from '@/session/permission-catalogue'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'
-import { SETTINGS_PATHS } from '@/shell/settings/settings-paths'
 import { TourReplayButton } from '@/shell/tours/TourReplayButton'
 import { DASHBOARD_INTRO_FIRST_STEP_ID } from '@/shell/tours/tour-catalogue'
 import { useTourRecord } from '@/shell/tours/tour-record'
@@ -17,7 +16,7 @@ import { useCurrentMinute } from '../use-current-minute'
 import { AttentionList } from './AttentionList'
 import { DashboardHero } from './DashboardHero'
 import { useDashboardData } from './dashboard-data.query'
-import { IncomeTrendCard } from './IncomeTrendCard'
+import { LateIncomeTrend } from './LateIncomeTrend'
 import { MorningWash } from './MorningWash'
 import { SecondarySetupCard } from './SecondarySetupCard'
 import { SetupProgressCard } from './SetupProgressCard'
@@ -30,19 +29,18 @@ export function DashboardPage() {
   const navigate = useNavigate()
   const { hasPermission } = usePermissions()
   const businessId = useWorkspaceStore((store) => store.currentBusinessId)
-  const { settings } = useBookingSettings()
   const data = useDashboardData(businessId, navigate)
-  const setup = useSetupProgress(businessId)
-  const isReady = !data.isLoadingStats && !data.isLoadingAppointments && !setup.isLoading
+  const isRestDue = useIsRestDue(!data.isLoadingStats)
+  const setup = useSetupProgress(isRestDue ? businessId : null)
+  const isReady = isRestDue && !data.isLoadingAppointments && !setup.isLoading
   useTourSignal(setDashboardTourSignal, businessId ? { businessId, isReady } : null)
 
-  const canRead = hasPermission(PERMISSIONS.APPOINTMENT_READ)
-  const canCreate = hasPermission(PERMISSIONS.APPOINTMENT_CREATE)
-  const canViewReports = hasPermission(PERMISSIONS.REPORTS_VIEW)
   const today = toPersianDigits(formatJalaliDate(new Date(), 'DD MMMM YYYY'))
+  const canRead = hasPermission(PERMISSIONS.APPOINTMENT_READ)
+  const canViewReports = hasPermission(PERMISSIONS.REPORTS_VIEW)
   const openBook = canRead ? () => navigate('/appointments') : undefined
   return (
-    <div className="relative isolate flex flex-1 flex-col">
+    <div className="@container relative isolate flex flex-1 flex-col">
       <MorningWash />
       <Container>
         <PageContent>
@@ -55,45 +53,50 @@ export function DashboardPage() {
             onRevenueClick={canViewReports ? () => navigate('/reports/income') : undefined}
             tourReplay={<IntroTourReplay businessId={businessId} />}
           />
-          <SetupProgressCard
-            progress={setup}
-            allowed={{
-              service: hasPermission(PERMISSIONS.SERVICE_CREATE),
-              customer: hasPermission(PERMISSIONS.CUSTOMER_CREATE),
-              appointment: canCreate,
-            }}
-            onOpenStep={navigate}
-          />
+          {isRestDue && <SetupProgressCard progress={setup} onOpenStep={navigate} />}
           {canRead && (
             <UpcomingAppointmentsList
               appointments={data.upcomingAppointments}
               isLoading={data.isLoadingAppointments}
               onAppointmentClick={({ id }) => navigate(`/appointments/${id}`)}
-              canCreate={canCreate}
+              canCreate={hasPermission(PERMISSIONS.APPOINTMENT_CREATE)}
               onCreate={() => navigate(buildAppointmentCreatePath())}
               onRetry={data.retryAppointments}
             />
           )}
-          <div className="grid min-w-0 items-start gap-7 lg:grid-cols-2 lg:grid-rows-[auto_1fr]">
+          <div className="grid items-start gap-7 *:min-w-0 lg:grid-cols-2 lg:grid-rows-[auto_1fr] lg:has-[>:only-child]:grid-cols-1">
             {canRead && (
               <AttentionList alerts={data.alerts} isLoading={data.isLoadingAlerts} onRetry={data.retryAlerts} />
             )}
-            {/* Its range ends with the day on which it was chosen. */}
             {canViewReports && (
-              <div className="min-w-0 lg:col-start-2 lg:row-span-2 lg:row-start-1">
-                <IncomeTrendCard key={today} businessId={businessId} mayLoadChart={!data.isLoadingStats} />
+              <div className="lg:col-start-2 lg:row-span-2 lg:row-start-1">
+                {/* Its range ends with the day on which it was chosen. */}
+                <LateIncomeTrend
+                  key={today}
+                  businessId={businessId}
+                  isWanted={isRestDue}
+                  mayLoadChart={!data.isLoadingStats}
+                />
               </div>
             )}
-            <SecondarySetupCard
-              websiteNeedsSetup={settings !== null && !settings.bookingUrl}
-              hasService={setup.hasService}
-              onOpenWebsiteSettings={() => navigate(SETTINGS_PATHS.websitePublish)}
-            />
+            {isRestDue && <SecondarySetupCard businessId={businessId} setup={setup} />}
           </div>
         </PageContent>
       </Container>
     </div>
   )
+}
+
+const PATIENCE_MS = 1500
+
+/** The figures go first. When they are slow to come, the other cards wait for them only a moment. */
+function useIsRestDue(areFiguresThere: boolean): boolean {
+  const [isTired, setIsTired] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setIsTired(true), PATIENCE_MS)
+    return () => clearTimeout(timer)
+  }, [])
+  return useDeferredValue(areFiguresThere || isTired, false)
 }
 
 function IntroTourReplay({ businessId }: { businessId: string | null }) {

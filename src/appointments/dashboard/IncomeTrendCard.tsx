@@ -21,7 +21,7 @@ const INCOME_RANGE_OPTIONS = [
 
 type IncomeRange = (typeof INCOME_RANGE_OPTIONS)[number]['value']
 
-interface IncomeTrendCardProps {
+export interface IncomeTrendCardProps {
   businessId: BusinessId
   /** Holds the chart's code back while what matters more is on its way. */
   mayLoadChart: boolean
@@ -30,7 +30,7 @@ interface IncomeTrendCardProps {
 export function IncomeTrendCard({ businessId, mayLoadChart }: IncomeTrendCardProps) {
   const [range, setRange] = useState<IncomeRange>(RANGE_PRESETS.Value7D)
   const { data: report, isPending, isError, refetch } = useDashboardIncome(businessId, range, true)
-  const { frame, isNear } = useIsNearScreen(mayLoadChart)
+  const { frame, isNear } = useIsNearScreen()
   return (
     <Section
       icon={<ChartLine aria-hidden className="text-accent" />}
@@ -48,11 +48,15 @@ export function IncomeTrendCard({ businessId, mayLoadChart }: IncomeTrendCardPro
         </Tabs>
       }
     >
-      <div ref={frame} className="flex flex-col justify-center" style={{ height: chartLayout.areaHeight }}>
+      <div ref={frame}>
         {isPending ? (
           <ChartSkeleton height={chartLayout.areaHeight} />
         ) : (
-          <IncomeChart report={report} isNear={isNear} onRetry={isError ? () => void refetch() : undefined} />
+          <IncomeChart
+            report={report}
+            canDraw={isNear && mayLoadChart}
+            onRetry={isError ? () => void refetch() : undefined}
+          />
         )}
       </div>
     </Section>
@@ -66,23 +70,23 @@ function IncomeTotal({ report, isLoading }: { report: Report; isLoading: boolean
   if (isLoading) return 'در حال بارگذاری…'
   if (!report) return null
   return (
-    <span className="block text-balance">
-      مجموع {formatPrice(report.statistics.totalRevenue.current)} در بازه انتخاب‌شده
+    <span className="*:inline-block">
+      <span>مجموع {formatPrice(report.statistics.totalRevenue.current)}</span> <span>در بازه انتخاب‌شده</span>
     </span>
   )
 }
 
 interface IncomeChartProps {
   report: Report
-  isNear: boolean
+  canDraw: boolean
   onRetry?: () => void
 }
 
-function IncomeChart({ report, isNear, onRetry }: IncomeChartProps) {
+function IncomeChart({ report, canDraw, onRetry }: IncomeChartProps) {
   const { t } = useTranslation('common')
   const chart = report?.charts.revenueOverTime
   if (chart && hasSeriesData(chart)) {
-    return isNear ? <LateIncomeChart chart={chart} /> : <ChartSkeleton height={chartLayout.areaHeight} />
+    return canDraw ? <LateIncomeChart chart={chart} /> : <ChartSkeleton height={chartLayout.areaHeight} />
   }
   return (
     <div className="flex flex-col items-center">
@@ -97,12 +101,12 @@ function IncomeChart({ report, isNear, onRetry }: IncomeChartProps) {
   )
 }
 
-/** Whether the frame has come near the screen since `isWatched` became true. */
-function useIsNearScreen(isWatched: boolean) {
+/** Whether the frame has come near the screen. */
+function useIsNearScreen() {
   const frame = useRef<HTMLDivElement>(null)
   const [isNear, setIsNear] = useState(false)
   useEffect(() => {
-    if (!isWatched || isNear || !frame.current) return
+    if (isNear || !frame.current) return
     const observer = new IntersectionObserver(
       (entries) => {
         if (entries.some(({ isIntersecting }) => isIntersecting)) setIsNear(true)
@@ -111,7 +115,7 @@ function useIsNearScreen(isWatched: boolean) {
     )
     observer.observe(frame.current)
     return () => observer.disconnect()
-  }, [isWatched, isNear])
+  }, [isNear])
   return { frame, isNear }
 }
 

@@ -1,71 +1,101 @@
 import { ChevronLeft } from 'lucide-react'
+import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { useBookingSettings } from '@/session/BookingSettingsContext'
+import type { BusinessId } from '@/session/business-query-gate'
 import { useHasPermission } from '@/session/PermissionsContext'
 import { PERMISSIONS } from '@/session/permission-catalogue'
-import { isErrorWithoutData, isPresent } from '@/session/query-helpers'
+import { isErrorWithoutData } from '@/session/query-helpers'
 import { getQueuedSmsCount, hasQueuedSms, useSmsBalanceQuery } from '@/session/sms-balance.query'
-import { useWorkspaceStore } from '@/session/workspace.store'
 import { formatNumber } from '@/shared/digits'
-import { ActionList, ActionListItem } from '@/ui/ActionList'
+import { SETTINGS_PATHS } from '@/shell/settings/settings-paths'
+import { ActionListItem } from '@/ui/ActionList'
 import { Badge } from '@/ui/Badge'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
+import type { SetupProgress } from './setup-progress.query'
 
 interface SecondarySetupCardProps {
-  websiteNeedsSetup: boolean
-  hasService: boolean
-  onOpenWebsiteSettings: () => void
+  businessId: BusinessId
+  setup: SetupProgress
 }
 
 /** What can wait until the salon runs. */
-export function SecondarySetupCard({ websiteNeedsSetup, hasService, onOpenWebsiteSettings }: SecondarySetupCardProps) {
-  const { t } = useTranslation(['dashboard', 'sms'])
-  const navigate = useNavigate()
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
-  const canViewSms = useHasPermission(PERMISSIONS.SMS_VIEW)
+export function SecondarySetupCard({ businessId, setup }: SecondarySetupCardProps) {
+  const { t } = useTranslation('dashboard')
+  const { settings } = useBookingSettings()
   const smsBalance = useSmsBalanceQuery({ businessId })
-  const balance = smsBalance.data
-  const rows = [
-    canViewSms && !isErrorWithoutData(smsBalance)
-      ? {
-          id: 'sms',
-          title: t('sms:dashboard.shortLabel'),
-          subtitle: hasQueuedSms(balance)
-            ? t('sms:dashboard.pendingSms', { count: formatNumber(getQueuedSmsCount(balance)) })
-            : t('sms:dashboard.description'),
-          loading: !balance,
-          badge: balance ? (
-            <Badge variant="secondary">
-              {t('sms:dashboard.availableWithUnit', { count: formatNumber(balance.availableCredits ?? 0) })}
-            </Badge>
-          ) : (
-            <Skeleton className="h-6 w-20 rounded-full" />
-          ),
-          onClick: () => navigate('/settings/sms'),
-        }
-      : null,
-    websiteNeedsSetup
-      ? {
-          id: 'website',
-          title: t('secondarySetup.website.title'),
-          subtitle: t(`secondarySetup.website.${hasService ? 'description' : 'descriptionNeedsService'}`),
-          onClick: onOpenWebsiteSettings,
-        }
-      : null,
-  ].filter(isPresent)
-  if (rows.length === 0) return null
+  const hasSmsRow = useHasPermission(PERMISSIONS.SMS_VIEW) && !isErrorWithoutData(smsBalance)
+  // Only settings that were read can tell that the address is missing.
+  const websiteNeedsSetup = settings !== null && !settings.bookingUrl
+  if (!hasSmsRow && !websiteNeedsSetup) return null
   return (
     <Section flush title={t('secondarySetup.title')}>
-      <ActionList
-        size="sm"
-        showDividers
-        items={rows}
-        getKey={({ id }) => id}
-        renderItem={({ id, ...row }) => (
-          <ActionListItem grouped titleClassName="font-semibold" trailingIcon={<ChevronLeft aria-hidden />} {...row} />
-        )}
-      />
+      {hasSmsRow && <SmsRow balance={smsBalance.data} />}
+      {hasSmsRow && websiteNeedsSetup && <div className="mx-3.75 h-px bg-hairline" />}
+      {websiteNeedsSetup && <WebsiteRow lacksService={!setup.hasService && !setup.isLoading && !setup.isError} />}
     </Section>
+  )
+}
+
+function SmsRow({ balance }: { balance: ReturnType<typeof useSmsBalanceQuery>['data'] }) {
+  const { t } = useTranslation('sms')
+  return (
+    <SetupRow
+      path="/settings/sms"
+      title={t('dashboard.shortLabel')}
+      subtitle={
+        hasQueuedSms(balance)
+          ? t('dashboard.pendingSms', { count: formatNumber(getQueuedSmsCount(balance)) })
+          : t('dashboard.description')
+      }
+      isLoading={!balance}
+      badge={
+        balance ? (
+          <Badge variant="secondary">
+            {t('dashboard.availableWithUnit', { count: formatNumber(balance.availableCredits ?? 0) })}
+          </Badge>
+        ) : (
+          <Skeleton className="h-6 w-20 rounded-full" />
+        )
+      }
+    />
+  )
+}
+
+function WebsiteRow({ lacksService }: { lacksService: boolean }) {
+  const { t } = useTranslation('dashboard')
+  return (
+    <SetupRow
+      path={SETTINGS_PATHS.websitePublish}
+      title={t('secondarySetup.website.title')}
+      subtitle={t(`secondarySetup.website.${lacksService ? 'descriptionNeedsService' : 'description'}`)}
+    />
+  )
+}
+
+interface SetupRowProps {
+  path: string
+  title: string
+  subtitle: string
+  badge?: ReactNode
+  isLoading?: boolean
+}
+
+function SetupRow({ path, title, subtitle, badge, isLoading }: SetupRowProps) {
+  const navigate = useNavigate()
+  return (
+    <ActionListItem
+      grouped
+      size="sm"
+      title={title}
+      titleClassName="font-semibold"
+      subtitle={subtitle}
+      badge={badge}
+      loading={isLoading}
+      trailingIcon={<ChevronLeft aria-hidden />}
+      onClick={() => navigate(path)}
+    />
   )
 }

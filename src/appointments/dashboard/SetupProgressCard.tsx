@@ -1,5 +1,7 @@
 import { CalendarPlus, Check, ChevronLeft, Scissors, UserPlus } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
+import { usePermissions } from '@/session/PermissionsContext'
+import { PERMISSIONS } from '@/session/permission-catalogue'
 import { toPersianDigits } from '@/shared/digits'
 import { Progress } from '@/shell/layout/TopProgressBar'
 import { ActionList, ActionListItem } from '@/ui/ActionList'
@@ -8,30 +10,47 @@ import { buildAppointmentCreatePath } from '../create-paths'
 import type { SetupProgress } from './setup-progress.query'
 
 const SETUP_STEPS = [
-  { id: 'service', doneKey: 'hasService', path: '/services/create', icon: <Scissors /> },
-  { id: 'customer', doneKey: 'hasCustomer', path: '/customers/create', icon: <UserPlus /> },
-  { id: 'appointment', doneKey: 'hasAppointment', path: buildAppointmentCreatePath(), icon: <CalendarPlus /> },
+  {
+    id: 'service',
+    doneKey: 'hasService',
+    path: '/services/create',
+    permission: PERMISSIONS.SERVICE_CREATE,
+    icon: <Scissors />,
+  },
+  {
+    id: 'customer',
+    doneKey: 'hasCustomer',
+    path: '/customers/create',
+    permission: PERMISSIONS.CUSTOMER_CREATE,
+    icon: <UserPlus />,
+  },
+  {
+    id: 'appointment',
+    doneKey: 'hasAppointment',
+    path: buildAppointmentCreatePath(),
+    permission: PERMISSIONS.APPOINTMENT_CREATE,
+    icon: <CalendarPlus />,
+  },
 ] as const
 
 type SetupStep = (typeof SETUP_STEPS)[number]
 
 interface SetupProgressCardProps {
   progress: SetupProgress
-  /** Which steps the member may do. */
-  allowed: Record<SetupStep['id'], boolean>
   onOpenStep: (path: string) => void
 }
 
 /** Leads a new business to its first visit. */
-export function SetupProgressCard({ progress, allowed, onOpenStep }: SetupProgressCardProps) {
+export function SetupProgressCard({ progress, onOpenStep }: SetupProgressCardProps) {
   const { t } = useTranslation('dashboard')
+  const { hasPermission } = usePermissions()
   if (progress.isLoading || progress.isError || progress.isComplete) return null
   const counts = { completed: toPersianDigits(progress.completedCount), total: toPersianDigits(progress.totalSteps) }
   return (
     <Section
       flush
       title={t('setupProgress.title')}
-      subtitle={t('setupProgress.subtitle')}
+      subtitle={<span className="block text-pretty">{t('setupProgress.subtitle')}</span>}
       action={<span className="font-semibold text-caption text-ink-2">{t('setupProgress.progressLabel', counts)}</span>}
     >
       <Progress
@@ -45,7 +64,7 @@ export function SetupProgressCard({ progress, allowed, onOpenStep }: SetupProgre
           <SetupStepRow
             step={step}
             isDone={progress[step.doneKey]}
-            onOpen={allowed[step.id] ? () => onOpenStep(step.path) : undefined}
+            onOpen={hasPermission(step.permission) ? () => onOpenStep(step.path) : undefined}
           />
         )}
       />

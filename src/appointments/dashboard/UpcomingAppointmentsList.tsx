@@ -75,7 +75,7 @@ function NoUpcomingAppointments({ canCreate, onCreate, onRetry }: NoUpcomingAppo
   }
   return (
     <div className="flex flex-col items-start gap-1 rounded-card bg-sunken p-4">
-      <p className="text-caption text-ink-2">{t('upcomingAppointments.empty.description')}</p>
+      <p className="text-pretty text-caption text-ink-2">{t('upcomingAppointments.empty.description')}</p>
       {canCreate && (
         <Button variant="link" size="sm" onClick={onCreate} className="px-0">
           {t('upcomingAppointments.empty.linkCta')}

@@ -6,7 +6,7 @@ export const DASHBOARD_ROUTES: AppRoute[] = [
   {
     path: '/dashboard',
     element: lazyPage(
-      () => import('./DashboardPage').then(({ DashboardPage }) => DashboardPage),
+      () => import('./load-dashboard').then(({ loadDashboard }) => loadDashboard()),
       <DashboardSkeleton />,
     ),
     handle: { title: 'dashboard:title', showBottomNav: true },

@@ -1,0 +1,218 @@
+import type { Page } from '@playwright/test'
+import { normalizeDigits, toPersianDigits } from '../src/shared/digits'
+import { accounts, expect, persian, SUNDAY_AT_TEN, test } from './support/journey'
+
+const { owner, specialist, unregisteredPhone } = accounts
+const INCOME = '/v1/business/:businessId/reports/income'
+const VISITS = '/v1/business/:businessId/appointments'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name) })
+const exactButton = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
+const heading = (page: Page, name: string) => page.getByRole('heading', { name: persian(name, { exact: true }) })
+const field = (page: Page, name: string) => page.getByRole('textbox', { name: persian(name) })
+const today = (page: Page) => page.getByRole('region', { name: persian('خلاصه امروز') })
+const upcoming = (page: Page) => page.getByRole('region', { name: persian('نوبت‌های پیش‌رو') })
+
+const openTab = (page: Page, name: string) =>
+  page
+    .getByRole('navigation')
+    .getByRole('button', { name: persian(name) })
+    .click()
+
+/** The first number of a text that is on the page. */
+async function readNumber(page: Page, text: string): Promise<number> {
+  const shown = await page.getByText(persian(text)).first().innerText()
+  return Number(/\d+/.exec(normalizeDigits(shown).replaceAll('٬', ''))?.[0])
+}
+
+test('a new salon is led from step to step until its first visit stands on the dashboard', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const { id } = await salon.call<{ id: string }>(owner, 'POST', '/business', { name: 'سالن مهتاب' })
+  const add = (path: string, body: object) => salon.call<{ id: string }>(owner, 'POST', `/business/${id}/${path}`, body)
+  await signIn(owner, { businessId: id })
+  await page.goto('/dashboard')
+  await expect(page.getByText('۰ از ۳')).toBeVisible()
+  await expect(upcoming(page).getByRole('button', { name: persian('ثبت نوبت') })).toBeVisible()
+
+  const service = await add('services', { name: 'کوتاهی مو', duration: 45, price: 4_000_000 })
+  await page.reload()
+  await expect(page.getByText('۱ از ۳')).toBeVisible()
+  await expect(page.getByRole('progressbar', { name: persian('پیشرفت راه‌اندازی') })).toHaveAttribute(
+    'aria-valuenow',
+    '33',
+  )
+  await expect(button(page, 'تعریف اولین خدمت')).toHaveCount(0)
+  await button(page, 'ایجاد اولین مشتری').click()
+  await expect(page).toHaveURL(/\/customers\/create$/)
+
+  const customer = await add('customers', { name: 'شهلا کامرانی', phone: '09121110022', gender: 'female' })
+  const tomorrowAtTen = new Date(Date.parse(SUNDAY_AT_TEN) + 86_400_000).toISOString()
+  await add('appointments', { customerId: customer.id, serviceIds: [service.id], scheduledDate: tomorrowAtTen })
+  await page.goto('/dashboard')
+  await expect(upcoming(page).getByRole('button', { name: persian('شهلا کامرانی') })).toContainText('فردا · ساعت ۱۰:۰۰')
+  await expect(heading(page, 'راه‌اندازی کسب‌وکار')).toHaveCount(0)
+})
+
+test('the outcome of a visit moves the figures', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  const alert = 'نوبت نیازمند تعیین وضعیت'
+  await expect(button(page, alert)).toBeVisible({ timeout: 30_000 })
+  const [waiting, income] = [await readNumber(page, alert), await readNumber(page, 'مجموع')]
+  const [remaining, earned] = await readToday(page)
+
+  await button(page, alert).click()
+  await exactButton(page, 'اتمام خدمات').click()
+  await exactButton(page, 'تأیید').click()
+  await expect(page.getByText(persian('انجام شده', { exact: true }))).toBeVisible()
+  await returnToDashboard(page)
+  await expect(button(page, `${toPersianDigits(waiting - 1)} ${alert}`)).toBeVisible()
+  await expect.poll(() => readNumber(page, 'مجموع')).toBeGreaterThan(income)
+
+  // The next customer cancels: one visit less is ahead, and nobody else stands first.
+  const next = upcoming(page).getByRole('listitem').first()
+  const nextTexts = await next.innerText()
+  await next.getByRole('button').first().click()
+  await exactButton(page, 'لغو نوبت').click()
+  await exactButton(page, 'تأیید').click()
+  await expect(page.getByText(persian('لغو شده', { exact: true }))).toBeVisible()
+  await returnToDashboard(page)
+  await expect(next).not.toHaveText(nextTexts)
+  const [remainingNow, earnedNow] = await readToday(page)
+  expect(remainingNow).toBe(remaining - 1)
+  expect(earnedNow).toBeLessThan(earned)
+})
+
+/** The phone's back leads from a visit to the book. */
+async function returnToDashboard(page: Page) {
+  await page.goBack()
+  await openTab(page, 'داشبورد')
+}
+
+/** Visits still ahead today, and today's income. */
+async function readToday(page: Page): Promise<[remaining: number, earned: number]> {
+  const texts = await today(page).getByRole('button').allInnerTexts()
+  const [, remaining, earned] = texts.map((text) => Number(/\d+/.exec(normalizeDigits(text).replaceAll('٬', ''))?.[0]))
+  return [remaining ?? Number.NaN, earned ?? Number.NaN]
+}
+
+test('the call button calls the next customer and leaves her visit closed', async ({ page, signIn }) => {
+  await signIn(specialist)
+  await page.goto('/dashboard')
+  const call = upcoming(page)
+    .getByRole('button', { name: persian('تماس با مشتری') })
+    .first()
+  const dialled = page.waitForRequest(/^tel:09\d{9}$/)
+  await call.press('Enter')
+  await dialled
+  await expect(page).toHaveURL(/\/dashboard$/)
+  await upcoming(page).getByRole('button').first().press('Enter')
+  await expect(page).toHaveURL(/\/appointments\/.+/)
+})
+
+test('what cannot be read costs its own card, which can be asked for again', async ({ page, salon, signIn }) => {
+  await salon.fail({ path: INCOME, times: 99, refuse: { status: 500 } })
+  await signIn(owner)
+  await page.goto('/dashboard')
+  await expect(today(page).getByText(persian('تومان'))).toBeVisible()
+  await expect(upcoming(page).getByRole('listitem')).toHaveCount(5)
+  await expect(page.getByText(persian('داده‌ای برای نمایش وجود ندارد'))).toBeVisible()
+  await expect(page.getByText(persian('مجموع'))).toHaveCount(0)
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(page.getByText(persian('در بازه انتخاب‌شده'))).toBeVisible()
+  await expect(page.getByRole('application')).toBeVisible()
+
+  // Without today's visits the figures are unknown, not 0.
+  await salon.fail({ path: VISITS, times: 99, refuse: { status: 500 } })
+  await page.reload()
+  await expect(today(page).getByText('—')).toHaveCount(3)
+  await expect(page.getByText(persian('در بازه انتخاب‌شده'))).toBeVisible()
+  await salon.heal()
+  await upcoming(page)
+    .getByRole('button', { name: persian('تلاش مجدد') })
+    .click()
+  await expect(today(page).getByText(persian('تومان'))).toBeVisible()
+})
+
+test('slow figures hold up neither the other cards nor let the chart go first', async ({ page, signIn }) => {
+  let answerToday = () => {}
+  const answered = new Promise<void>((resolve) => {
+    answerToday = resolve
+  })
+  await page.route(/\/appointments\?page=1&.*&to=2026-05-10T/, async (route) => {
+    await answered
+    await route.continue()
+  })
+  const chartCode: string[] = []
+  page.on('request', (request) => {
+    if (request.url().includes('/echarts')) chartCode.push(request.url())
+  })
+  await signIn(owner)
+  await page.goto('/dashboard')
+  await expect(page.getByText(persian('در بازه انتخاب‌شده'))).toBeVisible()
+  await expect(button(page, 'اعتبار پیامک')).toBeVisible()
+  await expect(today(page).getByText(persian('تومان'))).toBeHidden()
+  expect(chartCode).toEqual([])
+
+  answerToday()
+  await expect(today(page).getByText(persian('تومان'))).toBeVisible()
+  await expect(page.getByRole('application')).toBeVisible()
+  expect(chartCode).toHaveLength(1)
+})
+
+test('from a new number to the first booking and a dashboard that tells of it', async ({ page, salon }) => {
+  await page.goto('/')
+  await field(page, 'شماره موبایل').fill(unregisteredPhone)
+  await exactButton(page, 'ادامه').click()
+  await expect(heading(page, 'کد تایید')).toBeVisible()
+  await page.keyboard.type(await salon.lastCode(unregisteredPhone))
+  await field(page, 'نام و نام خانوادگی').fill('ندا کاظمی')
+  await field(page, 'رمز عبور').fill('Mahoor-1405')
+  await exactButton(page, 'ادامه').click()
+  await field(page, 'نام کسب‌وکار').fill('سالن ماهور')
+  await exactButton(page, 'ایجاد کسب‌وکار').click()
+  await expect(heading(page, 'ندا کاظمی، خوش آمدید')).toBeVisible()
+  await expect(page.getByText('۰ از ۳')).toBeVisible()
+
+  const neda = { phone: unregisteredPhone, password: 'Mahoor-1405' }
+  const [business] = await salon.call<{ id: string }[]>(neda, 'GET', '/business')
+  await salon.call(neda, 'POST', `/business/${business?.id}/services`, {
+    name: 'کوتاهی مو',
+    duration: 45,
+    price: 4_500_000,
+  })
+  await page.reload()
+
+  await button(page, 'ثبت اولین نوبت').click()
+  await button(page, 'انتخاب مشتری').click()
+  await exactButton(page, 'افزودن مشتری جدید').click()
+  const form = page.getByRole('dialog', { name: persian('مشتری جدید') })
+  await form.getByLabel(persian('نام و نام خانوادگی')).fill('شهلا کامرانی')
+  await form.getByLabel(persian('شماره تماس')).fill('09121110022')
+  await exactButton(page, 'افزودن').click()
+  await expect(form).toBeHidden()
+  await exactButton(page, 'انتخاب خدمت').click()
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: persian('کوتاهی مو') })
+    .click()
+  await exactButton(page, 'تایید').click()
+  await exactButton(page, 'اولین نوبت خالی').click()
+  await expect(page.getByRole('radio', { checked: true })).toBeInViewport()
+  await exactButton(page, 'ثبت نوبت').click()
+  await expect(page).toHaveURL(/\/appointments$/)
+
+  await page
+    .getByRole('navigation')
+    .getByRole('button', { name: persian('داشبورد') })
+    .click()
+  await expect(upcoming(page).getByRole('button', { name: persian('شهلا کامرانی') })).toContainText('امروز')
+  await expect(today(page).getByText('۴۵۰٬۰۰۰')).toBeVisible()
+  await expect(heading(page, 'راه‌اندازی کسب‌وکار')).toHaveCount(0)
+  const { DASHBOARD_PICTURE } = process.env
+  if (DASHBOARD_PICTURE) await page.screenshot({ path: DASHBOARD_PICTURE, animations: 'disabled' })
+})
