@@ -42,6 +42,8 @@ function ToastItem({ item }: { item: Toast.Root.ToastObject }) {
       </Toast.Title>
       <Toast.Close
         aria-label={t('close')}
+        // Hidden from screen readers by default, although the focus can get there.
+        aria-hidden={false}
         className="-my-2.5 flex size-11 shrink-0 items-center justify-center rounded-control text-ink-3 focus-ring"
       >
         <X aria-hidden className="size-4.5" strokeWidth={1.75} />
