@@ -15,7 +15,8 @@ import { preloadPages } from '@/shell/page/lazy-page'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
 import { BootstrapScreen } from '@/ui/BootstrapScreen'
 import { ToastProvider, useHasWaitingToasts } from '@/ui/toast'
-import { appRouter, routes } from './router'
+import { appRouter } from './router'
+import { routes } from './routes'
 
 /** Where people go from the first screen. */
 const LIKELY_PAGES = [

@@ -1,4 +1,4 @@
-import { createBrowserRouter, Navigate, type RouteObject, useLocation } from 'react-router'
+import { Navigate, type RouteObject, useLocation } from 'react-router'
 import { DASHBOARD_ROUTES } from '@/appointments/dashboard/routes'
 import { APPOINTMENT_ROUTES } from '@/appointments/routes'
 import { ACCOUNT_ROUTES } from '@/shell/account/routes'
@@ -9,7 +9,6 @@ import { JOIN_ROUTES } from '@/shell/join/routes'
 import { AppLayout } from '@/shell/layout/AppLayout'
 import { AuthLayout } from '@/shell/layout/AuthLayout'
 import { NotFoundPage } from '@/shell/NotFoundPage'
-import { preloadPages } from '@/shell/page/lazy-page'
 import { SETTINGS_ROUTES } from '@/shell/settings/routes'
 import { WORKSPACE_ROUTES } from '@/shell/workspace/routes'
 
@@ -43,8 +42,3 @@ export const routes: RouteObject[] = [
     ],
   },
 ]
-
-export const appRouter = createBrowserRouter(routes)
-
-// The page's code comes while the service is still being asked who is there.
-preloadPages(routes, [appRouter.state.location.pathname])
