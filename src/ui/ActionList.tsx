@@ -221,11 +221,7 @@ function RowContent({
       <span className="min-w-0 flex-1">
         {title && (
           <span
-            className={joinClassNames(
-              'line-clamp-1 text-body-2 text-ink wrap-anywhere',
-              size !== 'sm' && 'font-semibold',
-              titleClassName,
-            )}
+            className={joinClassNames('line-clamp-1 font-semibold text-body-2 text-ink wrap-anywhere', titleClassName)}
           >
             {title}
           </span>

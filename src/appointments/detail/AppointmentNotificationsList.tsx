@@ -29,7 +29,6 @@ export function AppointmentNotificationsList({ notifications }: { notifications:
             grouped
             leadingIcon={<ChannelIcon channel={notification.channel} />}
             title={getNotificationChannelLabel(notification)}
-            titleClassName="font-semibold"
             subtitle={getNotificationErrorText(notification.error)}
             subtitleClassName="line-clamp-none"
             badge={

@@ -44,9 +44,7 @@ export function AppointmentPeopleList({ appointment }: { appointment: Appointmen
         showDividers
         items={rows.filter(isPresent)}
         getKey={({ id }) => id}
-        renderItem={({ id: _, titleClassName = '', ...row }) => (
-          <ActionListItem grouped className="py-2.5" {...row} titleClassName={`font-semibold ${titleClassName}`} />
-        )}
+        renderItem={({ id: _, ...row }) => <ActionListItem grouped className="py-2.5" {...row} />}
       />
     </Section>
   )

@@ -29,7 +29,6 @@ export function AppointmentSegmentsTimeline({ segments }: { segments: readonly B
           <ActionListItem
             grouped
             title={`${formatTime(startAt)} – ${formatTime(endAt)}`}
-            titleClassName="font-semibold"
             subtitle={resourceIds.length > 0 && <ResourceLabels ids={resourceIds} />}
           />
         )}

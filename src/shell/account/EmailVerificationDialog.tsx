@@ -81,7 +81,7 @@ export function EmailVerificationDialog({ open, onOpenChange, email, onVerified 
       title={t('emailVerification.title')}
       description={t('emailVerification.description')}
       footer={
-        <div className="grid auto-cols-fr grid-flow-col gap-2">
+        <div className="grid w-full auto-cols-fr grid-flow-col gap-2">
           <ResendButton
             onResend={resend}
             labelResend={t('emailVerification.resend')}

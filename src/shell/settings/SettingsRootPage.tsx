@@ -20,7 +20,7 @@ export function SettingsRootPage() {
   return (
     <SettingsMenuProvider>
       <Container>
-        <PageContent className="lg:grid lg:grid-cols-2 lg:items-start">
+        <PageContent className="lg:block lg:columns-2 lg:gap-7 lg:*:mb-7 lg:*:break-inside-avoid">
           <div className="flex flex-col gap-3">
             <SettingsAccountSection />
             <ReferralPromotionBanner />
