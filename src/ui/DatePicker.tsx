@@ -15,6 +15,7 @@ import {
   toDayKey,
 } from './calendar-day-metadata'
 import { JalaliCalendar } from './JalaliCalendar'
+import { PickerButton } from './PickerButton'
 import { TimeWheelPicker } from './TimeWheelPicker'
 import { atTime, type DayTime, findFirstValidTime } from './time-wheel'
 
@@ -105,7 +106,8 @@ function getRules(props: DatePickerProps, mode: DatePickerMode, dayInFocus: Date
 
 /** Every date and time of the app is picked here: a field that opens the calendar, the time wheels, or both in turn. */
 export function DatePicker(props: DatePickerProps) {
-  const { onChange, onCalendarDayChange, disabled = false, mode = props.showTime ? 'datetime' : 'date' } = props
+  const { onChange, onCalendarDayChange, placeholder = 'انتخاب تاریخ', disabled = false } = props
+  const { mode = props.showTime ? 'datetime' : 'date' } = props
   const value = props.value && !Number.isNaN(props.value.getTime()) ? props.value : null
   const [draft, change] = useDraft(value)
   const [open, setOpen] = useState(false)
@@ -146,14 +148,22 @@ export function DatePicker(props: DatePickerProps) {
   const sheet = { open, onOpenChange: setOpen, className: props.className }
   return (
     <>
-      <PickerTrigger
-        {...props}
-        mode={mode}
-        value={value}
+      <PickerButton
+        id={props.id}
         disabled={disabled === true}
+        aria-label={props['aria-label']}
+        aria-invalid={props['aria-invalid']}
+        aria-describedby={props['aria-describedby']}
+        className={props.triggerClassName}
         open={open}
-        onPress={openSheet}
-      />
+        isEmpty={!value}
+        fallbackName={placeholder}
+        icon={mode === 'time' ? <Clock aria-hidden /> : <CalendarDays aria-hidden />}
+        onClick={openSheet}
+        onBlur={props.onBlur}
+      >
+        {value ? toPersianDigits(formatJalaliDate(value, TRIGGER_PATTERNS[mode])) : placeholder}
+      </PickerButton>
       {mode === 'time' || view === 'time' ? (
         <PickerSheet
           {...sheet}
@@ -199,44 +209,6 @@ export function DatePicker(props: DatePickerProps) {
         </PickerSheet>
       )}
     </>
-  )
-}
-
-interface PickerTriggerProps extends Omit<DatePickerProps, 'disabled'> {
-  mode: DatePickerMode
-  value: Date | null
-  disabled: boolean
-  open: boolean
-  onPress: () => void
-}
-
-function PickerTrigger({ mode, value, placeholder = 'انتخاب تاریخ', open, onPress, ...props }: PickerTriggerProps) {
-  const Icon = mode === 'time' ? Clock : CalendarDays
-  return (
-    <button
-      type="button"
-      role="combobox"
-      ref={(button) => {
-        // Its text is its value; without a label the placeholder names it.
-        if (button && !props['aria-label'] && !button.labels.length) button.setAttribute('aria-label', placeholder)
-      }}
-      id={props.id}
-      disabled={props.disabled}
-      aria-haspopup="dialog"
-      aria-expanded={open}
-      aria-label={props['aria-label']}
-      aria-invalid={props['aria-invalid']}
-      aria-describedby={props['aria-describedby']}
-      onClick={onPress}
-      // The sheet takes the focus on opening; the field is not left before it has closed.
-      onBlur={() => !open && props.onBlur?.()}
-      className={joinClassNames('field-look flex w-full min-w-0 items-center gap-2 text-start', props.triggerClassName)}
-    >
-      <span className={joinClassNames('min-w-0 flex-1 truncate', !value && 'text-(--kavendo-input-placeholder-color)')}>
-        {value ? toPersianDigits(formatJalaliDate(value, TRIGGER_PATTERNS[mode])) : placeholder}
-      </span>
-      <Icon aria-hidden className="size-5 shrink-0 text-(--kavendo-field-affix-color)" strokeWidth={1.75} />
-    </button>
   )
 }
 

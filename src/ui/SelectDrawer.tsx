@@ -1,18 +1,10 @@
 import { ChevronDown, Search } from 'lucide-react'
-import {
-  type ComponentProps,
-  type CSSProperties,
-  type ReactNode,
-  type Ref,
-  type RefObject,
-  useRef,
-  useState,
-} from 'react'
-import { joinClassNames } from '@/shared/class-names'
+import { type ComponentProps, type CSSProperties, type Ref, type RefObject, useRef, useState } from 'react'
 import { toPersianDigits } from '@/shared/digits'
 import { Button } from './Button'
 import { Drawer, DrawerContentFrame, DrawerDescription, DrawerFooter, DrawerHeader, DrawerTitle } from './Drawer'
 import { Input } from './Input'
+import { PickerButton } from './PickerButton'
 import { SelectOptionList } from './SelectOptionList'
 import {
   collapseCluster,
@@ -85,6 +77,7 @@ interface MultipleProps extends SharedProps {
 
 export type SelectDrawerProps = SingleProps | MultipleProps
 
+const DEFAULT_TITLE = 'انتخاب گزینه'
 const SINGLE_DESCRIPTION = 'گزینه مورد نظر را انتخاب کنید'
 const MULTIPLE_DESCRIPTION = 'یک یا چند گزینه را انتخاب کنید'
 
@@ -122,15 +115,24 @@ export function SelectDrawer(props: SelectDrawerProps) {
   }
   return (
     <>
-      <SelectTrigger
-        {...props}
-        title={props.title}
+      <PickerButton
+        ref={props.ref}
+        id={props.id}
+        disabled={props.disabled}
+        aria-label={props['aria-label']}
+        aria-invalid={props['aria-invalid']}
+        aria-required={props['aria-required']}
+        aria-describedby={props['aria-describedby']}
+        className={props.className}
         open={open}
         isEmpty={committed.length === 0}
-        onPress={() => changeOpen(true)}
+        fallbackName={props.title ?? DEFAULT_TITLE}
+        icon={<ChevronDown aria-hidden />}
+        onClick={() => changeOpen(true)}
+        onBlur={props.onBlur}
       >
         {describeSelection(committed, options, placeholder)}
-      </SelectTrigger>
+      </PickerButton>
       {props.name && (
         <input
           type="hidden"
@@ -156,56 +158,6 @@ function describeSelection(selection: string[], options: SelectOption[], placeho
   return options.find((option) => option.value === selection[0])?.label ?? placeholder
 }
 
-interface SelectTriggerProps extends SharedProps {
-  open: boolean
-  isEmpty: boolean
-  onPress: () => void
-  children: ReactNode
-}
-
-function SelectTrigger({
-  open,
-  isEmpty,
-  onPress,
-  children,
-  title = 'انتخاب گزینه',
-  ref,
-  ...props
-}: SelectTriggerProps) {
-  return (
-    <button
-      type="button"
-      role="combobox"
-      data-slot="select-trigger"
-      ref={(button) => {
-        // Its text is its value; without a label the picker's title names it.
-        if (button && !props['aria-label'] && !button.labels.length) button.setAttribute('aria-label', title)
-        if (typeof ref === 'function') return ref(button)
-        if (ref) ref.current = button
-      }}
-      id={props.id}
-      disabled={props.disabled}
-      aria-haspopup="dialog"
-      aria-expanded={open}
-      aria-label={props['aria-label']}
-      aria-invalid={props['aria-invalid']}
-      aria-required={props['aria-required']}
-      aria-describedby={props['aria-describedby']}
-      onClick={onPress}
-      // The sheet takes the focus on opening; the field is not left before it has closed.
-      onBlur={() => !open && props.onBlur?.()}
-      className={joinClassNames('field-look flex w-full min-w-0 items-center gap-2 text-start', props.className)}
-    >
-      <span
-        className={joinClassNames('min-w-0 flex-1 truncate', isEmpty && 'text-(--kavendo-input-placeholder-color)')}
-      >
-        {children}
-      </span>
-      <ChevronDown aria-hidden className="size-5 shrink-0 text-(--kavendo-field-affix-color)" strokeWidth={1.75} />
-    </button>
-  )
-}
-
 interface ContentProps {
   search: string
   onSearch: (text: string) => void
@@ -213,7 +165,7 @@ interface ContentProps {
   list: { ref: RefObject<HTMLDivElement | null>; style: CSSProperties }
 }
 
-function SheetHeader({ title = 'انتخاب گزینه', description }: { title?: string; description: string }) {
+function SheetHeader({ title = DEFAULT_TITLE, description }: { title?: string; description: string }) {
   return (
     <DrawerHeader>
       <DrawerTitle>{title}</DrawerTitle>
