@@ -100,11 +100,19 @@ function withRefreshLock(run: () => Promise<void>): Promise<void> {
   return locks ? locks.request('kavendo.token-refresh', run) : run()
 }
 
-async function performTokenRefresh(http: AxiosInstance): Promise<void> {
+/** A tab can be given the lock before it sees what the last one stored, and would send the old token again. */
+const STORAGE_LAG_MS = 300
+
+function performTokenRefresh(http: AxiosInstance): Promise<void> {
   const known = getRefreshToken()
-  if (!known) throw new RefreshTokenMissingError()
-  await withRefreshLock(async () => {
-    if (!isRenewedSince(known)) await sendRefresh(http, known)
+  if (!known) return Promise.reject(new RefreshTokenMissingError())
+  return new Promise((resolve, reject) => {
+    withRefreshLock(async () => {
+      if (isRenewedSince(known)) return resolve()
+      await sendRefresh(http, known)
+      resolve()
+      await new Promise((done) => setTimeout(done, STORAGE_LAG_MS))
+    }).catch(reject)
   })
 }
 
