@@ -27,12 +27,12 @@ interface SignOutOptions {
 
 type RevokeOutcome = 'cleared' | 'unavailable'
 
-/** Ends the session at the service. Any refusal means that there is none to end. */
+/** Ends the session at the service. Any refusal means that there is none to end, so it is no failure to tell of. */
 export async function revokeServerSession(): Promise<RevokeOutcome> {
   const refreshToken = getRefreshToken()
   if (!refreshToken) return 'cleared'
   try {
-    await authSessionApi.logoutAuthSession({ refreshToken })
+    await authSessionApi.logoutAuthSession({ refreshToken }, { skipErrorToast: true })
     return 'cleared'
   } catch (error) {
     const status = getHttpStatus(error) ?? 0
@@ -76,6 +76,8 @@ export function silentLocalSignOut(): void {
 /** The service has to be told of the sign-out later; the tokens stay for that. */
 export function enterLogoutPendingMode(): void {
   markLogoutPending()
+  // Back online, the writes that wait for a connection would be quicker than the sign-out.
+  queryClient.getMutationCache().clear()
   useSessionStore.setState({
     isLoading: false,
     isAuthenticated: false,

@@ -163,17 +163,21 @@ test('a sign-out beside a running session read wins', async () => {
   expect(loadSessionSnapshot()).toBeNull()
 })
 
-test('signing out drops a write that waits for the connection', async () => {
-  await open()
-  const write = vi.fn(async () => 'written')
-  onlineManager.setOnline(false)
-  void new MutationObserver(queryClient, { mutationFn: write }).mutate()
-  await logout()
-  onlineManager.setOnline(true)
-  await queryClient.resumePausedMutations()
-  await settle(60_000)
-  expect(write).not.toHaveBeenCalled()
-})
+test.each<FakeAnswer>([ok(), 'lost'])(
+  'signing out drops a write that waits for the connection (%o)',
+  async (answer) => {
+    await open()
+    const write = vi.fn(async () => 'written')
+    onlineManager.setOnline(false)
+    void new MutationObserver(queryClient, { mutationFn: write }).mutate()
+    answers[LOGOUT] = () => answer
+    await logout()
+    onlineManager.setOnline(true)
+    await queryClient.resumePausedMutations()
+    await settle(60_000)
+    expect(write).not.toHaveBeenCalled()
+  },
+)
 
 test('however often a run is asked for during one, one more follows', async () => {
   await open()
