@@ -11,11 +11,15 @@ const KEY = appConfig.storage.businessKey
 
 /** Each tab keeps its own choice; a new one starts with the last choice made in any tab. */
 function readSelection(): string | null {
+  let id: string | null = null
   try {
-    return sessionStorage.getItem(KEY) || localStorage.getItem(KEY)
+    id = sessionStorage.getItem(KEY) || localStorage.getItem(KEY)
+    // By the next reload another tab may have made another choice.
+    if (id) sessionStorage.setItem(KEY, id)
   } catch {
-    return null
+    // What could be read still counts.
   }
+  return id
 }
 
 function storeSelection(id: string | null): void {
