@@ -17,10 +17,6 @@ export function needsProfileCompletion(next: Next, user: User): boolean {
   return next === SessionNext.CompleteProfile || isPendingProfileUser(user)
 }
 
-export function isReauthOrSupportNext(next: Next): boolean {
-  return next === SessionNext.Reauth || next === SessionNext.ContactSupport
-}
-
 export const isSessionReady = (next: Next): boolean => next === SessionNext.None
 
 export function getAccountBlockReason(next: Next, user: User): AccountBlockReason | null {
