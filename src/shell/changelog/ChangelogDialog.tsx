@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useLateModule } from '../page/late-module'
-import { hasSeenVersion } from './seen-version'
+import { useVersionNews } from './seen-version'
 
 const loadSheets = () => import('./ChangelogSheets')
 
@@ -11,7 +11,7 @@ interface ChangelogDialogProps {
 }
 
 export function ChangelogDialog({ manualOpen, onManualClose }: ChangelogDialogProps) {
-  const [isNewVersion] = useState(() => !hasSeenVersion())
+  const [isNewVersion] = useState(() => !useVersionNews.getState().isTold)
   if (manualOpen !== undefined) return <History isOpen={manualOpen} onClose={() => onManualClose?.()} />
   return isNewVersion && <News />
 }

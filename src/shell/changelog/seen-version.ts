@@ -1,8 +1,15 @@
+import { create } from 'zustand'
 import { appConfig } from '@/shared/app-config'
 import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
 
-export const readSeenVersion = (): unknown => jsonLocalStorage.get(STORAGE_KEYS.lastSeenVersion)
-export const rememberVersion = (): void => jsonLocalStorage.set(STORAGE_KEYS.lastSeenVersion, appConfig.app.version)
+const { version } = appConfig.app
 
-/** Whether this version has told its news on this device. */
-export const hasSeenVersion = (): boolean => readSeenVersion() === appConfig.app.version
+export const readSeenVersion = (): unknown => jsonLocalStorage.get(STORAGE_KEYS.lastSeenVersion)
+
+/** Whether this version has told its news here; remembered also where the browser refuses storage. */
+export const useVersionNews = create(() => ({ isTold: readSeenVersion() === version }))
+
+export function rememberVersion(): void {
+  jsonLocalStorage.set(STORAGE_KEYS.lastSeenVersion, version)
+  useVersionNews.setState({ isTold: true })
+}

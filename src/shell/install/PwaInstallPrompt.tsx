@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useAuth } from '@/session/AuthContext'
-import { hasSeenVersion } from '../changelog/seen-version'
+import { useVersionNews } from '../changelog/seen-version'
 import { useLateModule } from '../page/late-module'
 import { useIsQuietMoment } from '../page/quiet-moment'
 import {
@@ -53,8 +53,9 @@ function InstallPrompt() {
 
   const [isInvited, takeInvitation] = useInvitation()
   const isQuiet = useIsQuietMoment()
+  const { isTold } = useVersionNews()
   // The news of a version come first, and the sheet's code before the sheet.
-  if (isInvited && isQuiet && late && hasSeenVersion()) {
+  if (isInvited && isQuiet && late && isTold) {
     takeInvitation()
     setIsOpen(true)
   }

@@ -56,6 +56,15 @@ describe('the tour of a page', () => {
       'dashboard-intro: nav',
     ],
     ['does not return', '/dashboard', { records: { 'dashboard-intro': ['completed'] } }, null],
+    [
+      'ends where nothing is left to point at',
+      '/appointments',
+      {
+        records: { 'pending-confirmations': ['in_progress', 'pending'] },
+        signals: { pendingConfirmations: { businessId, isReady, hasPending: false } },
+      },
+      'pending-confirmations: pending',
+    ],
     ['is for those who may do it', '/customers', { without: 'customer.create' }, null],
     [
       'waits while another one is unfinished',

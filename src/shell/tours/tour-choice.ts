@@ -31,15 +31,18 @@ const SURFACES: Partial<Record<TourId, TourSurfaceId>> = {
 }
 
 /** Whether the content that the tour would point at has loaded; of another page it never has. */
-function isContentReady(tourId: TourId, context: TourContext): boolean {
+function isContentReady(tourId: TourId, context: TourContext, hasBegun: boolean): boolean {
   const { pathname } = context
   const isSurfaceReady = (surfaceId?: TourSurfaceId) =>
     surfaceId !== undefined && getReadySignal(context, 'surface')?.surfaceId === surfaceId
   switch (tourId) {
     case 'dashboard-intro':
       return getReadySignal(context, 'dashboard') !== null
-    case 'pending-confirmations':
-      return getReadySignal(context, 'pendingConfirmations')?.hasPending === true
+    case 'pending-confirmations': {
+      const pending = getReadySignal(context, 'pendingConfirmations')
+      // Once begun it has to end, also when all have been answered meanwhile.
+      return pending !== null && (pending.hasPending || hasBegun)
+    }
     case 'follow-up-due':
       return getReadySignal(context, 'followUpDue') !== null
     case 'book-appointment':
@@ -95,7 +98,7 @@ export function pickActiveTour(context: TourContext, memory: TourMemory): Active
     const record = memory.getRecord(tourId)
     const steps = getTourSteps(tourId, context)
     const startsAnew = INTRO_PAGES[tourId] === pathname && memory.passedIntroPath !== pathname
-    const index = isContentReady(tourId, context)
+    const index = isContentReady(tourId, context, record.status === 'in_progress')
       ? resolveStepIndex(steps, pathname, startsAnew ? null : record.stepId)
       : null
     return { tourId, steps, index, record, startsAnew }
