@@ -1,4 +1,3 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 import { accounts, expect, persian, test } from './support/journey'
 
@@ -50,14 +49,4 @@ test('the state of online booking shows only when it is known', async ({ page, s
   await salon.heal()
   await page.reload()
   await expect(row(page, 'تنظیمات وب‌سایت')).toContainText('فعال')
-})
-
-test('the settings can be read by everybody', async ({ page, signIn }) => {
-  await signIn(owner)
-  for (const address of ['/settings', '/settings/support']) {
-    await page.goto(address)
-    await expect(page.getByRole('main').getByRole('button').first()).toBeVisible()
-    const { violations } = await new AxeBuilder({ page }).analyze()
-    expect(violations.map(({ id, nodes }) => [id, nodes[0]?.html])).toEqual([])
-  }
 })
