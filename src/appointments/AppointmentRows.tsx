@@ -3,7 +3,7 @@ import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { AppointmentRow } from './AppointmentRow'
 
 const ROW_PX = 88
-const ROWS_AT_ONCE = 4
+const ROWS_AT_ONCE = 6
 
 /** A day's visits. The first stand at once, the others follow between two frames: 200 of a busy week would hold up a tap. */
 export function AppointmentRows({ appointments }: { appointments: Appointment[] }) {
