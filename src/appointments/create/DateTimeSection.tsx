@@ -75,6 +75,7 @@ export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
         placeholder={t('create.datetime.datePlaceholder')}
         aria-label={t('create.datetime.dateAriaLabel')}
         disabled={isPast}
+        triggerClassName="active:bg-sunken"
       />
       {firstSlot.outcome && (
         <p role="alert" className="text-caption text-danger">

@@ -57,7 +57,7 @@ function StaffChip({ group, name, isChosen, onChoose, children }: StaffChipProps
   return (
     <label
       className={joinClassNames(
-        'relative flex w-18 shrink-0 flex-col items-center gap-1.5 rounded-small pt-1 text-center text-ink-2 text-small',
+        'group/chip relative flex w-18 shrink-0 flex-col items-center gap-1.5 rounded-small pt-1 text-center text-ink-2 text-small',
         'has-focus-visible:outline-2 has-focus-visible:outline-accent',
         isChosen && 'text-accent-deep',
       )}
@@ -72,7 +72,7 @@ function StaffChip({ group, name, isChosen, onChoose, children }: StaffChipProps
       <span
         aria-hidden
         className={joinClassNames(
-          'grid size-12 place-items-center rounded-full font-semibold text-body-1 outline-2 outline-offset-2 transition-colors duration-120',
+          'grid size-12 place-items-center rounded-full font-semibold text-body-1 outline-2 outline-offset-2 transition-[background-color,scale] duration-80 group-active/chip:scale-95',
           isChosen ? 'bg-accent-tint outline-accent' : 'bg-disabled-fill outline-transparent',
         )}
       >
