@@ -1,10 +1,14 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { normalizeDigits, toPersianDigits } from '../src/shared/digits'
 import { accounts, expect, persian, SUNDAY_AT_TEN, test } from './support/journey'
 
 const { owner, specialist, unregisteredPhone } = accounts
 const INCOME = '/v1/business/:businessId/reports/income'
 const VISITS = '/v1/business/:businessId/appointments'
+
+/** Where the last journey leaves a picture of its dashboard, for whoever asks for one. */
+const { DASHBOARD_PICTURE } = process.env
+test.use({ deviceScaleFactor: DASHBOARD_PICTURE ? 2 : 1 })
 
 const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name) })
 const exactButton = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
@@ -19,10 +23,10 @@ const openTab = (page: Page, name: string) =>
     .getByRole('button', { name: persian(name) })
     .click()
 
-/** The first number of a text that is on the page. */
-async function readNumber(page: Page, text: string): Promise<number> {
-  const shown = await page.getByText(persian(text)).first().innerText()
-  return Number(/\d+/.exec(normalizeDigits(shown).replaceAll('٬', ''))?.[0])
+/** The first number in what the element says. */
+async function readNumber(element: Locator): Promise<number> {
+  const text = normalizeDigits(await element.first().innerText())
+  return Number(/\d+/.exec(text.replaceAll('٬', ''))?.[0])
 }
 
 test('a new salon is led from step to step until its first visit stands on the dashboard', async ({
@@ -60,17 +64,24 @@ test('the outcome of a visit moves the figures', async ({ page, signIn }) => {
   await signIn(owner)
   await page.goto('/dashboard')
   const alert = 'نوبت نیازمند تعیین وضعیت'
+  const total = page.getByText(persian('مجموع'))
+  const remaining = button(page, 'نوبت‌های مانده امروز')
+  const earned = button(page, 'درآمد امروز')
   await expect(button(page, alert)).toBeVisible({ timeout: 30_000 })
-  const [waiting, income] = [await readNumber(page, alert), await readNumber(page, 'مجموع')]
-  const [remaining, earned] = await readToday(page)
+  const before = {
+    waiting: await readNumber(button(page, alert)),
+    total: await readNumber(total),
+    remaining: await readNumber(remaining),
+    earned: await readNumber(earned),
+  }
 
   await button(page, alert).click()
   await exactButton(page, 'اتمام خدمات').click()
   await exactButton(page, 'تأیید').click()
   await expect(page.getByText(persian('انجام شده', { exact: true }))).toBeVisible()
   await returnToDashboard(page)
-  await expect(button(page, `${toPersianDigits(waiting - 1)} ${alert}`)).toBeVisible()
-  await expect.poll(() => readNumber(page, 'مجموع')).toBeGreaterThan(income)
+  await expect(button(page, `${toPersianDigits(before.waiting - 1)} ${alert}`)).toBeVisible()
+  await expect.poll(() => readNumber(total)).toBeGreaterThan(before.total)
 
   // The next customer cancels: one visit less is ahead, and nobody else stands first.
   const next = upcoming(page).getByRole('listitem').first()
@@ -81,22 +92,14 @@ test('the outcome of a visit moves the figures', async ({ page, signIn }) => {
   await expect(page.getByText(persian('لغو شده', { exact: true }))).toBeVisible()
   await returnToDashboard(page)
   await expect(next).not.toHaveText(nextTexts)
-  const [remainingNow, earnedNow] = await readToday(page)
-  expect(remainingNow).toBe(remaining - 1)
-  expect(earnedNow).toBeLessThan(earned)
+  expect(await readNumber(remaining)).toBe(before.remaining - 1)
+  expect(await readNumber(earned)).toBeLessThan(before.earned)
 })
 
 /** The phone's back leads from a visit to the book. */
 async function returnToDashboard(page: Page) {
   await page.goBack()
   await openTab(page, 'داشبورد')
-}
-
-/** Visits still ahead today, and today's income. */
-async function readToday(page: Page): Promise<[remaining: number, earned: number]> {
-  const texts = await today(page).getByRole('button').allInnerTexts()
-  const [, remaining, earned] = texts.map((text) => Number(/\d+/.exec(normalizeDigits(text).replaceAll('٬', ''))?.[0]))
-  return [remaining ?? Number.NaN, earned ?? Number.NaN]
 }
 
 test('the call button calls the next customer and leaves her visit closed', async ({ page, signIn }) => {
@@ -213,6 +216,5 @@ test('from a new number to the first booking and a dashboard that tells of it', 
   await expect(upcoming(page).getByRole('button', { name: persian('شهلا کامرانی') })).toContainText('امروز')
   await expect(today(page).getByText('۴۵۰٬۰۰۰')).toBeVisible()
   await expect(heading(page, 'راه‌اندازی کسب‌وکار')).toHaveCount(0)
-  const { DASHBOARD_PICTURE } = process.env
   if (DASHBOARD_PICTURE) await page.screenshot({ path: DASHBOARD_PICTURE, animations: 'disabled' })
 })
