@@ -9,7 +9,7 @@ export function compareVersions(a: string, b: string): number {
   return Array.from({ length }, (_, index) => (partsA[index] ?? 0) - (partsB[index] ?? 0)).find(Boolean) ?? 0
 }
 
-export function isPatchRelease(version: string): boolean {
+function isPatchRelease(version: string): boolean {
   const patch = version.split('.')[2]
   return patch !== undefined && patch !== '0'
 }

@@ -41,7 +41,7 @@ export function SettingsSection({ title, items, tourAnchor }: SettingsSectionPro
   )
 }
 
-export function SettingsItemRow({ item }: { item: SettingsMenuItem }) {
+function SettingsItemRow({ item }: { item: SettingsMenuItem }) {
   const { t } = useTranslation(['settings', 'common'])
   const { runMenuAction, isItemLoading } = useSettingsMenuActionsContext()
   const { id, titleKey, subtitleKey, icon: Icon, action, previewId } = item

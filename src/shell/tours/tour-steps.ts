@@ -25,8 +25,8 @@ export interface TourContext {
 const A = TOUR_ANCHORS
 const TOP = { side: 'top' } as const
 
-export const isAppointmentDetailPath = (path: string) => /^\/appointments\/(?!(?:create|history|v2)$)[^/]+$/.test(path)
-export const isCustomerDetailPath = (path: string) => /^\/customers\/(?!create$)[^/]+$/.test(path)
+const isAppointmentDetailPath = (path: string) => /^\/appointments\/(?!(?:create|history|v2)$)[^/]+$/.test(path)
+const isCustomerDetailPath = (path: string) => /^\/customers\/(?!create$)[^/]+$/.test(path)
 
 /** A new treatment of its own, not one that follows up another. */
 export function isPlainServiceCreatePage({ pathname, search }: Pick<TourContext, 'pathname' | 'search'>): boolean {
