@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useId, useLayoutEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, type TouchEvent, useEffect, useId, useLayoutEffect, useRef, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { findRestingIndex } from './time-wheel'
 
@@ -34,6 +34,7 @@ function useWheelScroll(items: number[], value: number, onSettle: (index: number
   const programmatic = useRef<number>(undefined)
   const settling = useRef<number>(undefined)
   const heading = useRef<number>(undefined)
+  const isHeld = useRef(false)
   const valueIndex = items.indexOf(value)
   const [middle, setMiddle] = useState(valueIndex)
   const listKey = items.join()
@@ -58,15 +59,30 @@ function useWheelScroll(items: number[], value: number, onSettle: (index: number
   }, [valueIndex, listKey])
   useEffect(() => () => window.clearTimeout(settling.current), [])
 
-  const onScroll = () => {
-    const index = Math.round((wheel.current?.scrollTop ?? 0) / ROW_HEIGHT)
-    setMiddle(index)
+  const findMiddle = () => Math.round((wheel.current?.scrollTop ?? 0) / ROW_HEIGHT)
+  const settleSoon = () => {
     window.clearTimeout(settling.current)
     settling.current = window.setTimeout(() => {
-      if (programmatic.current === undefined) onSettle(index)
+      if (programmatic.current === undefined && !isHeld.current) onSettle(findMiddle())
     }, SETTLE_MS)
   }
-  return { wheel, middle, valueIndex, scrollToIndex, onScroll }
+  const events = {
+    onScroll: () => {
+      setMiddle(findMiddle())
+      settleSoon()
+    },
+    // A thumb that rests on the wheel has not let go of it: settling now would pull the wheel from under it.
+    onTouchStart: () => {
+      isHeld.current = true
+    },
+    onTouchEnd: release,
+    onTouchCancel: release,
+  }
+  function release(event: TouchEvent) {
+    isHeld.current = event.touches.length > 0
+    settleSoon()
+  }
+  return { wheel, middle, valueIndex, scrollToIndex, events }
 }
 
 export function TimeWheelColumn({
@@ -89,7 +105,7 @@ export function TimeWheelColumn({
     const resting = findRestingIndex(items.length, index, (row) => isItemDisabled(items[row] ?? 0))
     if (resting !== undefined) choose(resting)
   }
-  const { wheel, middle, valueIndex, scrollToIndex, onScroll } = useWheelScroll(items, value, settle)
+  const { wheel, middle, valueIndex, scrollToIndex, events } = useWheelScroll(items, value, settle)
 
   const onKeyDown = (event: KeyboardEvent) => {
     const move = KEY_STEPS[event.key]
@@ -111,7 +127,7 @@ export function TimeWheelColumn({
       aria-label={label}
       aria-activedescendant={`${id}-${value}`}
       tabIndex={0}
-      onScroll={onScroll}
+      {...events}
       onKeyDown={onKeyDown}
       className="focus-ring relative h-55 snap-y snap-mandatory overflow-y-auto overscroll-contain rounded-control py-22 [scrollbar-width:none]"
     >
