@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react'
-import { type FieldValues, useController } from 'react-hook-form'
+import type { FieldValues } from 'react-hook-form'
 import { Field } from './Field'
 import { Input } from './Input'
-import type { BoundFieldProps } from './TextField'
+import { type BoundFieldProps, useFieldBinding } from './use-field-binding'
 
 export interface CurrencyAmountFieldProps<Values extends FieldValues, Output> extends BoundFieldProps<Values, Output> {
-  label: string
   placeholder?: string
   disabled?: boolean
   /** The unit; converting between units is the page's business. */
@@ -17,20 +16,12 @@ export function CurrencyAmountField<Values extends FieldValues, Output = Values>
   control,
   name,
   label,
-  ...input
+  ...rest
 }: CurrencyAmountFieldProps<Values, Output>) {
-  const { field, fieldState } = useController({ control, name })
-  const { error } = fieldState
+  const { frame, input } = useFieldBinding({ control, name, label })
   return (
-    <Field label={label} error={Boolean(error)} caption={error?.message}>
-      <Input
-        {...input}
-        {...field}
-        value={field.value ?? ''}
-        disabled={input.disabled}
-        currency
-        error={Boolean(error)}
-      />
+    <Field {...frame}>
+      <Input {...rest} {...input} currency />
     </Field>
   )
 }

@@ -1,15 +1,14 @@
 import { Circle, CircleCheck, Eye, EyeOff } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { type FieldValues, useController } from 'react-hook-form'
+import type { FieldValues } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { getPasswordRequirementState, PASSWORD_REQUIREMENT_KEYS } from '@/shared/password-rules'
 import { Field } from './Field'
 import { Input } from './Input'
-import type { BoundFieldProps } from './TextField'
+import { type BoundFieldProps, useFieldBinding } from './use-field-binding'
 
 export interface PasswordFieldProps<Values extends FieldValues, Output> extends BoundFieldProps<Values, Output> {
-  label: string
   placeholder?: string
   hint?: ReactNode
   /** Lists below the field what the password still lacks, while it is typed. */
@@ -27,13 +26,11 @@ export function PasswordField<Values extends FieldValues, Output = Values>({
   showRequirements = false,
   autoComplete = 'current-password',
   disabled,
-  ...input
+  ...rest
 }: PasswordFieldProps<Values, Output>) {
   const { t } = useTranslation('auth')
-  const { field, fieldState } = useController({ control, name })
+  const { frame, input } = useFieldBinding({ control, name, label, hint: showRequirements ? undefined : hint })
   const [shown, setShown] = useState(false)
-  const message = fieldState.error?.message
-  const value: string = field.value ?? ''
   const Icon = shown ? EyeOff : Eye
   const toggle = (
     <button
@@ -51,26 +48,21 @@ export function PasswordField<Values extends FieldValues, Output = Values>({
   )
   return (
     <div className="flex w-full flex-col gap-3">
-      <Field label={label} error={Boolean(message)} caption={message ?? (showRequirements ? undefined : hint)}>
+      <Field {...frame}>
         <Input
+          {...rest}
           {...input}
-          ref={field.ref}
-          name={field.name}
-          value={value}
           dir="ltr"
           type={shown ? 'text' : 'password'}
           autoComplete={autoComplete}
           autoCapitalize="none"
           spellCheck={false}
           disabled={disabled}
-          error={Boolean(message)}
           appendIcon={toggle}
           inputClassName="font-latin placeholder:font-sans"
-          onChange={field.onChange}
-          onBlur={field.onBlur}
         />
       </Field>
-      {showRequirements && <PasswordRequirements password={value} />}
+      {showRequirements && <PasswordRequirements password={input.value} />}
     </div>
   )
 }

@@ -1,13 +1,8 @@
 import type { HTMLInputTypeAttribute, ReactNode } from 'react'
-import { type Control, type FieldPath, type FieldValues, useController } from 'react-hook-form'
+import type { FieldValues } from 'react-hook-form'
 import { Field } from './Field'
 import { Input, type InputProps } from './Input'
-
-/** What every field that is bound to a form takes. */
-export interface BoundFieldProps<Values extends FieldValues, Output> {
-  control: Control<Values, unknown, Output>
-  name: FieldPath<Values>
-}
+import { type BoundFieldProps, useFieldBinding } from './use-field-binding'
 
 export interface TextFieldProps<Values extends FieldValues, Output>
   extends BoundFieldProps<Values, Output>,
@@ -23,8 +18,6 @@ export interface TextFieldProps<Values extends FieldValues, Output>
       | 'postfix'
       | 'loading'
     > {
-  label: string
-  /** False: the label is only told to assistive technology. */
   showLabel?: boolean
   required?: boolean
   hint?: ReactNode
@@ -36,31 +29,17 @@ export function TextField<Values extends FieldValues, Output = Values>({
   control,
   name,
   label,
-  showLabel = true,
+  showLabel,
   required,
   hint,
   type = 'text',
   onBlur,
-  ...input
+  ...rest
 }: TextFieldProps<Values, Output>) {
-  const { field, fieldState } = useController({ control, name })
-  const { error } = fieldState
+  const { frame, input } = useFieldBinding({ control, name, label, showLabel, hint, onBlur })
   return (
-    <Field label={showLabel && label} required={required} error={Boolean(error)} caption={error?.message ?? hint}>
-      <Input
-        {...input}
-        ref={field.ref}
-        name={field.name}
-        value={field.value ?? ''}
-        type={type}
-        error={Boolean(error)}
-        aria-label={showLabel ? undefined : label}
-        onChange={field.onChange}
-        onBlur={() => {
-          field.onBlur()
-          onBlur?.()
-        }}
-      />
+    <Field {...frame} required={required}>
+      <Input {...rest} {...input} type={type} />
     </Field>
   )
 }

@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react'
-import { type FieldValues, useController } from 'react-hook-form'
+import type { FieldValues } from 'react-hook-form'
 import { Field } from './Field'
 import { Textarea } from './Textarea'
-import type { BoundFieldProps } from './TextField'
+import { type BoundFieldProps, useFieldBinding } from './use-field-binding'
 
 export interface TextareaFieldProps<Values extends FieldValues, Output> extends BoundFieldProps<Values, Output> {
-  label: string
   showLabel?: boolean
   placeholder?: string
   disabled?: boolean
@@ -20,30 +19,15 @@ export function TextareaField<Values extends FieldValues, Output = Values>({
   control,
   name,
   label,
-  showLabel = true,
-  rows = 3,
+  showLabel,
   hint,
   onBlur,
-  ...textarea
+  ...rest
 }: TextareaFieldProps<Values, Output>) {
-  const { field, fieldState } = useController({ control, name })
-  const { error } = fieldState
+  const { frame, input } = useFieldBinding({ control, name, label, showLabel, hint, onBlur })
   return (
-    <Field label={showLabel && label} error={Boolean(error)} caption={error?.message ?? hint}>
-      <Textarea
-        {...textarea}
-        ref={field.ref}
-        name={field.name}
-        value={field.value ?? ''}
-        rows={rows}
-        error={Boolean(error)}
-        aria-label={showLabel ? undefined : label}
-        onChange={field.onChange}
-        onBlur={() => {
-          field.onBlur()
-          onBlur?.()
-        }}
-      />
+    <Field {...frame}>
+      <Textarea {...rest} {...input} />
     </Field>
   )
 }

@@ -1,11 +1,10 @@
 import { Smartphone } from 'lucide-react'
-import { type FieldValues, useController } from 'react-hook-form'
+import type { FieldValues } from 'react-hook-form'
 import { Field } from '@/ui/Field'
 import { Input } from '@/ui/Input'
-import type { BoundFieldProps } from '@/ui/TextField'
+import { type BoundFieldProps, useFieldBinding } from '@/ui/use-field-binding'
 
 interface PhoneFieldProps<Values extends FieldValues, Output> extends BoundFieldProps<Values, Output> {
-  label: string
   placeholder?: string
   disabled?: boolean
   autoFocus?: boolean
@@ -15,26 +14,20 @@ export function PhoneField<Values extends FieldValues, Output = Values>({
   control,
   name,
   label,
-  ...input
+  ...rest
 }: PhoneFieldProps<Values, Output>) {
-  const { field, fieldState } = useController({ control, name })
-  const message = fieldState.error?.message
+  const { frame, input } = useFieldBinding({ control, name, label })
   return (
-    <Field label={label} error={Boolean(message)} caption={message}>
+    <Field {...frame}>
       <Input
+        {...rest}
         {...input}
-        ref={field.ref}
-        name={field.name}
-        value={field.value ?? ''}
         type="tel"
         inputMode="tel"
         autoComplete="tel"
         enterKeyHint="go"
         dir="ltr"
-        error={Boolean(message)}
         prependIcon={<Smartphone aria-hidden />}
-        onChange={field.onChange}
-        onBlur={field.onBlur}
       />
     </Field>
   )
