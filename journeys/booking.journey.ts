@@ -93,6 +93,24 @@ test('a new customer is added and booked without leaving the page', async ({ pag
   await expectInBook(page)
 })
 
+test('the phone’s back closes a list that was opened, and the booking goes on', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await page.goto('/appointments')
+  await page.getByRole('navigation').getByText(persian('نوبت جدید')).click()
+  await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
+  await page.keyboard.type('شهلا')
+  await row(page, customer.name).click()
+  await button(page, 'انتخاب خدمت').click()
+  await expect(row(page, 'براشینگ')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(page.getByText(NAME)).toBeVisible()
+  await expect(page).toHaveURL(/\/appointments\/create$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/\/appointments$/)
+})
+
 test('a receptionist books what only a colleague does', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(receptionist)

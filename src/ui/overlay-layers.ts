@@ -1,11 +1,15 @@
-import { createContext, use, useEffect, useId, useState, useSyncExternalStore } from 'react'
+import { createContext, use, useEffect, useEffectEvent, useId, useState, useSyncExternalStore } from 'react'
 
 // Sheets and dialogs in the order they were opened. Two that are no relatives in the component tree would both
 // answer one Escape; only the last one may.
-let openLayers: readonly string[] = []
+interface Layer {
+  id: string
+  close: () => void
+}
+let openLayers: readonly Layer[] = []
 const listeners = new Set<() => void>()
 
-function setOpenLayers(layers: readonly string[]): void {
+function setOpenLayers(layers: readonly Layer[]): void {
   openLayers = layers
   for (const listener of listeners) listener()
 }
@@ -17,8 +21,13 @@ function subscribe(listener: () => void): () => void {
 
 /** True while a sheet or dialog is open: what opens by itself waits until the user is done there. */
 export function useIsLayerOpen(): boolean {
-  return useSyncExternalStore(subscribe, () => openLayers.length > 0)
+  return useSyncExternalStore(subscribe, isLayerOpen)
 }
+
+export const isLayerOpen = (): boolean => openLayers.length > 0
+
+/** The phone's own back means the sheet on top, not the page beneath it. One that can't be dismissed stays. */
+export const closeTopLayer = (): void => openLayers.at(-1)?.close()
 
 /** True while a page waits behind a loading or connection screen: its open sheets are hidden with it and keep what was typed. */
 export const PageHeldContext = createContext(false)
@@ -45,14 +54,17 @@ interface CloseDetails {
  */
 export function useOpenRequests(open: boolean, onOpenChange?: (open: boolean) => void, dismissible = true) {
   const id = useId()
+  const close = useEffectEvent(() => {
+    if (dismissible) onOpenChange?.(false)
+  })
   useEffect(() => {
     if (!open) return
-    setOpenLayers([...openLayers, id])
-    return () => setOpenLayers(openLayers.filter((layer) => layer !== id))
+    setOpenLayers([...openLayers, { id, close: () => close() }])
+    return () => setOpenLayers(openLayers.filter((layer) => layer.id !== id))
   }, [open, id])
 
   return (next: boolean, details: CloseDetails) => {
-    if (!next && (!dismissible || openLayers.at(-1) !== id)) details.cancel()
+    if (!next && (!dismissible || openLayers.at(-1)?.id !== id)) details.cancel()
     else onOpenChange?.(next)
   }
 }

@@ -3,6 +3,7 @@ import { type Location, useBlocker, useLocation, useNavigate } from 'react-route
 import { isRecord } from '@/shared/record'
 import { SETTINGS_PATHS } from '@/shell/settings/settings-paths'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
+import { closeTopLayer, isLayerOpen } from '@/ui/overlay-layers'
 import { useIsWideScreen } from '../layout/use-is-wide-screen'
 import { useRouteMeta } from './route-meta'
 
@@ -31,15 +32,21 @@ export function useBackNavigation() {
   }, [location.key])
   const isSettingsRoot = target === SETTINGS_PATHS.root
 
+  const closesLayer = useRef(false)
   const blocker = useBlocker(({ currentLocation, nextLocation, historyAction }) => {
     if (nextLocation.pathname === currentLocation.pathname) return false
-    if (useNavigationLeaveGuard.getState().active) return true
     const isSystemBack = historyAction === 'POP' && readHistoryEntry().index < index.current
+    closesLayer.current = isSystemBack && isLayerOpen()
+    if (closesLayer.current || useNavigationLeaveGuard.getState().active) return true
     return isSystemBack && !isWide && target !== undefined && !isSettingsRoot
   })
   const handleBlocked = useEffectEvent(() => {
     if (blocker.state !== 'blocked') return
     const { proceed, reset } = blocker
+    if (closesLayer.current) {
+      reset()
+      return closeTopLayer()
+    }
     const { active, pending, setPending } = useNavigationLeaveGuard.getState()
     if (active) {
       if (!pending) setPending({ proceed, reset })
