@@ -1,0 +1,168 @@
+import type { Page, Response } from '@playwright/test'
+import { CONNECTION_ERROR_MESSAGE } from '../src/shared/api-errors'
+import { accounts, expect, persian, SUNDAY_AT_TEN, test } from './support/journey'
+
+const { owner } = accounts
+
+const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
+const heading = (page: Page, name: string) => page.getByRole('heading', { name: persian(name, { exact: true }) })
+const secondSalon = (page: Page) => page.getByRole('button', { name: persian('ناخن‌سرای یاس') })
+const signInField = (page: Page) => page.getByRole('textbox', { name: persian('شماره موبایل') })
+const after = (seconds: number) => new Date(Date.parse(SUNDAY_AT_TEN) + seconds * 1000).toISOString()
+
+/** Opens the choice of a salon, a light page with a button to sign out. */
+async function openSalons(page: Page) {
+  await page.goto('/workspace')
+  await expect(heading(page, 'انتخاب کسب‌وکار')).toBeVisible()
+}
+
+/** The text of the first toast that shows from now on, as soon as there is one. */
+function watchToasts(page: Page): string[] {
+  const texts: string[] = []
+  const toast = page.locator('[data-slot="toast"]').first()
+  toast.textContent({ timeout: 0 }).then(
+    (text) => texts.push(text ?? ''),
+    () => {}, // The journey has ended without one.
+  )
+  return texts
+}
+
+/** Begins the next sign-in; by then, a toast about the last one would have shown. */
+async function enterNumber(page: Page) {
+  await signInField(page).fill(owner.phone)
+  await button(page, 'ادامه').click()
+  await expect(page.getByRole('textbox', { name: persian('رمز عبور') })).toBeVisible()
+}
+
+test('a page opened long after the last visit shows whole, and renews the session once', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await salon.set({ accessTokenSeconds: 5 })
+  await signIn(owner)
+  await salon.set({ now: after(3600), accessTokenSeconds: 900 })
+  await page.clock.fastForward('01:00:00')
+  await page.goto('/appointments')
+  await expect(page.getByRole('button', { name: persian('یکشنبه، ۲۰ اردیبهشت امروز') })).toBeVisible()
+  expect((await salon.calls())['POST /v1/auth/token/refresh']).toBe(1)
+})
+
+test('two open tabs stay signed in and never renew the session twice', async ({ page, context, salon, signIn }) => {
+  const hasBusinesses = (response: Response) => response.url().endsWith('/v1/business') && response.ok()
+  /** Whoever comes back to a tab finds its lists read anew. */
+  const comeBack = async (tab: Page) => {
+    const answer = tab.waitForResponse(hasBusinesses)
+    await tab.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+    await answer
+  }
+  await signIn(owner)
+  const tabs = [page, await context.newPage()]
+  for (const tab of tabs) await openSalons(tab)
+  const toasts = tabs.map(watchToasts)
+  for (const hour of [1, 2, 3, 4]) {
+    await salon.set({ now: after(hour * 3600) })
+    await Promise.all(tabs.map(comeBack))
+  }
+  expect((await salon.calls())['POST /v1/auth/token/refresh']).toBe(4)
+  for (const tab of tabs) await expect(heading(tab, 'انتخاب کسب‌وکار')).toBeVisible()
+  expect(toasts.flat()).toEqual([])
+})
+
+test('who signs out in one tab is signed out in the other one too', async ({ page, context, signIn }) => {
+  await signIn(owner)
+  const other = await context.newPage()
+  for (const tab of [page, other]) await openSalons(tab)
+  const toasts = watchToasts(other)
+  await button(page, 'خروج').click()
+  await expect(signInField(page)).toBeVisible()
+  await enterNumber(other)
+  expect(toasts).toEqual([])
+})
+
+test('a sign-out that the service could not hear of is made up for later', async ({ page, request, salon, signIn }) => {
+  await signIn(owner)
+  await openSalons(page)
+  const tokens = await page.evaluate(() => localStorage.getItem('kavendo.auth.tokens'))
+  const { refresh: refreshToken } = JSON.parse(tokens ?? '{}')
+  await salon.fail({ path: '/v1/*', times: 999, hangUp: 'before' })
+  await button(page, 'خروج').click()
+  await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
+  await page.reload()
+  await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
+
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(signInField(page)).toBeVisible()
+  const renewal = await request.post('/v1/auth/token/refresh', { data: { refreshToken } })
+  expect(renewal.status()).toBe(401)
+})
+
+test('who signs out of a session that has ended already is signed out at once', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await openSalons(page)
+  await salon.fail({ path: '/v1/auth/logout', refuse: { status: 404 } })
+  const toasts = watchToasts(page)
+  await button(page, 'خروج').click()
+  await enterNumber(page)
+  expect(toasts).toEqual([])
+})
+
+test('a salon whose creation was never confirmed is there once, and the page tells of the bad line', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/workspace/create')
+  await page.getByRole('textbox', { name: persian('نام کسب‌وکار') }).fill('سالن مهتاب')
+  await salon.fail({ method: 'POST', path: '/v1/business', times: 99, hangUp: 'after' })
+  await button(page, 'ایجاد کسب‌وکار').click()
+  await expect(page.getByText(CONNECTION_ERROR_MESSAGE)).toBeVisible()
+  const businesses = await salon.call<{ name: string }[]>(owner, 'GET', '/business')
+  expect(businesses.filter(({ name }) => name === 'سالن مهتاب')).toHaveLength(1)
+})
+
+/** What the dashboard shows, line by line: all that it ever showed until it was whole, and what it says then. */
+async function watchDashboard(page: Page) {
+  const content = page.getByRole('main')
+  const ever = new Set<string>()
+  let now: string[] = []
+  const isWhole = async () => {
+    now = (await content.innerText()).split('\n')
+    for (const line of now) ever.add(line)
+    return now.includes('درآمد امروز') && (await content.locator('[data-slot="skeleton"]').count()) === 0
+  }
+  await expect.poll(isWhole, { timeout: 20_000 }).toBe(true)
+  return { ever: [...ever], now }
+}
+
+test('a salon never shows a name or a figure of another one', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  const first = await watchDashboard(page)
+  await salon.fail({ path: '/v1/business/yas/*', times: 999, delay: 2000 })
+  await page
+    .getByRole('banner')
+    .getByRole('button', { name: persian(owner.name) })
+    .click()
+  await button(page, 'تغییر کسب‌وکار').click()
+  await secondSalon(page).click()
+  await button(page, 'تأیید').click()
+  const second = await watchDashboard(page)
+  const ofFirstAlone = first.now.filter((line) => !second.now.includes(line))
+  expect(ofFirstAlone.length).toBeGreaterThan(20)
+  expect(second.ever.filter((line) => ofFirstAlone.includes(line))).toEqual([])
+})
+
+test('each tab stays in its own salon', async ({ page, context, signIn }) => {
+  await signIn(owner)
+  const other = await context.newPage()
+  await openSalons(page)
+  await other.goto('/dashboard')
+  await expect(other.getByText(persian('شما در سالن زیبایی ترنج هستید'))).toBeVisible()
+  await secondSalon(page).click()
+  await expect(page.getByText(persian('شما در ناخن‌سرای یاس هستید'))).toBeVisible()
+  await other.reload()
+  await expect(other.getByText(persian('شما در سالن زیبایی ترنج هستید'))).toBeVisible()
+})
