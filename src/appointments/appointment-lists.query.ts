@@ -175,7 +175,7 @@ export const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
 /** Past visits without an outcome, latest first. They are gathered once today and the next days stand; nothing waits for them. */
 export function useUnresolvedAppointments(businessId: BusinessId, { enabled = true }: ReadOptions = {}) {
   const firstContent = joinReads(useTodayAppointments(businessId, { enabled }), useNextDays(businessId, { enabled }))
-  const { data, error, refetch } = useQuery({
+  const { data, error, isFetching, refetch } = useQuery({
     ...unresolvedQuery(businessId, { from: historyWindowStartIso(3), to: startOfTodayIso() }),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && !firstContent.isLoading }),
   })
@@ -184,6 +184,7 @@ export function useUnresolvedAppointments(businessId: BusinessId, { enabled = tr
     /** Until then there may be more of them. */
     isComplete: data?.isComplete ?? false,
     error,
+    isFetching,
     refetch: () => void refetch(),
   }
 }

@@ -14,7 +14,7 @@ export function LateIncomeTrend({ isWanted, ...props }: LateIncomeTrendProps) {
   const late = useLateModule(loadIncomeTrend, { isWanted })
   if (late) return <late.IncomeTrendCard {...props} />
   return (
-    <Card aria-hidden className="flex h-95 flex-col gap-4 p-3.75">
+    <Card aria-hidden className="flex h-100 flex-col gap-4 p-3.75 md:h-95">
       <Skeleton className="my-1 h-4 w-24 rounded-small" />
       <Skeleton className="flex-1" />
     </Card>

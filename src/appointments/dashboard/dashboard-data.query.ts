@@ -22,7 +22,7 @@ export function useDashboardData(businessId: BusinessId, navigate: (path: string
 
   const now = new Date()
   const isTodayKnown = enabled && !today.isLoading && !today.isError
-  const isUnresolvedMissing = !unresolved.isComplete && unresolved.error !== null
+  const isUnresolvedMissing = !unresolved.isComplete && !unresolved.isFetching && unresolved.error !== null
   // Later days alone don't tell who comes next.
   const upcomingAppointments = isTodayKnown ? upcoming.appointments : []
   const isUpcomingMissing = upcoming.isError && upcomingAppointments.length === 0
@@ -36,12 +36,12 @@ export function useDashboardData(businessId: BusinessId, navigate: (path: string
     alerts: buildDashboardAlerts({
       unresolved: isTodayKnown && unresolved.isComplete ? unresolved.appointments : null,
       today: today.appointments,
-      approvals: approvals.data ?? [],
+      approvals: approvals.isPending ? null : (approvals.data ?? []),
       now,
       navigate,
     }),
     isLoadingAlerts:
-      enabled && (today.isLoading || approvals.isLoading || !(unresolved.isComplete || isUnresolvedMissing)),
+      enabled && (today.isLoading || approvals.isPending || !(unresolved.isComplete || isUnresolvedMissing)),
     retryAlerts: isUnresolvedMissing ? unresolved.refetch : undefined,
   }
 }

@@ -65,7 +65,8 @@ interface AlertSources {
   /** Past days' visits without an outcome, in any order; null while nobody knows them all. */
   unresolved: readonly Appointment[] | null
   today: readonly Appointment[]
-  approvals: readonly PendingApproval[]
+  /** Null while loading. */
+  approvals: readonly PendingApproval[] | null
   now: Date
   navigate: (path: string) => void
 }
@@ -87,6 +88,7 @@ export function buildDashboardAlerts({ unresolved, today, approvals, now, naviga
       action: () => navigate(`/appointments/${oldest.id}`),
     })
   }
+  if (!approvals) return alerts
   const [firstApproval] = approvals
   if (firstApproval) {
     alerts.push({

@@ -3,7 +3,7 @@ import type { BusinessId } from '@/session/business-query-gate'
 import { useCustomersListQuery } from '@/session/customers-list.query'
 import { usePermissions } from '@/session/PermissionsContext'
 import { PERMISSIONS } from '@/session/permission-catalogue'
-import { isErrorWithoutData } from '@/session/query-helpers'
+import { isErrorWithoutData, isPresent } from '@/session/query-helpers'
 import { useBusinessServices } from '@/session/services.query'
 import type { ListMeta } from '@/shared/pagination-meta'
 import { useFailureReport } from './failure-reports'
@@ -28,23 +28,25 @@ const hasItems = (items: readonly unknown[] = [], meta?: Partial<ListMeta> | nul
 /** What a new business still needs before it can take visits. */
 export function useSetupProgress(businessId: BusinessId): SetupProgress {
   const { hasPermission } = usePermissions()
-  const services = useBusinessServices(businessId, { enabled: hasPermission(PERMISSIONS.SERVICE_READ) })
-  const customers = useCustomersListQuery(businessId, {
-    page: 1,
-    limit: 1,
-    enabled: hasPermission(PERMISSIONS.CUSTOMER_READ),
-  })
-  const appointments = useAppointmentsList(
-    { businessId, limit: 1 },
-    { enabled: hasPermission(PERMISSIONS.APPOINTMENT_READ) },
-  )
+  const canRead = {
+    services: hasPermission(PERMISSIONS.SERVICE_READ),
+    customers: hasPermission(PERMISSIONS.CUSTOMER_READ),
+    appointments: hasPermission(PERMISSIONS.APPOINTMENT_READ),
+  }
+  const services = useBusinessServices(businessId, { enabled: canRead.services })
+  const customers = useCustomersListQuery(businessId, { page: 1, limit: 1, enabled: canRead.customers })
+  const appointments = useAppointmentsList({ businessId, limit: 1 }, { enabled: canRead.appointments })
   useFailureReport('customers', customers.error)
 
   const hasService = hasItems(services.data)
   const hasCustomer = hasItems(customers.data?.data, customers.data?.meta)
   const hasAppointment = hasItems(appointments.data?.items, appointments.data?.meta)
   const completedCount = [hasService, hasCustomer, hasAppointment].filter(Boolean).length
-  const queries = [services, customers, appointments]
+  const queries = [
+    canRead.services ? services : null,
+    canRead.customers ? customers : null,
+    canRead.appointments ? appointments : null,
+  ].filter(isPresent)
   return {
     hasService,
     hasCustomer,
@@ -52,7 +54,7 @@ export function useSetupProgress(businessId: BusinessId): SetupProgress {
     completedCount,
     totalSteps: SETUP_STEP_COUNT,
     isComplete: completedCount === SETUP_STEP_COUNT,
-    isLoading: queries.some(({ isLoading }) => isLoading),
+    isLoading: Boolean(businessId) && queries.some(({ isPending }) => isPending),
     isError: queries.some(isErrorWithoutData),
   }
 }
