@@ -20,6 +20,8 @@ async function enterPassword(page: Page, password: string) {
 
 test('the manager signs in and lands on the page she had opened', async ({ page }) => {
   await page.goto('/dashboard?x=1')
+  await enterNumber(page, '0912 234')
+  await expect(page.getByText(persian('شماره موبایل معتبر نیست'))).toBeVisible()
   await enterNumber(page, '+98 912 234 5678')
   await enterPassword(page, 'Not-hers-1')
   await expect(page.getByText(persian('رمز یا کد نادرست است.'))).toBeVisible()

@@ -1,4 +1,3 @@
-import { zodResolver } from '@hookform/resolvers/zod'
 import { Info, TriangleAlert } from 'lucide-react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
@@ -7,7 +6,6 @@ import { useAuth } from '@/session/AuthContext'
 import { useAuthFlowStore } from '@/session/auth-flow.store'
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import { isValidMobileNumber, normalizeMobileNumber } from '@/shared/phone'
-import { z } from '@/shared/zod'
 import { InlineNotice } from '@/shell/InlineNotice'
 import { pendingJoinTokenStore } from '@/shell/join/pending-join-token'
 import { ReferralWelcomeBanner } from '@/shell/referral/ReferralWelcomeBanner'
@@ -18,17 +16,16 @@ import { checkIdentity, sendOtp } from './auth-api'
 import { classifyAuthError } from './auth-errors'
 import { useAuthStepNavigation } from './auth-navigation'
 import { readSessionExpiredReason } from './auth-paths'
+import { checkWith } from './form-rules'
 import { PhoneField } from './PhoneField'
 import { SubmitButton } from './SubmitButton'
 import { TermsNotice } from './TermsNotice'
 import { useRefocusAfterRefusal } from './use-refocus'
 
-const identitySchema = z.object({
-  identifier: z
-    .string()
-    .trim()
-    .min(1, i18n.t('auth:validation.phoneRequired'))
-    .refine(isValidMobileNumber, i18n.t('auth:validation.phoneInvalid')),
+const checkNumber = checkWith(({ identifier }: { identifier: string }) => {
+  if (isValidMobileNumber(identifier)) return {}
+  const message = i18n.t(identifier.trim() ? 'auth:validation.phoneInvalid' : 'auth:validation.phoneRequired')
+  return { identifier: { type: 'invalid', message } }
 })
 
 function EntryBanners({ isInvited }: { isInvited: boolean }) {
@@ -52,7 +49,7 @@ export function IdentityStep() {
   const { goToStep, startOtp } = useAuthStepNavigation()
   const isInvited = new URLSearchParams(search).has('joinToken') || pendingJoinTokenStore.get() !== null
   const form = useForm({
-    resolver: zodResolver(identitySchema),
+    resolver: checkNumber,
     defaultValues: { identifier: useAuthFlowStore.getState().identifier },
   })
   const { isSubmitting } = form.formState

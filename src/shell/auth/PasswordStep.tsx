@@ -1,10 +1,8 @@
-import { zodResolver } from '@hookform/resolvers/zod'
 import { useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useAuthFlowStore } from '@/session/auth-flow.store'
 import { getRemainingCooldown } from '@/session/session-state'
-import { z } from '@/shared/zod'
 import { i18n } from '@/texts'
 import { AuthPageFrame } from '@/ui/AuthPageFrame'
 import { Button } from '@/ui/Button'
@@ -13,12 +11,15 @@ import { emitAuthAnalytics } from './auth-analytics'
 import { loginWithPassword, sendOtp, sendPasswordRecoveryOtp } from './auth-api'
 import { classifyAuthError, classifyPasswordError, isPasswordlessAccountError } from './auth-errors'
 import { markUserAsExisting, useAuthStepNavigation, useKnownIdentifier, usePostAuthNavigation } from './auth-navigation'
+import { checkWith } from './form-rules'
 import { IdentifierSummary } from './IdentifierSummary'
 import { SubmitButton } from './SubmitButton'
 import { UsernameForPasswordManager } from './UsernameForPasswordManager'
 import { useRefocusAfterRefusal } from './use-refocus'
 
-const passwordSchema = z.object({ password: z.string().min(8, i18n.t('auth:validation.passwordMin')) })
+const checkPassword = checkWith(({ password }: { password: string }) =>
+  password.length < 8 ? { password: { type: 'invalid', message: i18n.t('auth:validation.passwordMin') } } : {},
+)
 
 /** Whether a code was sent moments ago that still signs in; one for a new password doesn't. */
 const hasFreshCode = (): boolean => {
@@ -33,7 +34,7 @@ export function PasswordStep() {
   const { goToStep, startOtp } = useAuthStepNavigation()
   const { continueAfterSession } = usePostAuthNavigation()
   const [sending, setSending] = useState<'login' | 'recover' | null>(null)
-  const form = useForm({ resolver: zodResolver(passwordSchema), defaultValues: { password: '' } })
+  const form = useForm({ resolver: checkPassword, defaultValues: { password: '' } })
   const { isSubmitting } = form.formState
   useRefocusAfterRefusal(form, 'password')
 

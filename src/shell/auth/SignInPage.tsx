@@ -1,9 +1,11 @@
-import { useLayoutEffect } from 'react'
+import { useEffect, useLayoutEffect } from 'react'
 import { Navigate, useLocation } from 'react-router'
 import { useAuth } from '@/session/AuthContext'
 import { useAuthFlowStore } from '@/session/auth-flow.store'
 import { getAccountBlockReason, needsProfileCompletion } from '@/session/session-state'
 import { pendingJoinTokenStore } from '@/shell/join/pending-join-token'
+import { whenIdle } from '@/shell/page/late-module'
+import { lazyPage, preloadPage } from '@/shell/page/lazy-page'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
 import { BootstrapScreen } from '@/ui/BootstrapScreen'
 import { AccountBlockedScreen } from './AccountBlockedScreen'
@@ -14,15 +16,22 @@ import {
   captureReturnTo,
   resolveReturnTo,
 } from './auth-paths'
-import { CompleteProfileStep } from './CompleteProfileStep'
 import { ConnectionCard } from './ConnectionCard'
 import { EnterApp, EnterInvitation } from './EnterApp'
 import { IdentityStep } from './IdentityStep'
 import { LogoutScreen } from './LogoutScreen'
-import { OtpStep } from './OtpStep'
 import { PasswordStep } from './PasswordStep'
-import { ResetPasswordStep } from './ResetPasswordStep'
 import { useAuthRouteSync } from './use-auth-route-sync'
+
+const LOADING = <BootstrapScreen state="loading" />
+
+// Whoever gets to one of these was held up by the first screen: their code comes meanwhile.
+const codeStep = lazyPage(() => import('./OtpStep').then((module) => module.OtpStep), LOADING)
+const resetStep = lazyPage(() => import('./ResetPasswordStep').then((module) => module.ResetPasswordStep), LOADING)
+const profileStep = lazyPage(
+  () => import('./CompleteProfileStep').then((module) => module.CompleteProfileStep),
+  LOADING,
+)
 
 const readJoinToken = (search: string): string | null => new URLSearchParams(search).get('joinToken')?.trim() || null
 
@@ -50,7 +59,7 @@ export function SignInPage() {
 
   if (pathname === AUTH_ROUTES.logout) return <LogoutScreen />
   if (hasConnectionIssue) return <ConnectionCard isRetrying={isLoading} onRetry={auth.retryBootstrap} />
-  if (isLoading) return <BootstrapScreen state="loading" />
+  if (isLoading) return LOADING
   if (blockReason) return <AccountBlockedScreen reason={blockReason} />
   if (canAccessApp) {
     const joinToken = readJoinToken(search) ?? pendingJoinTokenStore.get()
@@ -70,9 +79,10 @@ export function SignInPage() {
 function AuthStepRouter() {
   const { pathname } = useLocation()
   const step = useAuthFlowStore((flow) => flow.step)
-  if (pathname === AUTH_ROUTES.completeProfile) return <CompleteProfileStep />
-  if (step === 'reset' || pathname === AUTH_ROUTES.resetPassword) return <ResetPasswordStep />
-  if (step === 'otp' || pathname === AUTH_ROUTES.forgotPassword) return <OtpStep />
+  useEffect(() => whenIdle(() => [codeStep, resetStep, profileStep].forEach(preloadPage)), [])
+  if (pathname === AUTH_ROUTES.completeProfile) return profileStep
+  if (step === 'reset' || pathname === AUTH_ROUTES.resetPassword) return resetStep
+  if (step === 'otp' || pathname === AUTH_ROUTES.forgotPassword) return codeStep
   if (step === 'password') return <PasswordStep />
   return <IdentityStep />
 }

@@ -78,11 +78,11 @@ export function lazyPage(load: () => Promise<ComponentType>, placeholder: ReactN
   return <PageSlot key={pages} code={pageCode(load)} placeholder={placeholder} />
 }
 
-/** Fetches the code of pages ahead of their first showing. */
+/** Fetches the code of a page ahead of its first showing. */
+export function preloadPage(page: ReactNode): void {
+  if (isValidElement<PageSlotProps>(page) && page.type === PageSlot) void page.props.code.request()
+}
+
 export function preloadPages(routes: RouteObject[], paths: readonly string[]): void {
-  for (const { route } of paths.flatMap((path) => matchRoutes(routes, path) ?? [])) {
-    if (isValidElement<PageSlotProps>(route.element) && route.element.type === PageSlot) {
-      void route.element.props.code.request()
-    }
-  }
+  for (const { route } of paths.flatMap((path) => matchRoutes(routes, path) ?? [])) preloadPage(route.element)
 }
