@@ -76,6 +76,9 @@ const takePictures = async ([size, viewport]) => {
   for (const address of addresses) {
     await page.goto(`${origin}${address}`, { waitUntil: 'networkidle' })
     await page.evaluate(() => document.fonts.ready)
+    // What comes after the first screen belongs to the picture; a page that goes on loading is pictured so.
+    const isComplete = () => !document.querySelector('[data-slot="skeleton"]')
+    await page.waitForFunction(isComplete, null, { timeout: 15_000 }).catch(() => {})
     if (values.full) {
       // A window as high as the page: bars stay in their places, which they don't in a stitched picture.
       const height = await page.evaluate(() => document.documentElement.scrollHeight)
