@@ -1,6 +1,7 @@
 import { type MouseEvent, type RefObject, useEffect, useRef } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { isRecord } from '@/shared/record'
+import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
 
 interface MenuDrawerOptions {
   /** The menu may be shown, and stands not beside the page anyway. */
@@ -9,14 +10,19 @@ interface MenuDrawerOptions {
   titleRef: RefObject<HTMLElement | null>
 }
 
+/** Whether a place in the history is the one that opening the menu has added. */
+export const isMenuEntry = (state: unknown): boolean => isRecord(state) && state.appMenuOpen === true
+
 /** The drawer is open through a mark in the browser's history alone, so that the phone's own back closes it. */
 export function useMenuDrawer({ isAvailable, isWide, titleRef }: MenuDrawerOptions) {
   const navigate = useNavigate()
   const location = useLocation()
   const { pathname, search, hash, key } = location
   const state: unknown = location.state
-  const isMarked = isRecord(state) && state.appMenuOpen === true
-  const isOpen = isMarked && isAvailable
+  const isMarked = isMenuEntry(state)
+  // A page that asks whether to leave it could not be answered from behind the menu.
+  const isAsked = useNavigationLeaveGuard((guard) => guard.pending !== null)
+  const isOpen = isMarked && isAvailable && !isAsked
   const opener = useRef<{ element: HTMLElement; pathname: string }>(null)
 
   // Two quick presses are one: until the address has followed, nothing more is asked of the history.

@@ -5,6 +5,7 @@ import { SETTINGS_PATHS } from '@/shell/settings/settings-paths'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
 import { closeTopLayer, isLayerOpen } from '@/ui/overlay-layers'
 import { useIsWideScreen } from '../layout/use-is-wide-screen'
+import { isMenuEntry } from '../layout/use-menu-drawer'
 import { useRouteMeta } from './route-meta'
 
 /** What the router keeps in the browser's history entry: its own key, and the place in the row of entries. */
@@ -49,7 +50,12 @@ export function useBackNavigation() {
     }
     const { active, pending, setPending } = useNavigationLeaveGuard.getState()
     if (active) {
-      if (!pending) setPending({ proceed, reset })
+      const stay = () => {
+        reset()
+        // The menu that led away has no more to do.
+        if (isMenuEntry(location.state)) navigate(-1)
+      }
+      if (!pending) setPending({ proceed, reset: stay })
       return
     }
     reset()
