@@ -1,5 +1,5 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Page, test } from '@playwright/test'
+import { expectAccessible } from './accessibility'
 
 test.beforeEach(({ page }) => page.goto('/kit.html?only=charts').then(() => undefined))
 
@@ -52,6 +52,5 @@ test('a name made of markup is shown as the text it is', async ({ page }) => {
 
 test('nothing serious stands in the way of a screen reader', async ({ page }) => {
   await findChart(page, 'ساعات پرتردد')
-  const { violations } = await new AxeBuilder({ page }).analyze()
-  expect(violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')).toEqual([])
+  await expectAccessible(page)
 })

@@ -1,5 +1,5 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Locator, type Page, test } from '@playwright/test'
+import { expectAccessible } from './accessibility'
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/kit.html?only=inputs')
@@ -41,6 +41,10 @@ test('a price typed with a Persian keyboard reaches the form in Latin digits', a
 
   await price.fill('1,250.50')
   await expect(value).toHaveText('1250')
+
+  const hours = page.getByLabel('حداقل فاصله')
+  await hours.pressSequentially('۱٫۵')
+  await expect(hours).toHaveValue('1.5')
 })
 
 test('a loading button can not be pressed, whatever it is made of', async ({ page }) => {
@@ -148,6 +152,18 @@ test('a toast is closed by its own button and leaves the sheet under it open', a
   await expect(sheet).toBeVisible()
 })
 
+test('a long list opens at what is chosen, and starts anew with a search', async ({ page }) => {
+  const customer = page.getByRole('combobox', { name: 'هزار گزینه' })
+  const option = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true })
+  await customer.click()
+  await page.getByRole('searchbox').fill('۹۰۰')
+  await option('مشتری شماره 900').click()
+  await customer.click()
+  await expect(option('مشتری شماره 900')).toBeInViewport()
+  await page.getByRole('searchbox').fill('۱۰')
+  await expect(option('مشتری شماره 10')).toBeInViewport()
+})
+
 test('one or several things are picked from a list', async ({ page }) => {
   const service = page.getByRole('combobox', { name: 'خدمت', exact: true })
   await service.click()
@@ -205,13 +221,8 @@ test('a form tells its faults under the fields', async ({ page }) => {
 })
 
 test('the controls are sound for assistive technology', async ({ page }) => {
-  const check = async () => {
-    const { violations } = await new AxeBuilder({ page }).analyze()
-    const found = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
-    expect(found.map(({ id, nodes }) => `${id}: ${nodes.map((node) => node.html).join('\n')}`)).toEqual([])
-  }
-  await check()
+  await expectAccessible(page)
   await page.getByRole('combobox', { name: 'شعبه‌ها' }).click()
   await page.waitForTimeout(400)
-  await check()
+  await expectAccessible(page)
 })

@@ -1,5 +1,5 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Locator, type Page, test } from '@playwright/test'
+import { expectAccessible } from './accessibility'
 
 test.beforeEach(async ({ page }) => {
   // Saturday, 16 Esfand 1404.
@@ -117,14 +117,10 @@ test('a date of birth keeps to the days that its month has', async ({ page }) =>
 })
 
 test('nothing serious stands in the way of a screen reader', async ({ page }) => {
-  const check = async () => {
-    const { violations } = await new AxeBuilder({ page }).analyze()
-    expect(violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')).toEqual([])
-  }
-  await check()
+  await expectAccessible(page)
   await sample(page, 'تاریخ و ساعت انتخاب‌شده').getByRole('combobox').click()
   await page.waitForTimeout(400)
-  await check()
+  await expectAccessible(page)
   await page.getByRole('button', { name: 'انتخاب زمان' }).click()
-  await check()
+  await expectAccessible(page)
 })
