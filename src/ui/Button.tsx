@@ -1,4 +1,3 @@
-import { useRender } from '@base-ui/react/use-render'
 import { cva, type VariantProps } from 'class-variance-authority'
 import { LoaderCircle } from 'lucide-react'
 import { type ComponentProps, cloneElement, isValidElement, type MouseEvent } from 'react'
@@ -91,12 +90,22 @@ interface SlotButtonProps extends ComponentProps<'button'> {
   loading: boolean
 }
 
-function SlotButton({ blocked, loading, children, ref, ...props }: SlotButtonProps) {
-  if (!isValidElement(children)) throw new Error('A button with asChild needs a single element as its child')
-  return useRender({
-    render: loading ? cloneElement(children, undefined, <LoadingContent />) : children,
-    ref,
-    props: { ...props, ...(blocked && BLOCKED_PROPS) },
+function SlotButton({ blocked, loading, children, className, onClick, ref, ...props }: SlotButtonProps) {
+  if (!isValidElement<ComponentProps<'button'>>(children)) {
+    throw new Error('A button with asChild needs a single element as its child')
+  }
+  const own = children.props
+  return cloneElement(children, {
+    ...props,
+    ...own,
+    className: joinClassNames(className, own.className),
+    onClick: (event) => {
+      own.onClick?.(event)
+      onClick?.(event)
+    },
+    ...(ref && { ref }),
+    ...(loading && { children: <LoadingContent /> }),
+    ...(blocked && BLOCKED_PROPS),
   })
 }
 
