@@ -39,7 +39,8 @@ function Toaster() {
 export function App() {
   useLayoutEffect(() => {
     document.getElementById('splash-screen')?.remove()
-    if (isPhoneShell()) void import('./launch-screen').then((module) => module.markLaunchScreenReady())
+    if (!isPhoneShell()) return
+    import('./launch-screen').then((module) => module.markLaunchScreenReady()).catch(() => {})
   }, [])
   useEffect(() => captureReferralCode(window.location), [])
   useEffect(() => whenIdle(() => preloadPages(routes, LIKELY_PAGES), 2000), [])

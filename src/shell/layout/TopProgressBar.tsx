@@ -34,7 +34,12 @@ export function TopProgressBar({ isLoading }: { isLoading: boolean }) {
 
   if (!isShown && !isLoading) return null
   return (
-    <div className="fixed inset-x-0 top-0 z-40 transition-opacity duration-300 starting:opacity-0">
+    <div
+      className={joinClassNames(
+        'fixed inset-x-0 top-0 z-40 transition-opacity duration-300 starting:opacity-0',
+        !isLoading && 'opacity-0',
+      )}
+    >
       <Progress value={value} />
     </div>
   )

@@ -4,7 +4,6 @@ import { useTranslation } from 'react-i18next'
 import { createPath, Link, useLocation } from 'react-router'
 import { joinClassNames } from '@/shared/class-names'
 import { Button } from '@/ui/Button'
-import { Logo } from '@/ui/Logo'
 import { AUTH_ROUTES } from '../auth/auth-paths'
 import { TOUR_ANCHORS } from '../tours/tour-anchors'
 import { NavigationLink } from './NavigationLink'
@@ -53,7 +52,7 @@ export function NavigationPanel({ sections, createLink, workspaceName, accountNa
     >
       <div className="flex shrink-0 flex-col gap-2 px-3 pt-3 pb-2 [@media(max-height:480px)]:gap-0.5 [@media(max-height:480px)]:pt-1">
         <div className="flex h-11 items-center gap-3 ps-3">
-          <Logo className="size-8" />
+          <img src="/mask-icon.svg" alt="" className="size-8" />
           <span className="font-semibold text-title-3">{t('common:appName')}</span>
         </div>
         <Link

@@ -61,27 +61,32 @@ export function WorkspaceCreatePage() {
       <form aria-label={t('create.title')} noValidate onSubmit={create} className="flex flex-1 flex-col">
         <PageContent className="gap-3">
           <Section flush>
-            <FormSection title={t('create.identitySectionTitle')} subtitle={t('create.identitySectionSubtitle')}>
-              <TextField
-                control={form.control}
-                name="name"
-                label={t('create.nameLabel')}
-                placeholder={t('create.namePlaceholder')}
-                autoComplete="organization"
-                required
-                disabled={isBusy}
-              />
-              <TextareaField
-                control={form.control}
-                name="description"
-                label={t('create.descriptionLabel')}
-                placeholder={t('create.descriptionPlaceholder')}
-                disabled={isBusy}
-              />
-            </FormSection>
-            <FormSection title={t('create.logoSectionTitle')} subtitle={t('create.logoSectionSubtitle')}>
-              <LogoPicker logo={logo} disabled={isBusy} onChange={setLogo} />
-            </FormSection>
+            {/* At a desk the blocks stand side by side. */}
+            <div className="lg:grid lg:grid-cols-2">
+              <FormSection title={t('create.identitySectionTitle')} subtitle={t('create.identitySectionSubtitle')}>
+                <TextField
+                  control={form.control}
+                  name="name"
+                  label={t('create.nameLabel')}
+                  placeholder={t('create.namePlaceholder')}
+                  autoComplete="organization"
+                  required
+                  disabled={isBusy}
+                />
+                <TextareaField
+                  control={form.control}
+                  name="description"
+                  label={t('create.descriptionLabel')}
+                  placeholder={t('create.descriptionPlaceholder')}
+                  disabled={isBusy}
+                />
+              </FormSection>
+              <div className="border-hairline border-t lg:border-s lg:border-t-0">
+                <FormSection title={t('create.logoSectionTitle')} subtitle={t('create.logoSectionSubtitle')}>
+                  <LogoPicker logo={logo} disabled={isBusy} onChange={setLogo} />
+                </FormSection>
+              </div>
+            </div>
           </Section>
           <WorkspaceSupportTicketsSection />
         </PageContent>
