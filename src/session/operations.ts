@@ -66,5 +66,6 @@ export const bookingUploadsApi = new BookingUploadsApi(apiClient)
 export const walletApi = new WalletApi(apiClient)
 export const invoicesApi = new InvoicesApi(apiClient)
 export const checkoutApi = new CheckoutApi(apiClient)
-export const salonFinanceApi = new SalonFinanceApi(apiClient)
-export const salonCustomerPaymentsApi = new SalonCustomerPaymentsApi(apiClient)
+// The marks let a build without the finance desk drop them.
+export const salonFinanceApi = /* @__PURE__ */ new SalonFinanceApi(apiClient)
+export const salonCustomerPaymentsApi = /* @__PURE__ */ new SalonCustomerPaymentsApi(apiClient)
