@@ -51,7 +51,7 @@ export function TimeWheelPicker({
           items={options.hours}
           value={hour}
           onChange={(chosen) => report(chooseHour(chosen, minute, options))}
-          isItemDisabled={(item) => !options.isHourValid(item)}
+          isItemDisabled={(item) => !filterToValidSlots && !options.isHourValid(item)}
           formatItem={formatTwoDigits}
           align="end"
         />
@@ -60,7 +60,7 @@ export function TimeWheelPicker({
           items={options.listMinutes(hour)}
           value={minute}
           onChange={(chosen) => report({ hour, minute: chooseMinute(hour, chosen, options) })}
-          isItemDisabled={(item) => !options.isMinuteValid(hour, item)}
+          isItemDisabled={(item) => !filterToValidSlots && !options.isMinuteValid(hour, item)}
           formatItem={formatTwoDigits}
           align="start"
         />

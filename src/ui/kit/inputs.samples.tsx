@@ -251,6 +251,7 @@ function Pickers() {
   const [customer, setCustomer] = useState('7')
   const [tags, setTags] = useState([{ value: 'vip', label: 'VIP' }])
   const [tag, setTag] = useState('vip')
+  const [pages, setPages] = useState(1)
   return (
     <Stack>
       <Field label="خدمت" required>
@@ -289,6 +290,19 @@ function Pickers() {
       </Field>
       <Field label="هزار گزینه">
         <SelectDrawer title="انتخاب مشتری" options={MANY} value={customer} onChange={setCustomer} />
+      </Field>
+      <Field label="صفحه به صفحه">
+        <SelectDrawer
+          title="انتخاب مشتری"
+          options={MANY.slice(0, pages * 10)}
+          value=""
+          onChange={setCustomer}
+          hasMore
+          onLoadMore={() => setPages(pages + 1)}
+        />
+      </Field>
+      <Field label="در راه">
+        <SelectDrawer isLoading options={[]} value="" onChange={setCustomer} />
       </Field>
       <Field label="با خطا" error caption="یک خدمت انتخاب کنید">
         <SelectDrawer options={[]} value="" onChange={setService} />
