@@ -21,7 +21,7 @@ function listVisits(salon: Salon, from: string, to: string, page = 1): Promise<A
   return salon.call(owner, 'GET', `${SALON}/appointments?${question}`)
 }
 
-async function findVisit(visits: Promise<Appointment[]>, isWanted: (visit: Appointment) => boolean) {
+async function findVisit(visits: Appointment[] | Promise<Appointment[]>, isWanted = (_visit: Appointment) => true) {
   const found = (await visits).find(isWanted)
   if (!found?.customer) throw new Error('The salon has no such visit.')
   return { ...found, customer: found.customer }
@@ -120,11 +120,13 @@ test('yesterday’s visit gets its outcome, and is found in the history by its c
   salon,
   signIn,
 }) => {
-  const isOpen = ({ status }: Appointment) => status === 'confirmed'
-  const { customer } = await findVisit(listVisits(salon, '2026-05-01T20:30:00.000Z', TODAY), isOpen)
+  const lastDays = await listVisits(salon, '2026-05-05T20:30:00.000Z', TODAY)
+  const open = lastDays.filter(({ status }) => status === 'confirmed')
+  const { customer } = await findVisit(open)
   const card = unresolved(page).filter({ hasText: customer.name })
   await signIn(receptionist)
   await page.goto('/appointments')
+  await expect(unresolved(page)).toHaveCount(open.length)
   await card.getByRole('button', { name: persian('انجام شد') }).click()
   await expect(page.getByText(persian('وضعیت نوبت با موفقیت بروزرسانی شد.'))).toBeVisible()
   await expect(card).toBeHidden()

@@ -12,8 +12,10 @@ import { getCustomerLabel } from '../customer-name'
 export function NextAppointmentSection({ businessId }: { businessId: string }) {
   const { t } = useTranslation('appointments')
   const { openAppointment } = useAppointmentSchedule()
-  const [next] = useUpcomingAppointments(businessId, 1).appointments
-  if (!next || isToday(getAppointmentDay(next))) return null
+  const { appointments, isError } = useUpcomingAppointments(businessId, 1)
+  const [next] = appointments
+  // While a day could not be read, nobody knows who comes next.
+  if (!next || isError || isToday(getAppointmentDay(next))) return null
   return (
     <SectionGroup title={t('nextAppointment.title')}>
       <Card>

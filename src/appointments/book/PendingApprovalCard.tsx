@@ -34,12 +34,7 @@ export function PendingApprovalCard({ businessId, approval, onReject }: PendingA
     >
       {canApproveAppointments(hasPermission) && (
         <>
-          <Button
-            variant="destructive"
-            disabled={isConfirming}
-            onClick={onReject}
-            className="bg-danger-tint text-danger hover:bg-danger-solid/15 active:bg-danger-solid/20"
-          >
+          <Button variant="destructive" tinted disabled={isConfirming} onClick={onReject}>
             {t('pendingSection.reject')}
           </Button>
           <Button disabled={isConfirming} aria-busy={isConfirming} onClick={() => void confirm(id)}>

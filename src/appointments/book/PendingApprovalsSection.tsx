@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import { TourReplayButton } from '@/shell/tours/TourReplayButton'
@@ -44,7 +45,10 @@ export function PendingApprovalsSection({ businessId, approvals }: PendingApprov
             <Badge variant="warning">{t('pendingSection.count', { count: toPersianDigits(approvals.length) })}</Badge>
           }
         >
-          <ul aria-label={t('pendingSection.title')} className={isSteady ? undefined : 'pointer-events-none'}>
+          <ul
+            aria-label={t('pendingSection.title')}
+            className={joinClassNames('*:not-first:border-t', !isSteady && 'pointer-events-none')}
+          >
             {shown.map((approval) => (
               <PendingApprovalCard
                 key={approval.id}
@@ -65,9 +69,7 @@ export function PendingApprovalsSection({ businessId, approvals }: PendingApprov
       )}
       <LateSheet load={loadDrawer} open={rejected.isOpen} onOpenChange={rejected.setIsOpen}>
         {({ RejectApprovalDrawer }, sheet) =>
-          rejected.subject && (
-            <RejectApprovalDrawer {...sheet} businessId={businessId} appointmentId={rejected.subject.id} />
-          )
+          rejected.subject && <RejectApprovalDrawer {...sheet} businessId={businessId} approval={rejected.subject} />
         }
       </LateSheet>
     </>

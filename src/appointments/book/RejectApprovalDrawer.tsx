@@ -1,18 +1,20 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import { Button } from '@/ui/Button'
 import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
 import { Textarea } from '@/ui/Textarea'
+import { getCustomerLabel } from '../customer-name'
 import { useApprovalAnswer } from '../use-approval-answer'
 
 interface RejectApprovalDrawerProps {
   businessId: string
-  appointmentId: string
+  approval: PendingApproval
   open: boolean
   onOpenChange: (open: boolean) => void
 }
 
-export function RejectApprovalDrawer({ businessId, appointmentId, open, onOpenChange }: RejectApprovalDrawerProps) {
+export function RejectApprovalDrawer({ businessId, approval, open, onOpenChange }: RejectApprovalDrawerProps) {
   const { t } = useTranslation('appointments')
   const [reason, setReason] = useState('')
   const { reject, isRejecting } = useApprovalAnswer(businessId)
@@ -21,7 +23,7 @@ export function RejectApprovalDrawer({ businessId, appointmentId, open, onOpenCh
     onOpenChange(isOpen)
   }
   const send = async () => {
-    if (await reject(appointmentId, reason)) changeOpen(false)
+    if (await reject(approval.id, reason)) changeOpen(false)
   }
   return (
     <ResponsiveDrawer
@@ -29,8 +31,9 @@ export function RejectApprovalDrawer({ businessId, appointmentId, open, onOpenCh
       onOpenChange={changeOpen}
       dismissible={!isRejecting}
       title={t('pendingSection.rejectTitle')}
+      description={getCustomerLabel(approval.customerName)}
       footer={
-        <div className="flex gap-2 *:flex-1">
+        <div className="grid w-full grid-cols-2 gap-2">
           <Button variant="outline" disabled={isRejecting} onClick={() => changeOpen(false)}>
             {t('reschedule.close')}
           </Button>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/PermissionsContext'
+import { joinClassNames } from '@/shared/class-names'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Button } from '@/ui/Button'
@@ -16,31 +17,34 @@ import { getCustomerLabel } from '../customer-name'
 import { DecisionCard } from './DecisionCard'
 import { useSteadyList } from './use-steady-list'
 
-const FIRST_CARDS = 2
-const MORE_CARDS = 20
+const CARDS_AT_ONCE = 20
 
-/** Visits of past days whose outcome nobody recorded. A few at a time: today must not slip off the screen under them. */
+/** Visits of past days whose outcome nobody recorded. They lie side by side: today must not slip off the screen under them. */
 export function UnresolvedSection({ businessId }: { businessId: string }) {
   const { t } = useTranslation('appointments')
   const { appointments } = useUnresolvedAppointments(businessId)
-  const [count, setCount] = useState(FIRST_CARDS)
+  const [count, setCount] = useState(CARDS_AT_ONCE)
   const shown = appointments.slice(0, count)
   const isSteady = useSteadyList(shown)
   if (appointments.length === 0) return null
   return (
     <Section flush title={t('unresolvedSection.title')}>
-      <ul aria-label={t('unresolvedSection.title')} className={isSteady ? undefined : 'pointer-events-none'}>
+      <ul
+        aria-label={t('unresolvedSection.title')}
+        onScroll={({ currentTarget: list }) => {
+          const ahead = list.scrollWidth - list.clientWidth - Math.abs(list.scrollLeft)
+          if (ahead < list.clientWidth) setCount(Math.min(count, appointments.length) + CARDS_AT_ONCE)
+        }}
+        className={joinClassNames(
+          'flex snap-x snap-mandatory overflow-x-auto overscroll-x-contain [scrollbar-width:thin]',
+          '*:shrink-0 *:grow *:basis-76 *:snap-start *:not-first:border-s',
+          !isSteady && 'pointer-events-none',
+        )}
+      >
         {shown.map((appointment) => (
           <UnresolvedAppointmentCard key={appointment.id} businessId={businessId} appointment={appointment} />
         ))}
       </ul>
-      {shown.length < appointments.length && (
-        <div className="border-hairline border-t p-2">
-          <Button variant="ghost" size="sm" className="w-full" onClick={() => setCount(count + MORE_CARDS)}>
-            {t('history.loadMore')}
-          </Button>
-        </div>
-      )}
     </Section>
   )
 }
