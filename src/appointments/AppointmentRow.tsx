@@ -30,12 +30,12 @@ export function AppointmentRow({ appointment }: { appointment: Appointment }) {
   const hasMoreActions = SHEET_ACTIONS.some((action) => allowed.has(action))
 
   return (
-    <div className="relative px-1.5">
+    <div className="relative px-1.5 py-px">
       <button
         type="button"
         onClick={() => openAppointment(appointment)}
         className={joinClassNames(
-          'grid w-full rounded-control border border-transparent px-2 py-2.25 text-start transition-colors duration-120 *:[grid-area:1/1]',
+          'grid w-full rounded-control border border-transparent p-2 text-start transition-colors duration-120 *:[grid-area:1/1]',
           'focus-ring hover:bg-canvas focus-visible:-outline-offset-2 active:bg-sunken',
           !isFaded && getDisplayVariantClassName(variant),
         )}

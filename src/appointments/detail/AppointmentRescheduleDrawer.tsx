@@ -79,6 +79,7 @@ export function AppointmentRescheduleDrawer({
     <ResponsiveDrawer
       open={open}
       onOpenChange={onOpenChange}
+      dismissible={!isBusy}
       title={t('detail.reschedule.title')}
       description={getSchedulingContextSubtitle(schedulingContext, t)?.subtitle ?? t('detail.reschedule.description')}
       footer={

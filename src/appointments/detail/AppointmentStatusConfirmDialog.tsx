@@ -65,6 +65,7 @@ export function AppointmentStatusConfirmDialog({
     <ResponsiveDrawer
       open={open}
       onOpenChange={onOpenChange}
+      dismissible={!isBusy}
       title={t(title)}
       description={t(description)}
       footer={

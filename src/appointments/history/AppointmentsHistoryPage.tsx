@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
 import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
 import { Container } from '@/ui/Container'
 import { EmptyStatePanel } from '@/ui/EmptyStatePanel'
@@ -78,4 +79,17 @@ function HistoryList({ businessId, search }: { businessId: string; search: strin
 
 const PLACEHOLDERS = ['a', 'b', 'c', 'd', 'e']
 
-const HistorySkeleton = () => PLACEHOLDERS.map((key) => <Skeleton key={key} className="h-22 rounded-card" />)
+const HistorySkeleton = () => (
+  <Card aria-hidden className="px-3.75 py-1.5">
+    {PLACEHOLDERS.map((key) => (
+      <div key={key} className="flex h-22 flex-col justify-center gap-2">
+        <Skeleton className="h-4 w-32 rounded-small" />
+        <Skeleton className="h-3.5 w-20 rounded-small" />
+        <div className="flex items-center justify-between">
+          <Skeleton className="h-3.5 w-24 rounded-small" />
+          <Skeleton className="h-6 w-20 rounded-full" />
+        </div>
+      </div>
+    ))}
+  </Card>
+)

@@ -12,7 +12,8 @@ const PAGE_SIZE = 50
 const historyPageQuery = (params: AppointmentListParams) =>
   queryOptions({
     queryKey: appointmentsQueryKeys.list(params),
-    queryFn: ({ signal }) => fetchAppointmentsPage(params, signal),
+    // The page says in its own place that it could not be read.
+    queryFn: ({ signal }) => fetchAppointmentsPage(params, signal, { skipErrorToast: true }),
   })
 
 /** The visits of the past twelve months, page by page from the latest back. */

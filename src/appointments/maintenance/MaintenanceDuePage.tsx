@@ -76,7 +76,7 @@ export function MaintenanceDuePage() {
             />
           </div>
         )}
-        <SectionGroup title={t('maintenance.due.listTitle')} icon={<Timer aria-hidden />}>
+        <SectionGroup title={t('maintenance.due.listTitle')} icon={<Timer aria-hidden />} color="neutral">
           <Section flush tourAnchor={TOUR_ANCHORS.followUpDueList}>
             {!isReady ? (
               <DueListSkeleton />
@@ -111,9 +111,15 @@ export function MaintenanceDuePage() {
 
 function DueListSkeleton() {
   return (
-    <div className="flex flex-col gap-2 p-3">
+    <div aria-hidden className="px-3.75">
       {SKELETON_ROWS.map((row) => (
-        <Skeleton key={row} className="h-14" />
+        <div key={row} className="flex h-16.25 items-center gap-3">
+          <Skeleton className="size-10" />
+          <div className="flex flex-col gap-2">
+            <Skeleton className="h-4 w-32 rounded-small" />
+            <Skeleton className="h-3.5 w-48 rounded-small" />
+          </div>
+        </div>
       ))}
     </div>
   )
