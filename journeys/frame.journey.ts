@@ -44,15 +44,35 @@ test('what was typed is still there after a lost connection', async ({ page, sal
   await expect(name).toBeVisible()
 })
 
-test('a page whose code did not arrive is asked for again', async ({ page, context, signIn }) => {
+test('a page whose code did not arrive is asked for again, and nobody has to wait for it', async ({
+  page,
+  context,
+  signIn,
+}) => {
   await signIn(owner)
   await page.goto('/dashboard')
   await context.route(/WorkspaceHubPage|favicon/, (route) => route.abort())
-  await button(page, 'بیشتر').click()
-  await page.getByRole('link', { name: persian('تغییر کسب‌وکار') }).click()
+  const openWorkspaces = async () => {
+    await button(page, 'بیشتر').click()
+    await page.getByRole('link', { name: persian('تغییر کسب‌وکار') }).click()
+  }
+  await openWorkspaces()
   await expect(heading(page, 'اتصال اینترنت برقرار نشد')).toBeVisible()
+
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve
+  })
   await context.unroute(/WorkspaceHubPage|favicon/)
+  await context.route(/WorkspaceHubPage/, async (route) => {
+    await answered
+    await route.continue()
+  })
   await button(page, 'تلاش مجدد').click()
+  await page.goBack()
+  await expect(heading(page, 'داشبورد')).toBeVisible()
+  answer()
+  await openWorkspaces()
   await expect(button(page, 'سالن زیبایی ترنج')).toBeVisible()
 })
 

@@ -1,13 +1,4 @@
-import {
-  type ComponentType,
-  isValidElement,
-  type ReactElement,
-  type ReactNode,
-  Suspense,
-  use,
-  useState,
-  useTransition,
-} from 'react'
+import { type ComponentType, isValidElement, type ReactElement, type ReactNode, Suspense, use, useState } from 'react'
 import { matchRoutes, type RouteObject } from 'react-router'
 import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
 import { reloadAfterRelease } from './app-release'
@@ -24,27 +15,29 @@ function markSettled<Value>(promise: Promise<Value>): Promise<Value> {
 /** A page's module: asked for once, and again only after a failure. Null when it can't be had. */
 function pageCode(load: () => Promise<ComponentType>) {
   let attempt: Promise<ComponentType | null> | undefined
-  const retry = () => {
-    attempt = markSettled(load().catch(() => reloadAfterRelease().then(() => null)))
+  const ask = (onFailure?: () => Promise<void>) => {
+    attempt ??= markSettled(
+      load().catch(async () => {
+        attempt = undefined
+        await onFailure?.()
+        return null
+      }),
+    )
     return attempt
   }
-  return { request: () => attempt ?? retry(), retry }
+  // The app starts anew only for a page that somebody waits for.
+  return { request: () => ask(reloadAfterRelease), preload: () => ask() }
 }
 
 interface PageContentProps {
   loading: Promise<ComponentType | null>
-  onRetry: () => Promise<unknown>
+  isRetrying: boolean
+  onRetry: () => void
 }
 
-function PageContent({ loading, onRetry }: PageContentProps) {
-  const [isRetrying, startRetry] = useTransition()
+function PageContent({ loading, ...retry }: PageContentProps) {
   const Page = use(loading)
-  if (Page) return <Page />
-  const retry = () =>
-    startRetry(async () => {
-      await onRetry()
-    })
-  return <ConnectionErrorState size="page" isRetrying={isRetrying} onRetry={retry} />
+  return Page ? <Page /> : <ConnectionErrorState size="page" {...retry} />
 }
 
 interface PageSlotProps {
@@ -54,14 +47,18 @@ interface PageSlotProps {
 
 function PageSlot({ code, placeholder }: PageSlotProps) {
   const [loading, setLoading] = useState(code.request)
-  const retry = () => {
-    const next = code.retry()
+  const [isRetrying, setIsRetrying] = useState(false)
+  // No transition: a tap that leads elsewhere would have to wait for its end.
+  const retry = async () => {
+    setIsRetrying(true)
+    const next = code.request()
+    await next
     setLoading(next)
-    return next
+    setIsRetrying(false)
   }
   return (
     <Suspense fallback={placeholder}>
-      <PageContent loading={loading} onRetry={retry} />
+      <PageContent loading={loading} isRetrying={isRetrying} onRetry={() => void retry()} />
     </Suspense>
   )
 }
@@ -80,7 +77,7 @@ export function lazyPage(load: () => Promise<ComponentType>, placeholder: ReactN
 
 /** Fetches the code of a page ahead of its first showing. */
 export function preloadPage(page: ReactNode): void {
-  if (isValidElement<PageSlotProps>(page) && page.type === PageSlot) void page.props.code.request()
+  if (isValidElement<PageSlotProps>(page) && page.type === PageSlot) void page.props.code.preload()
 }
 
 export function preloadPages(routes: RouteObject[], paths: readonly string[]): void {
