@@ -2,9 +2,9 @@ import { matchRoutes } from 'react-router'
 import { PERMISSIONS, type PermissionCode } from '@/session/permission-catalogue'
 
 /** One code, or several of which any one suffices. */
-export type RequiredPermission = PermissionCode | readonly PermissionCode[]
+type RequiredPermission = PermissionCode | readonly PermissionCode[]
 
-export interface RoutePermissionRule {
+interface RoutePermissionRule {
   pattern: string
   permission: RequiredPermission
 }
@@ -13,7 +13,7 @@ const P = PERMISSIONS
 const BLOCKED_TIMES = [P.PERSONNEL_UPDATE, P.BLOCKED_TIME_SELF_MANAGE]
 
 /** The first pattern that matches decides, so a named page stands before the one that takes any id. */
-export const ROUTE_PERMISSIONS: readonly RoutePermissionRule[] = [
+const ROUTE_PERMISSIONS: readonly RoutePermissionRule[] = [
   { pattern: '/appointments/create', permission: P.APPOINTMENT_CREATE },
   { pattern: '/appointments/:appointmentId', permission: P.APPOINTMENT_READ },
   { pattern: '/appointments', permission: P.APPOINTMENT_READ },

@@ -15,8 +15,8 @@ export const AUTH_ROUTES = {
 /** Saved progress is taken up only by an address of a later step. */
 export const AUTH_STEP_ORDER: Record<AuthStep, number> = { phone: 0, password: 1, otp: 2, reset: 3, profile: 4 }
 
-export const WORKSPACE_PATHS: readonly string[] = ['/workspace', '/workspace/create']
-export const BUSINESS_OPTIONAL_PREFIXES: readonly string[] = ['/tickets']
+const WORKSPACE_PATHS: readonly string[] = ['/workspace', '/workspace/create']
+const BUSINESS_OPTIONAL_PREFIXES: readonly string[] = ['/tickets']
 export const DEFAULT_POST_AUTH_PATH = '/dashboard'
 
 /** What the address asks for; none for the sign-out and for any page outside the sign-in. */
@@ -129,7 +129,7 @@ function withParams(path: string, params: { returnTo?: string | null; reason?: S
   return query.size > 0 ? `${path}?${query}` : path
 }
 
-export function buildPathWithReturnTo(basePath: string, value: unknown): string {
+function buildPathWithReturnTo(basePath: string, value: unknown): string {
   const returnTo = sanitizeReturnPath(value)
   return returnTo && !isWorkspacePath(returnTo) ? withParams(basePath, { returnTo }) : basePath
 }
@@ -148,11 +148,6 @@ interface SignInUrlOptions {
 
 export const buildSignInUrl = (pathname: string, search = '', { reason }: SignInUrlOptions = {}): string =>
   withParams(AUTH_ROUTES.signIn, { returnTo: sanitizeReturnPath(`${pathname}${search}`), reason })
-
-export const buildSignInUrlForLocation = (
-  { pathname, search }: { pathname: string; search: string },
-  options?: SignInUrlOptions,
-): string => buildSignInUrl(pathname, search, options)
 
 /** The sign-in address with what the given query still needs from it. */
 export const buildSignInUrlFromSearch = (search: string): string =>

@@ -27,7 +27,7 @@ import { Card } from '@/ui/Card'
 import { Skeleton } from '@/ui/Skeleton'
 import { AUTH_ROUTES } from '../auth/auth-paths'
 
-export function useHeaderWalletBalance({ businessId, enabled }: { businessId: string | null; enabled?: boolean }) {
+function useHeaderWalletBalance({ businessId, enabled }: { businessId: string | null; enabled?: boolean }) {
   const { isLoading, user } = useAuth()
   const mayRead = useHasPermission(PERMISSIONS.ACCOUNTING_VIEW)
   return useQuery({
@@ -45,7 +45,7 @@ export function useHeaderWalletBalance({ businessId, enabled }: { businessId: st
 const HALF_SPACE = '\u200c'
 
 /** Two letters, held apart so that Persian ones don't join into a syllable. */
-export function getUserInitials(name: string): string {
+function getUserInitials(name: string): string {
   const [first = '', second] = name.split(/\s+/).filter(Boolean)
   const letters = second ? [[...first][0], [...second][0]] : [...first].slice(0, 2)
   return letters.join(HALF_SPACE).toUpperCase()

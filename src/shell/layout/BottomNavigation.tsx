@@ -66,7 +66,7 @@ interface BottomNavigationItemProps {
   tourAnchor?: TourAnchor
 }
 
-export function BottomNavigationItem({
+function BottomNavigationItem({
   label,
   icon: Icon,
   active = false,

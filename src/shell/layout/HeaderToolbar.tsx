@@ -65,7 +65,7 @@ export function HeaderToolbar({ hideChromeActions }: HeaderToolbarProps) {
   )
 }
 
-export function HeaderActionButton({ disabled }: { disabled: boolean }) {
+function HeaderActionButton({ disabled }: { disabled: boolean }) {
   const action = useHeaderActionStore((store) => store.action)
   if (!action) return null
   const { label, icon: Icon, tourAnchor, onClick } = action

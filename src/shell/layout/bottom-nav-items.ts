@@ -11,9 +11,9 @@ export interface BottomNavLink extends BottomNavBase {
   kind: 'link' | 'create'
   path: string
 }
-export type BottomNavItem = BottomNavLink | (BottomNavBase & { kind: 'menu' })
+type BottomNavItem = BottomNavLink | (BottomNavBase & { kind: 'menu' })
 
-export const BOTTOM_NAV_ITEMS: readonly BottomNavItem[] = [
+const BOTTOM_NAV_ITEMS: readonly BottomNavItem[] = [
   { kind: 'link', id: 'dashboard', path: '/dashboard', labelKey: 'dashboard:title', icon: House },
   { kind: 'link', id: 'appointments', path: '/appointments', labelKey: 'calendar:title', icon: CalendarDays },
   {
@@ -27,7 +27,7 @@ export const BOTTOM_NAV_ITEMS: readonly BottomNavItem[] = [
   { kind: 'menu', id: 'menu', labelKey: 'settings:more', icon: Menu },
 ]
 
-export const BOTTOM_NAV_PERMISSIONS: Partial<Record<BottomNavItem['id'], PermissionCode>> = {
+const BOTTOM_NAV_PERMISSIONS: Partial<Record<BottomNavItem['id'], PermissionCode>> = {
   appointments: PERMISSIONS.APPOINTMENT_READ,
   'create-appointment': PERMISSIONS.APPOINTMENT_CREATE,
   customers: PERMISSIONS.CUSTOMER_READ,

@@ -5,8 +5,8 @@ import { useWorkspaceStore } from '@/session/workspace.store'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { errorReporter } from '@/shared/reporting'
 
-export const UNREAD_COUNT_QUERY_KEY = ['unreadCount'] as const
-export const HEADER_NOTIFICATIONS_QUERY_KEY = ['headerNotifications'] as const
+const UNREAD_COUNT_QUERY_KEY = ['unreadCount'] as const
+const HEADER_NOTIFICATIONS_QUERY_KEY = ['headerNotifications'] as const
 
 const POLL_MS = 30_000
 const SHOWN = 5

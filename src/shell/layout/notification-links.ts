@@ -7,7 +7,7 @@ import type { Notification } from '@/shared/lib/api/openapi/records/notification
 import { i18n } from '@/texts'
 
 /** The bulk message that waits for a look, and the business that it belongs to. */
-export function getCampaignReviewLink({ type, metadata, businessId }: Notification) {
+function getCampaignReviewLink({ type, metadata, businessId }: Notification) {
   const campaignId = metadata?.campaignId
   if (type !== NotificationType.SMS_CAMPAIGN_REVIEW || !isNonBlankText(campaignId)) return null
   return {

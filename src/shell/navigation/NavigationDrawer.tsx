@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 
-export interface NavigationDrawerProps {
+interface NavigationDrawerProps {
   open: boolean
   onClose: () => void
   /** Places the focus once the drawer is closed. */

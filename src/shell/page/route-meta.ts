@@ -5,9 +5,9 @@ import { sanitizeReturnPath } from '@/shell/auth/auth-paths'
 import type { AnyTextKey } from '@/texts'
 import type { RouteHandle } from './route-handle'
 
-export const DEFAULT_TITLE_KEY = 'common:appName' satisfies AnyTextKey
+const DEFAULT_TITLE_KEY = 'common:appName' satisfies AnyTextKey
 
-export interface RouteMeta {
+interface RouteMeta {
   title: AnyTextKey
   back?: string
   showBottomNav: boolean
@@ -21,7 +21,7 @@ export function mergeRouteHandles(handles: readonly unknown[]): RouteHandle {
 }
 
 /** A path with its parameters filled in; none at all when one is missing. */
-export function fillPathParams(template: string | undefined, params: Readonly<Params>): string | undefined {
+function fillPathParams(template: string | undefined, params: Readonly<Params>): string | undefined {
   let isComplete = true
   const path = template?.replace(/:([a-z_]\w*)/gi, (_, name: string) => {
     isComplete &&= Boolean(params[name])

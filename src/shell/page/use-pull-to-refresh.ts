@@ -1,14 +1,14 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
-export const PULL_TO_REFRESH_THRESHOLD_PX = 72
-export const PULL_TO_REFRESH_MAX_PX = 112
-export const PULL_TO_REFRESH_RESISTANCE = 0.45
+const PULL_TO_REFRESH_THRESHOLD_PX = 72
+const PULL_TO_REFRESH_MAX_PX = 112
+const PULL_TO_REFRESH_RESISTANCE = 0.45
 const REFRESHING_PX = PULL_TO_REFRESH_THRESHOLD_PX * 0.55
 /** From here on the gesture is a pull, and the page no longer scrolls with it. */
 const CLAIM_PX = 8
 
 /** How far the page follows a finger that went down by so much. */
-export const getPullDistance = (travel: number): number =>
+const getPullDistance = (travel: number): number =>
   Math.min(PULL_TO_REFRESH_MAX_PX, travel * PULL_TO_REFRESH_RESISTANCE)
 
 const isPageAtTop = () => (window.scrollY || document.documentElement.scrollTop) <= 1

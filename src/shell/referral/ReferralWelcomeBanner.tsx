@@ -7,7 +7,7 @@ import { InlineNotice } from '../InlineNotice'
 import { pendingReferralCodeStore } from './pending-referral-code'
 import { formatReferralPrizes } from './referral-prizes'
 
-export function usePublicReferralPreview(code: string | null | undefined) {
+function usePublicReferralPreview(code: string | null | undefined) {
   const trimmed = code?.trim() ?? ''
   return useQuery({
     queryKey: referralQueryKeys.preview(trimmed),
