@@ -10,6 +10,7 @@ import { Container } from '@/ui/Container'
 import { PageContent } from '@/ui/PageContent'
 import { Section } from '@/ui/Section'
 import { buildAppointmentCreatePath, parseAppointmentCreateParams } from '../create-paths'
+import { LateSheet } from '../LateSheet'
 import { BookActionBar } from './BookActionBar'
 import { usePrefetchBookingData } from './booking-data'
 import { CreateFormNotices } from './CreateFormNotices'
@@ -17,12 +18,13 @@ import { CustomerSection } from './CustomerSection'
 import { DateTimeSection } from './DateTimeSection'
 import { NotesSection } from './NotesSection'
 import { ServiceCartSection } from './ServiceCartSection'
-import { SmsBalanceWarningDrawer } from './SmsBalanceWarningDrawer'
 import { SubmitFeedbackCards } from './SubmitFeedbackCards'
 import { useAppointmentCreatePrefill } from './use-appointment-create-prefill'
 import { type ServiceCart, useAppointmentServiceCart } from './use-appointment-service-cart'
 import { useAppointmentSubmit } from './use-appointment-submit'
 import { useCreateMaintenanceSuggestions } from './use-create-maintenance-suggestions'
+
+const loadSmsWarning = () => import('./SmsBalanceWarningDrawer')
 
 /** Another booking on the same page: the mark in the history entry tells it from the one before, also on the way back. */
 const readBookingMark = (state: unknown): string => (isRecord(state) ? String(state.booking ?? '') : '')
@@ -116,12 +118,15 @@ function AppointmentCreateScreen() {
         )}
       </PageContent>
       <BookActionBar isSubmitting={submit.isSubmitting} onSubmit={submit.handleSubmit} />
-      <SmsBalanceWarningDrawer
-        open={submit.smsWarningDrawerOpen}
-        onOpenChange={submit.setSmsWarningDrawerOpen}
-        loading={submit.isSubmitting}
-        onConfirm={submit.executeCreateAppointment}
-      />
+      <LateSheet load={loadSmsWarning} open={submit.smsWarningDrawerOpen} onOpenChange={submit.setSmsWarningDrawerOpen}>
+        {({ SmsBalanceWarningDrawer }, sheet) => (
+          <SmsBalanceWarningDrawer
+            {...sheet}
+            loading={submit.isSubmitting}
+            onConfirm={submit.executeCreateAppointment}
+          />
+        )}
+      </LateSheet>
     </Container>
   )
 }

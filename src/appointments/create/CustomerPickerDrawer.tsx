@@ -12,12 +12,12 @@ import { useLateModule } from '@/shell/page/late-module'
 import { ActionList, ActionListItem } from '@/ui/ActionList'
 import { Avatar } from '@/ui/Avatar'
 import { Button } from '@/ui/Button'
-import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
 import { Input } from '@/ui/Input'
 import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
 import { useDebounce } from '@/ui/use-debounce'
 import { useSheetSubject } from '../use-sheet-subject'
 import { PICKER_CUSTOMERS } from './booking-data'
+import { PickerFailure } from './PickerFailure'
 import { PickerRowsSkeleton } from './PickerRowsSkeleton'
 
 const loadQuickCustomer = () => import('./QuickCustomerDrawer')
@@ -99,7 +99,7 @@ function CustomerPicker({ businessId, selectedCustomerId, onSelect, onAdd, isAdd
         {t('create.customer.createNew')}
       </Button>
       {isErrorWithoutData(query) ? (
-        <ConnectionErrorState size="compact" onRetry={() => void query.refetch()} isRetrying={query.isFetching} />
+        <PickerFailure query={query} />
       ) : query.data ? (
         <CustomerRows
           customers={query.data.data}

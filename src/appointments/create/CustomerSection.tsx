@@ -1,5 +1,5 @@
-import { UserRound } from 'lucide-react'
-import { memo, useState } from 'react'
+import { LoaderCircle, UserRound } from 'lucide-react'
+import { memo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAppointmentDraftStore } from '@/session/appointment-draft.store'
 import type { BusinessId } from '@/session/business-query-gate'
@@ -8,16 +8,17 @@ import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
 import { Avatar } from '@/ui/Avatar'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/FormSection'
-import { CustomerPickerDrawer } from './CustomerPickerDrawer'
 import { PickerTrigger } from './PickerTrigger'
+import { usePicker } from './use-picker'
+
+const loadPicker = () => import('./CustomerPickerDrawer')
 
 /** Stands apart from the cart: choosing services doesn't draw it again. */
 export const CustomerSection = memo(function CustomerSection({ businessId }: { businessId: BusinessId }) {
   const { t } = useTranslation('appointments')
   const customer = useAppointmentDraftStore((draft) => draft.customer)
   const setCustomer = useAppointmentDraftStore((draft) => draft.setCustomer)
-  const [isPickerOpen, setIsPickerOpen] = useState(false)
-  const openPicker = () => setIsPickerOpen(true)
+  const picker = usePicker(loadPicker)
   return (
     <FormSection title={t('create.customer.sectionTitle')} tourAnchor={TOUR_ANCHORS.appointmentCustomer}>
       {customer ? (
@@ -27,7 +28,8 @@ export const CustomerSection = memo(function CustomerSection({ businessId }: { b
             <p className="truncate font-semibold text-body-2 text-ink">{customer.name}</p>
             {customer.phone && <p className="text-caption text-ink-3">{toPersianDigits(customer.phone)}</p>}
           </div>
-          <Button type="button" variant="outline" size="sm" onClick={openPicker}>
+          <Button type="button" variant="outline" size="sm" aria-busy={picker.isOpening} onClick={picker.show}>
+            {picker.isOpening && <LoaderCircle aria-hidden className="animate-spin" />}
             {t('create.customer.changeCustomer')}
           </Button>
         </div>
@@ -36,16 +38,18 @@ export const CustomerSection = memo(function CustomerSection({ businessId }: { b
           icon={UserRound}
           title={t('create.customer.selectTrigger')}
           hint={t('create.customer.selectHint')}
-          onClick={openPicker}
+          isOpening={picker.isOpening}
+          onClick={picker.show}
         />
       )}
-      <CustomerPickerDrawer
-        open={isPickerOpen}
-        onOpenChange={setIsPickerOpen}
-        businessId={businessId}
-        selectedCustomerId={customer?.id}
-        onSelect={setCustomer}
-      />
+      {picker.module && (
+        <picker.module.CustomerPickerDrawer
+          {...picker.sheet}
+          businessId={businessId}
+          selectedCustomerId={customer?.id}
+          onSelect={setCustomer}
+        />
+      )}
     </FormSection>
   )
 })

@@ -7,13 +7,16 @@ import { jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
 import { startOfToday } from '@/shared/time-windows'
 import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
 import { Button } from '@/ui/Button'
-import { DatePicker } from '@/ui/DatePicker'
+import { DatePickerButton } from '@/ui/DatePickerButton'
 import { FormSection } from '@/ui/FormSection'
 import { AppointmentSlotsPicker } from '../AppointmentSlotsPicker'
 import { getSchedulingContextSubtitle } from '../slots'
 import { useAvailableSlots } from '../slots.query'
 import type { ServiceCart } from './use-appointment-service-cart'
 import { useFirstAvailableSlotSearch } from './use-first-available-slot-search'
+import { usePicker } from './use-picker'
+
+const loadPicker = () => import('@/ui/DatePickerSheet')
 
 const isPast = (day: Date): boolean => day < startOfToday()
 
@@ -37,6 +40,7 @@ export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
     personnelId,
     canChooseStaff: cart.showPersonnelSelect,
   })
+  const picker = usePicker(loadPicker)
   const grid = useRef<HTMLDivElement>(null)
 
   async function findFirstSlot() {
@@ -69,14 +73,22 @@ export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
         </Button>
       }
     >
-      <DatePicker
+      <DatePickerButton
         value={day}
-        onChange={(picked) => setSelectedDate(toGregorianDateKey(picked))}
-        placeholder={t('create.datetime.datePlaceholder')}
         aria-label={t('create.datetime.dateAriaLabel')}
-        disabled={isPast}
-        triggerClassName="active:bg-sunken"
+        open={picker.sheet.open}
+        isOpening={picker.isOpening}
+        onClick={picker.show}
+        className="active:bg-sunken"
       />
+      {picker.module && (
+        <picker.module.DatePickerSheet
+          {...picker.sheet}
+          value={day}
+          onChange={(picked) => setSelectedDate(toGregorianDateKey(picked))}
+          disabled={isPast}
+        />
+      )}
       {firstSlot.outcome && (
         <p role="alert" className="text-caption text-danger">
           {t(firstSlot.outcome === 'failed' ? 'create.datetime.slotsError' : 'create.wizard.firstSlotNotFound')}

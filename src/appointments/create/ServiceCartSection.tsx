@@ -1,5 +1,4 @@
-import { Plus, X } from 'lucide-react'
-import { useState } from 'react'
+import { LoaderCircle, Plus, X } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import type { DraftService } from '@/session/appointment-draft.store'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
@@ -8,10 +7,12 @@ import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/FormSection'
 import { MaintenanceSuggestionRow } from './MaintenanceSuggestionRow'
 import { PickerTrigger } from './PickerTrigger'
-import { ServicePickerDrawer } from './ServicePickerDrawer'
 import { StaffChipsSkeleton, StaffChoice } from './StaffChoice'
 import { describeService } from './service-cart-catalog'
 import type { ServiceCart } from './use-appointment-service-cart'
+import { usePicker } from './use-picker'
+
+const loadPicker = () => import('./ServicePickerDrawer')
 
 interface ServiceCartSectionProps {
   cart: ServiceCart
@@ -28,12 +29,12 @@ export function ServiceCartSection({
   onBookSeparate,
 }: ServiceCartSectionProps) {
   const { t } = useTranslation('appointments')
-  const [cartBefore, setCartBefore] = useState<DraftService[] | null>(null)
+  const picker = usePicker(loadPicker)
   const { selectedServices, tryToggleService, cartAssignableStaff = [] } = cart
   const isEmpty = selectedServices.length === 0 && maintenanceSuggestions.length === 0
   const openPicker = () => {
     cart.clearCartConflictNotice()
-    setCartBefore(selectedServices)
+    picker.show()
   }
   return (
     <FormSection
@@ -41,14 +42,19 @@ export function ServiceCartSection({
       subtitle={isEmpty && t('create.service.emptyHint')}
       tourAnchor={TOUR_ANCHORS.appointmentService}
       action={
-        <Button type="button" variant="secondary" size="sm" onClick={openPicker}>
-          <Plus aria-hidden />
+        <Button type="button" variant="secondary" size="sm" aria-busy={picker.isOpening} onClick={openPicker}>
+          {picker.isOpening ? <LoaderCircle aria-hidden className="animate-spin" /> : <Plus aria-hidden />}
           {t('create.service.add')}
         </Button>
       }
     >
       {isEmpty ? (
-        <PickerTrigger icon={Plus} title={t('create.service.selectTrigger')} onClick={openPicker} />
+        <PickerTrigger
+          icon={Plus}
+          title={t('create.service.selectTrigger')}
+          isOpening={picker.isOpening}
+          onClick={openPicker}
+        />
       ) : (
         <ul className="flex flex-col gap-3">
           {selectedServices.map((service) => (
@@ -65,12 +71,9 @@ export function ServiceCartSection({
       )}
       {cart.showAssignableStaffLoading && <StaffChipsSkeleton />}
       {cart.showPersonnelSelect && <StaffChoice staff={cartAssignableStaff} />}
-      <ServicePickerDrawer
-        cartBefore={cartBefore}
-        onClose={() => setCartBefore(null)}
-        cart={cart}
-        onBookSeparate={onBookSeparate}
-      />
+      {picker.module && (
+        <picker.module.ServicePickerDrawer {...picker.sheet} cart={cart} onBookSeparate={onBookSeparate} />
+      )}
     </FormSection>
   )
 }

@@ -5,10 +5,10 @@ import { useNavigate } from 'react-router'
 import { canAddService, type DraftService, useAppointmentDraftStore } from '@/session/appointment-draft.store'
 import { useHasPermission } from '@/session/PermissionsContext'
 import { PERMISSIONS } from '@/session/permission-catalogue'
+import { isErrorWithoutData } from '@/session/query-helpers'
 import { joinClassNames } from '@/shared/class-names'
 import { ActionListItem } from '@/ui/ActionList'
 import { Button } from '@/ui/Button'
-import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
 import { Input } from '@/ui/Input'
 import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
 import { EmptyState } from '@/ui/StateScreen'
@@ -17,14 +17,14 @@ import { buildAppointmentCreatePath, buildServiceCreateReturnPath } from '../cre
 import { useSheetSubject } from '../use-sheet-subject'
 import { CartConflictNotice } from './CreateFormNotices'
 import { IncompatibleServiceDrawer, type RefusedService } from './IncompatibleServiceDrawer'
+import { PickerFailure } from './PickerFailure'
 import { PickerRowsSkeleton } from './PickerRowsSkeleton'
 import { type CatalogService, describeService } from './service-cart-catalog'
 import type { ServiceCart } from './use-appointment-service-cart'
 
 interface ServicePickerDrawerProps {
-  /** The cart as it was when the picker opened; null while it is closed. */
-  cartBefore: DraftService[] | null
-  onClose: () => void
+  open: boolean
+  onOpenChange: (open: boolean) => void
   cart: ServiceCart
   onBookSeparate: (serviceId: string) => void
 }
@@ -33,17 +33,20 @@ interface ServicePickerDrawerProps {
  * Changes the cart at once, so that staff and times are on their way while more is chosen. Closed in any other way
  * than by its confirming button, it takes all of that back.
  */
-export function ServicePickerDrawer({ cartBefore, onClose, cart, onBookSeparate }: ServicePickerDrawerProps) {
+export function ServicePickerDrawer({ open, onOpenChange, cart, onBookSeparate }: ServicePickerDrawerProps) {
   const { t } = useTranslation('appointments')
-  const isEmptyCatalogue = !cart.isLoadingServices && !cart.isServicesError && cart.catalogServices.length === 0
+  const [cartBefore, setCartBefore] = useState<DraftService[] | null>(null)
+  if (open !== (cartBefore !== null)) setCartBefore(open ? cart.selectedServices : null)
+  const isEmptyCatalogue = cart.servicesQuery.data !== undefined && cart.catalogServices.length === 0
+  const close = () => onOpenChange(false)
   const cancel = () => {
     if (cartBefore) useAppointmentDraftStore.getState().setServices(cartBefore)
     cart.clearCartConflictNotice()
-    onClose()
+    close()
   }
   return (
     <ResponsiveDrawer
-      open={cartBefore !== null}
+      open={open}
       onOpenChange={(next) => !next && cancel()}
       title={t('create.service.pickerTitle')}
       description={t('create.service.pickerDescription')}
@@ -55,7 +58,7 @@ export function ServicePickerDrawer({ cartBefore, onClose, cart, onBookSeparate 
             {t('create.buttons.cancel')}
           </Button>
           {!isEmptyCatalogue && (
-            <Button type="button" className="flex-1" onClick={onClose}>
+            <Button type="button" className="flex-1" onClick={close}>
               {t('create.service.pickerConfirm')}
             </Button>
           )}
@@ -63,7 +66,7 @@ export function ServicePickerDrawer({ cartBefore, onClose, cart, onBookSeparate 
       }
     >
       {isEmptyCatalogue ? (
-        <EmptyCatalogue hasAnyBusinessServices={cart.servicesRaw.length > 0} onLeave={onClose} />
+        <EmptyCatalogue hasAnyBusinessServices={cart.servicesRaw.length > 0} onLeave={close} />
       ) : (
         <ServicePicker cart={cart} onBookSeparate={onBookSeparate} />
       )}
@@ -140,10 +143,10 @@ function ServicePicker({ cart, onBookSeparate }: Pick<ServicePickerDrawerProps, 
         />
         <CartConflictNotice conflict={cart.lastCartConflict} />
       </div>
-      {cart.isLoadingServices ? (
+      {cart.servicesQuery.isPending ? (
         <PickerRowsSkeleton count={5} />
-      ) : cart.isServicesError ? (
-        <ConnectionErrorState size="compact" onRetry={() => void cart.refetchServices()} />
+      ) : isErrorWithoutData(cart.servicesQuery) ? (
+        <PickerFailure query={cart.servicesQuery} />
       ) : (
         <ServiceRows cart={cart} search={search} onToggle={toggle} />
       )}

@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react'
 import { canAddService, useAppointmentDraftStore } from '@/session/appointment-draft.store'
 import type { BusinessId } from '@/session/business-query-gate'
-import { isErrorWithoutData } from '@/session/query-helpers'
 import { useBusinessServices } from '@/session/services.query'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import {
@@ -37,13 +36,11 @@ function useServiceCatalog(businessId: BusinessId) {
   }
 
   return {
+    servicesQuery: query,
     servicesRaw,
     catalogServices,
     serviceCartCatalog,
     resolveCatalogServiceById,
-    isLoadingServices: query.isPending,
-    isServicesError: isErrorWithoutData(query),
-    refetchServices: query.refetch,
   }
 }
 

@@ -37,12 +37,14 @@ interface LateModuleOptions {
   isWanted: boolean
   /** Ends the wait; the user was told why. */
   onFailure?: () => void
+  /** Short where the next tap will want it. */
+  quietMs?: number
 }
 
 /** Code that the first screen does without: fetched when the phone is idle, or as soon as it is wanted. */
 export function useLateModule<Module extends object>(
   load: () => Promise<Module>,
-  { isWanted, onFailure }: LateModuleOptions,
+  { isWanted, onFailure, quietMs }: LateModuleOptions,
 ): Module | null {
   const [module, setModule] = useState<Module | null>(null)
   const [attempt, setAttempt] = useState(0)
@@ -60,7 +62,7 @@ export function useLateModule<Module extends object>(
   // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks once more
   useEffect(() => {
     if (!isMissing) return
-    if (!isWanted) return whenIdle(() => void request())
+    if (!isWanted) return whenIdle(() => void request(), quietMs)
     void request()
   }, [isMissing, isWanted, attempt])
   return module
