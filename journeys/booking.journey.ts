@@ -172,18 +172,17 @@ test('a booking whose answer is lost stands in the book once', async ({ page, sa
   await chooseFirstFreeTime(page)
   await salon.fail({ method: 'POST', path: VISITS, hangUp: 'after' })
   await button(page, 'ثبت نوبت').click()
-  await expect(page.getByText(persian('اتصال برقرار نیست'))).toBeInViewport()
-  await button(page, 'بازگشت').click()
   await expectInBook(page)
   expect(await listVisits(salon, customer)).toHaveLength(1)
 })
 
-test('whoever presses again after a lost answer books no second visit', async ({ page, salon, signIn }) => {
+test('whoever presses again after the line broke books no second visit', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(owner)
   await startBooking(page, customer)
   await chooseFirstFreeTime(page)
   await salon.fail({ method: 'POST', path: VISITS, hangUp: 'after' })
+  await salon.fail({ method: 'GET', path: VISITS, hangUp: 'before' })
   await button(page, 'ثبت نوبت').click()
   await expect(page.getByText(persian('اتصال برقرار نیست'))).toBeInViewport()
   await button(page, 'ثبت نوبت').click()
@@ -274,7 +273,12 @@ test('a service that nobody does together with the others becomes a visit of its
   await expect(button(page, 'حذف رنگ کامل مو')).toBeHidden()
   await expect(page.getByText(NAME)).toBeVisible()
 
-  // The way back leads to the booking that this one came from.
+  // The way back closes what is open, then leads to the booking that this one came from.
+  await button(page, 'انتخاب').click()
+  await expect(row(page, 'براشینگ')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(button(page, 'حذف مانیکور')).toBeVisible()
   await page.goBack()
   await expect(button(page, 'حذف رنگ کامل مو')).toBeVisible()
   await expect(button(page, 'حذف مانیکور')).toBeHidden()
@@ -289,4 +293,21 @@ test('whoever may not book gets the form as soon as she may', async ({ page, sal
   await salon.allow(receptionist, [...rights, 'appointment.create'])
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await expect(page.getByRole('button', { name: persian('انتخاب مشتری') })).toBeVisible()
+})
+
+test('whoever may book but not look into the book learns that the visit stands', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await salon.allow(receptionist, ['appointment.create', 'service.read'])
+  await signIn(receptionist)
+  await page.goto('/appointments/create?prefillServiceId=toranj-manicure')
+  await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
+  await expect(page.getByRole('dialog').getByRole('heading', { name: persian('عدم دسترسی') })).toBeVisible()
+
+  await salon.allow(receptionist, ['appointment.create', 'service.read', 'customer.read'])
+  await startBooking(page, customer, 'toranj-manicure')
+  await chooseFirstFreeTime(page)
+  await button(page, 'ثبت نوبت').click()
+  await expect(page.getByText(persian('نوبت با موفقیت ثبت شد.'))).toBeVisible()
+  await expect(page).toHaveURL(/\/dashboard$/)
+  expect(await listVisits(salon, customer)).toHaveLength(1)
 })

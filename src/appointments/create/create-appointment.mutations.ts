@@ -17,13 +17,17 @@ import { invalidateMaintenanceSuggestions } from '../maintenance-suggestions.que
 
 const GONE: readonly AppointmentStatus[] = [AppointmentStatus.Cancelled, AppointmentStatus.Rejected]
 
-/** The visit that an earlier press has left behind, if the service got as far as storing it. */
+/** Whoever waits for the answer to a booking has waited long already. */
+const LAST_QUESTION_MS = 8000
+
+/** The visit that a booking without an answer has left behind, if the service got as far as storing it. */
 async function findStoredVisit(
   businessId: string,
   { customerId, scheduledDate, serviceIds }: CreateAppointmentRequest,
+  signal?: AbortSignal,
 ): Promise<Appointment | undefined> {
-  const window = getDayWindow(new Date(scheduledDate))
-  const { items } = await fetchAppointmentsPage({ businessId, customerId, ...window, limit: 100 }).catch((error) => {
+  const question = { businessId, customerId, ...getDayWindow(new Date(scheduledDate)), limit: 100 }
+  const { items } = await fetchAppointmentsPage(question, signal, { skipErrorToast: true }).catch((error) => {
     if (isRetryableNetworkError(error)) throw error
     // Some members may book visits and not read them.
     return { items: [] }
@@ -53,9 +57,16 @@ export const createAppointmentMutation = (businessId: BusinessId) =>
     mutationFn: async ({ request, wasUnanswered }: Booking): Promise<ApiEnvelope<Appointment>> => {
       const id = requireBusinessId(businessId)
       const stored = wasUnanswered && (await findStoredVisit(id, request))
-      return stored
-        ? { success: true, data: stored }
-        : appointmentsApi.createBusinessAppointment({ businessId: id }, request)
+      if (stored) return { success: true, data: stored }
+      try {
+        return await appointmentsApi.createBusinessAppointment({ businessId: id }, request)
+      } catch (error) {
+        if (!isRetryableNetworkError(error) || getHttpStatus(error) === 429) throw error
+        // Only the answer may have been lost. The book knows, and is asked before anybody books a second time.
+        const found = await findStoredVisit(id, request, AbortSignal.timeout(LAST_QUESTION_MS)).catch(() => undefined)
+        if (!found) throw error
+        return { success: true, data: found }
+      }
     },
     onSuccess: (answer, { request }, _, { client }) => {
       applyCreatedAppointmentToCache(client, requireBusinessId(businessId), answer)

@@ -15,27 +15,33 @@ const request = { customerId: 'sara', serviceIds: ['cut', 'colour'], scheduledDa
 const VISITS = '/v1/business/toranj/appointments'
 
 /** Books as the page does: a second press after a lost answer says so. */
-function book(answers: FakeAnswer[], storedVisits: object[] = []) {
+function book(answers: FakeAnswer[], lists: FakeAnswer[]) {
   const service = installFakeService(apiClient.instance, {
     [`POST ${VISITS}`]: () => answers.shift() ?? { status: 500 },
-    [`GET ${VISITS}`]: () => ok(storedVisits),
+    [`GET ${VISITS}`]: () => lists.shift() ?? { status: 500 },
   })
   const press = (wasUnanswered: boolean) =>
     new MutationObserver(new QueryClient(), createAppointmentMutation('toranj')).mutate({ request, wasUnanswered })
   return { press, service }
 }
 
-test('a booking whose answer was lost is sent once, and found by the next press', async () => {
-  const stored = { id: 'v1', scheduledDate: START, status: 'confirmed', services: [{ id: 'colour' }, { id: 'cut' }] }
-  const { press, service } = book(['lost'], [{ ...stored, id: 'v0', status: 'cancelled' }, stored])
-  await expect(press(false)).rejects.toThrow('Network Error')
-  await expect(press(true)).resolves.toMatchObject({ data: { id: 'v1' } })
-  expect(service.count(`POST ${VISITS}`)).toBe(1)
+const stored = { id: 'v1', scheduledDate: START, status: 'confirmed', services: [{ id: 'colour' }, { id: 'cut' }] }
+
+test('a booking whose answer was lost is found in the book, if not at once then by the next press', async () => {
+  const visits = ok([{ ...stored, id: 'v0', status: 'cancelled' }, stored])
+  const short = book(['lost'], [visits])
+  await expect(short.press(false)).resolves.toMatchObject({ data: { id: 'v1' } })
+  expect(short.service.count(`POST ${VISITS}`)).toBe(1)
+
+  const long = book(['lost'], ['lost', visits])
+  await expect(long.press(false)).rejects.toThrow('Network Error')
+  await expect(long.press(true)).resolves.toMatchObject({ data: { id: 'v1' } })
+  expect(long.service.count(`POST ${VISITS}`)).toBe(1)
 })
 
 test('a booking that never arrived is sent by the next press', async () => {
   const other = { id: 'v2', scheduledDate: START, status: 'confirmed', services: [{ id: 'nails' }] }
-  const { press, service } = book(['lost', ok({ id: 'v1' })], [other])
+  const { press, service } = book(['lost', ok({ id: 'v1' })], [ok([other]), ok([other])])
   await expect(press(false)).rejects.toThrow()
   await expect(press(true)).resolves.toMatchObject({ data: { id: 'v1' } })
   expect(service.count(`POST ${VISITS}`)).toBe(2)

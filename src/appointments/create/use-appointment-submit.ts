@@ -8,11 +8,14 @@ import {
   useAppointmentDraftStore,
 } from '@/session/appointment-draft.store'
 import type { BusinessId } from '@/session/business-query-gate'
+import { useHasPermission } from '@/session/PermissionsContext'
+import { PERMISSIONS } from '@/session/permission-catalogue'
 import { hasSmsCredits, useSmsBalanceQuery } from '@/session/sms-balance.query'
 import { isRetryableNetworkError } from '@/shared/api-errors'
 import { toGregorianDateKey } from '@/shared/jalali-date'
 import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
+import { toast } from '@/ui/toast'
 import { type BookingFailure, describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
 
@@ -48,6 +51,7 @@ export function useAppointmentSubmit({
 }: SubmitOptions) {
   const { t } = useTranslation('appointments')
   const navigate = useNavigate()
+  const canReadBook = useHasPermission(PERMISSIONS.APPOINTMENT_READ)
   const { data: smsBalance } = useSmsBalanceQuery({ businessId })
   const booking = useMutation(createAppointmentMutation(businessId))
   const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
@@ -71,7 +75,9 @@ export function useAppointmentSubmit({
         onError: (error) => fail(describeBookingFailure(error, t)),
         onSuccess: () => {
           completeTourIfInProgress(businessId, 'book-appointment')
-          void navigate('/appointments', { replace: true })
+          // The book shows the new visit; whoever may not look into it is told.
+          if (!canReadBook) toast.success(t('create.cta.success'))
+          void navigate(canReadBook ? '/appointments' : '/dashboard', { replace: true })
         },
       },
     )

@@ -35,10 +35,12 @@ export function useBackNavigation() {
 
   const closesLayer = useRef(false)
   const blocker = useBlocker(({ currentLocation, nextLocation, historyAction }) => {
-    if (nextLocation.pathname === currentLocation.pathname) return false
     const isSystemBack = historyAction === 'POP' && readHistoryEntry().index < index.current
-    closesLayer.current = isSystemBack && isLayerOpen()
-    if (closesLayer.current || useNavigationLeaveGuard.getState().active) return true
+    // The menu is closed by the way back itself.
+    closesLayer.current = isSystemBack && isLayerOpen() && !isMenuEntry(currentLocation.state)
+    if (closesLayer.current) return true
+    if (nextLocation.pathname === currentLocation.pathname) return false
+    if (useNavigationLeaveGuard.getState().active) return true
     return isSystemBack && !isWide && target !== undefined && !isSettingsRoot
   })
   const handleBlocked = useEffectEvent(() => {
