@@ -22,7 +22,9 @@ export function installErrorToastInterceptor({ instance }: HttpClient): void {
   instance.interceptors.response.use(undefined, (error: unknown) => {
     if (isHttpRequestError(error) && !shouldSkipErrorToast(error) && !told.has(error)) {
       told.add(error)
-      toast.error(getErrorToastText(error))
+      const text = getErrorToastText(error)
+      // A question asked again fails with the same words; the toast that still shows stands for both.
+      toast.error(text, { id: text })
     }
     return Promise.reject(error)
   })
