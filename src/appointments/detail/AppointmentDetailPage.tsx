@@ -41,7 +41,7 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
   useCurrentMinute()
   const businessId = useWorkspaceStore((store) => store.currentBusinessId)
   const { hasPermission } = usePermissions()
-  const { data, error, isError, isFetching, refetch } = useAppointmentDetailQuery(businessId, appointmentId)
+  const { data, error, isError, refetch } = useAppointmentDetailQuery(businessId, appointmentId)
   const isGone = getHttpStatus(error) === 404 || data === null
   const appointment = isGone ? undefined : (data ?? undefined)
   const allowed = appointment ? getAllowedAppointmentActions(appointment, { hasPermission }) : NOTHING
@@ -67,7 +67,7 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
   if (!isError) return <AppointmentDetailSkeleton />
   return (
     <Container>
-      <ConnectionErrorState size="page" isRetrying={isFetching} onRetry={() => void refetch()} />
+      <ConnectionErrorState size="page" onRetry={() => void refetch()} />
     </Container>
   )
 }

@@ -83,7 +83,7 @@ export function MaintenanceDuePage() {
             ) : !isConfigured ? (
               <NotConfigured />
             ) : isErrorWithoutData(due) ? (
-              <ConnectionErrorState isRetrying={due.isFetching} onRetry={() => void due.refetch()} />
+              <ConnectionErrorState onRetry={() => void due.refetch()} />
             ) : (
               <DueList
                 items={due.data?.items ?? []}
