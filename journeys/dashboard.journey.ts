@@ -6,10 +6,6 @@ const { owner, specialist, unregisteredPhone } = accounts
 const INCOME = '/v1/business/:businessId/reports/income'
 const VISITS = '/v1/business/:businessId/appointments'
 
-/** Where the last journey leaves a picture of its dashboard, for whoever asks for one. */
-const { DASHBOARD_PICTURE } = process.env
-test.use({ deviceScaleFactor: DASHBOARD_PICTURE ? 2 : 1 })
-
 const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name) })
 const exactButton = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
 const heading = (page: Page, name: string) => page.getByRole('heading', { name: persian(name, { exact: true }) })
@@ -141,6 +137,14 @@ test('what cannot be read costs its own card, which can be asked for again', asy
   await expect(today(page).getByText(persian('تومان'))).toBeVisible()
 })
 
+test('a member who sees no customers is not told that there are none', async ({ page, salon, signIn }) => {
+  await salon.allow(specialist, ['appointment.read', 'service.read'])
+  await signIn(specialist)
+  await page.goto('/dashboard')
+  await expect(button(page, 'نوبت نیازمند تعیین وضعیت')).toBeVisible({ timeout: 30_000 })
+  await expect(heading(page, 'راه‌اندازی کسب‌وکار')).toHaveCount(0)
+})
+
 test('slow figures hold up neither the other cards nor let the chart go first', async ({ page, signIn }) => {
   let answerToday = () => {}
   const answered = new Promise<void>((resolve) => {
@@ -216,5 +220,4 @@ test('from a new number to the first booking and a dashboard that tells of it', 
   await expect(upcoming(page).getByRole('button', { name: persian('شهلا کامرانی') })).toContainText('امروز')
   await expect(today(page).getByText('۴۵۰٬۰۰۰')).toBeVisible()
   await expect(heading(page, 'راه‌اندازی کسب‌وکار')).toHaveCount(0)
-  if (DASHBOARD_PICTURE) await page.screenshot({ path: DASHBOARD_PICTURE, animations: 'disabled' })
 })

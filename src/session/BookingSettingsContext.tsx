@@ -15,7 +15,9 @@ function useBookingSettingsQuery(businessId: string | null, isEnabled: boolean) 
     queryKey: bookingSettingsQueryKeys.detail(businessId),
     queryFn: async ({ signal }) => {
       const id = requireBusinessId(businessId)
-      const record = readBookingRecord(await bookingSettingsApi.getBusinessBooking({ businessId: id }, { signal }))
+      // Every page reads them in passing; those that are about them show the error.
+      const request = { signal, skipErrorToast: true }
+      const record = readBookingRecord(await bookingSettingsApi.getBusinessBooking({ businessId: id }, request))
       if (!record) throw new Error('Invalid booking settings response')
       return record
     },

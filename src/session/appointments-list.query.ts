@@ -1,5 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
-import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
+import { type QueryMeta, useQuery } from '@tanstack/react-query'
 import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import type { ListMeta } from '@/shared/pagination-meta'
 import { isRecord } from '@/shared/record'
@@ -35,7 +34,7 @@ export function toAppointmentPage(answer: ListAnswer<Appointment>): AppointmentP
 export async function fetchAppointmentsPage(
   params: AppointmentListParams,
   signal?: AbortSignal,
-  options: Pick<RequestOptions, 'skipErrorToast'> = {},
+  options?: QueryMeta,
 ): Promise<AppointmentPage> {
   return toAppointmentPage(
     await appointmentsApi.listBusinessAppointments(normalizeAppointmentListParams(params), { signal, ...options }),
@@ -45,9 +44,12 @@ export async function fetchAppointmentsPage(
 export async function fetchPendingApprovals(
   businessId: string | null | undefined,
   signal?: AbortSignal,
+  options?: QueryMeta,
 ): Promise<PendingApproval[]> {
   const id = requireBusinessId(businessId)
-  return readList(await appointmentApprovalsApi.listPendingBusinessAppointmentApprovals({ businessId: id }, { signal }))
+  return readList(
+    await appointmentApprovalsApi.listPendingBusinessAppointmentApprovals({ businessId: id }, { signal, ...options }),
+  )
 }
 
 /** Online bookings that wait for an answer. A poll that fails leaves the last list standing. */
@@ -55,7 +57,7 @@ export function usePendingApprovals(businessId: BusinessId, options: QuerySettin
   return useQuery({
     ...options,
     queryKey: approvalsQueryKeys.pending(businessId),
-    queryFn: ({ signal }) => fetchPendingApprovals(businessId, signal),
+    queryFn: ({ signal, meta }) => fetchPendingApprovals(businessId, signal, meta),
     enabled: useBusinessQueryGate(businessId, options.enabled),
     refetchInterval: APPROVALS_POLL_INTERVAL_MS,
     refetchOnWindowFocus: 'always',
@@ -72,7 +74,8 @@ export function useAppointmentsList(
   return useQuery({
     ...options,
     queryKey: appointmentsQueryKeys.list({ businessId, ...params }),
-    queryFn: ({ signal }) => fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...params }, signal),
+    queryFn: ({ signal, meta }) =>
+      fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...params }, signal, meta),
     enabled: useBusinessQueryGate(businessId, options.enabled),
   })
 }

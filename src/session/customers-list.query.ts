@@ -1,4 +1,4 @@
-import { queryOptions, useQuery } from '@tanstack/react-query'
+import { type QueryMeta, queryOptions, useQuery } from '@tanstack/react-query'
 import type { BusinessId } from './business-query-gate'
 import { customersApi } from './operations'
 import { keepPagedData, requireBusinessId } from './query-helpers'
@@ -21,9 +21,9 @@ export function customersListQuery(businessId: BusinessId, { page = 1, limit = 1
   const wanted = search.trim()
   return queryOptions({
     queryKey: customersQueryKeys.list(businessId, page, limit, wanted),
-    queryFn: async ({ signal }) => {
+    queryFn: async ({ signal, meta: request }) => {
       const question = { businessId: requireBusinessId(businessId), page, limit, ...(wanted && { search: wanted }) }
-      const { data = [], meta } = await customersApi.listBusinessCustomers(question, { signal })
+      const { data = [], meta } = await customersApi.listBusinessCustomers(question, { signal, ...request })
       return { data, meta }
     },
     placeholderData: keepPagedData(businessId),
@@ -33,12 +33,17 @@ export function customersListQuery(businessId: BusinessId, { page = 1, limit = 1
 interface ListOptions extends CustomersPage {
   enabled?: boolean
   refetchOnMount?: boolean | 'always'
+  meta?: QueryMeta
 }
 
-export function useCustomersListQuery(businessId: BusinessId, { enabled, refetchOnMount, ...page }: ListOptions = {}) {
+export function useCustomersListQuery(
+  businessId: BusinessId,
+  { enabled, refetchOnMount, meta, ...page }: ListOptions = {},
+) {
   return useQuery({
     ...customersListQuery(businessId, page),
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
     refetchOnMount,
+    meta,
   })
 }

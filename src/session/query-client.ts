@@ -10,6 +10,8 @@ import { toast } from '@/ui/toast'
 
 declare module '@tanstack/react-query' {
   interface Register {
+    /** Goes along with the query's request: `skipErrorToast` where the screen itself tells of a failure, or nobody needs to know. */
+    queryMeta: { skipErrorToast?: true }
     /** `connectionToast: false` says that the write's screen tells of a lost connection itself, or that nobody sees the write. */
     mutationMeta: { connectionToast?: false }
   }

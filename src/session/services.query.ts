@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { type QueryFunctionContext, useQuery } from '@tanstack/react-query'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { type BusinessId, type QuerySettings, useBusinessQueryGate } from './business-query-gate'
 import { requireBusinessId } from './query-helpers'
@@ -7,8 +7,8 @@ import { fetchBusinessServices } from './shared-queries'
 
 export const businessServicesQuery = (businessId: BusinessId, filter: ServicesListFilter = {}) => ({
   queryKey: servicesQueryKeys.byBusiness(businessId, filter),
-  queryFn: ({ signal }: { signal: AbortSignal }) =>
-    fetchBusinessServices(requireBusinessId(businessId), filter, signal),
+  queryFn: ({ signal, meta }: Pick<QueryFunctionContext, 'signal' | 'meta'>) =>
+    fetchBusinessServices(requireBusinessId(businessId), filter, signal, meta),
 })
 
 export function useBusinessServices(

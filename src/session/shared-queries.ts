@@ -1,4 +1,4 @@
-import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
+import { type QueryClient, type QueryMeta, queryOptions, useQuery } from '@tanstack/react-query'
 import { useSyncExternalStore } from 'react'
 import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import { getAccessToken, subscribeTokens } from '@/shared/token-store'
@@ -71,11 +71,12 @@ export async function fetchBusinessServices(
   businessId: string,
   { locationId, includeMaintenances = false }: ServicesListFilter = {},
   signal?: AbortSignal,
+  options?: QueryMeta,
 ) {
   const location = locationId?.trim()
   const { data } = await servicesApi.listBusinessServices(
     { businessId, includeMaintenances, ...(location && { locationId: location }) },
-    { signal },
+    { signal, ...options },
   )
   return Array.isArray(data) ? data : []
 }

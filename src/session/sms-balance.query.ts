@@ -21,7 +21,9 @@ export const smsBalanceQuery = (businessId: BusinessId) =>
   queryOptions({
     queryKey: smsQueryKeys.balance(businessId),
     queryFn: async ({ signal }) => {
-      const { data } = await smsApi.getSmsBalance({ businessId: requireBusinessId(businessId) }, { signal })
+      // No page is about the balance alone: where it is missing, that part of the page is.
+      const request = { signal, skipErrorToast: true }
+      const { data } = await smsApi.getSmsBalance({ businessId: requireBusinessId(businessId) }, request)
       if (!data) throw new Error('SMS balance unavailable')
       return data
     },

@@ -26,13 +26,18 @@ interface AttentionListProps {
 export function AttentionList({ alerts, isLoading, onRetry }: AttentionListProps) {
   const { t } = useTranslation('appointments')
   if (!isLoading && !onRetry && alerts.length === 0) return null
-  const isCounted = !isLoading && alerts.length > 0
   return (
     <Section
       flush
       icon={<TriangleAlert aria-hidden className="text-waiting-solid" />}
       title="نیازمند توجه"
-      subtitle={isCounted ? `${toPersianDigits(alerts.length)} مورد برای بررسی` : undefined}
+      subtitle={
+        isLoading ? (
+          <Skeleton className="my-1 h-3 w-24 rounded-small" />
+        ) : (
+          !onRetry && `${toPersianDigits(alerts.length)} مورد برای بررسی`
+        )
+      }
     >
       {isLoading && <AttentionRowPlaceholder />}
       {isLoading && alerts.length === 0 && <AttentionRowPlaceholder />}

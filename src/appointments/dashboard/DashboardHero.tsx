@@ -36,7 +36,7 @@ export function DashboardHero({ todayLabel, isLoading, stats, tourReplay, ...han
       <Greeting todayLabel={todayLabel} tourReplay={tourReplay} />
       <GlassCard
         data-tour={TOUR_ANCHORS.dashboardToday}
-        className="flex flex-wrap justify-between gap-x-2 gap-y-4 p-3.75 lg:min-w-100 xl:min-w-118"
+        className="flex flex-wrap justify-between gap-x-2 gap-y-4 p-3.75 lg:min-w-90 xl:min-w-118"
       >
         {isLoading ? (
           <MetricPlaceholders />
@@ -82,7 +82,7 @@ function Greeting({ todayLabel, tourReplay }: Pick<DashboardHeroProps, 'todayLab
       <div className="w-full min-w-0">
         <div className="flex items-center justify-between gap-3">
           <h2 className="min-w-0 font-bold text-ink text-title-2 wrap-anywhere">{t('hero.welcomeTitle', { name })}</h2>
-          {tourReplay}
+          <span className="-me-2 flex shrink-0">{tourReplay}</span>
         </div>
         <p className="text-caption text-ink-2 wrap-anywhere">
           {business ? t('hero.contextSubtitleWithBusiness', { name: business }) : t('hero.contextSubtitleDefault')}

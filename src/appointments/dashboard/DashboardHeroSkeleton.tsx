@@ -22,7 +22,7 @@ export function DashboardHeroSkeleton() {
         <Skeleton className="my-1.5 h-5 w-52 rounded-small" />
         <Skeleton className="my-0.5 h-4 w-36 rounded-small" />
       </div>
-      <GlassCard className="flex justify-between gap-2 p-3.75 lg:min-w-100 xl:min-w-118">
+      <GlassCard className="flex justify-between gap-2 p-3.75 lg:min-w-90 xl:min-w-118">
         <MetricPlaceholders />
       </GlassCard>
     </div>

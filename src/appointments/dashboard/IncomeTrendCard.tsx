@@ -71,7 +71,10 @@ function IncomeTotal({ report, isLoading }: { report: Report; isLoading: boolean
   if (!report) return null
   return (
     <span className="*:inline-block">
-      <span>مجموع {formatPrice(report.statistics.totalRevenue.current)}</span> <span>در بازه انتخاب‌شده</span>
+      <span>
+        مجموع <span className="whitespace-nowrap">{formatPrice(report.statistics.totalRevenue.current)}</span>
+      </span>{' '}
+      <span>در بازه انتخاب‌شده</span>
     </span>
   )
 }

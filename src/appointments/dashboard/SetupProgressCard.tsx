@@ -44,7 +44,7 @@ interface SetupProgressCardProps {
 export function SetupProgressCard({ progress, onOpenStep }: SetupProgressCardProps) {
   const { t } = useTranslation('dashboard')
   const { hasPermission } = usePermissions()
-  if (progress.isLoading || progress.isError || progress.isComplete) return null
+  if (progress.isLoading || progress.isUnknown || progress.isComplete) return null
   const counts = { completed: toPersianDigits(progress.completedCount), total: toPersianDigits(progress.totalSteps) }
   return (
     <Section

@@ -16,24 +16,30 @@ interface UpcomingAppointmentsListProps {
   /** Whether an empty list offers to book a visit. */
   canCreate: boolean
   onCreate: () => void
-  /** Given when the list could not be read. */
+  /** Given when there may be more of them that could not be read. */
   onRetry?: () => void
 }
 
-export function UpcomingAppointmentsList({ appointments, isLoading, ...props }: UpcomingAppointmentsListProps) {
+export function UpcomingAppointmentsList({
+  appointments,
+  isLoading,
+  onRetry,
+  ...props
+}: UpcomingAppointmentsListProps) {
   const { t } = useTranslation(['dashboard', 'appointments'])
   const title = t('upcomingAppointments.title')
+  const isKnown = !isLoading && !onRetry
   return (
     <section aria-label={title} data-tour={TOUR_ANCHORS.dashboardUpcoming} className="flex min-w-0 flex-col gap-2">
       <div className="flex items-center justify-between gap-3 px-4">
         <h2 className="font-semibold text-body-2 text-ink">{title}</h2>
-        {!isLoading && appointments.length > 0 && (
+        {isKnown && appointments.length > 0 && (
           <span className="text-caption text-ink-3">
             {t('upcomingAppointments.subtitleWithCount', { count: toPersianDigits(appointments.length) })}
           </span>
         )}
       </div>
-      {isLoading || appointments.length > 0 ? (
+      {(isLoading || appointments.length > 0) && (
         <CardScroller>
           {appointments.map((appointment, index) => (
             <li key={appointment.id}>
@@ -55,24 +61,22 @@ export function UpcomingAppointmentsList({ appointments, isLoading, ...props }: 
             </>
           )}
         </CardScroller>
-      ) : (
-        <NoUpcomingAppointments {...props} />
       )}
+      {onRetry && !isLoading && (
+        <Card>
+          <CardFailure message={t('appointments:errors.loadFailed')} onRetry={onRetry} />
+        </Card>
+      )}
+      {isKnown && appointments.length === 0 && <NoUpcomingAppointments {...props} />}
     </section>
   )
 }
 
-type NoUpcomingAppointmentsProps = Pick<UpcomingAppointmentsListProps, 'canCreate' | 'onCreate' | 'onRetry'>
-
-function NoUpcomingAppointments({ canCreate, onCreate, onRetry }: NoUpcomingAppointmentsProps) {
-  const { t } = useTranslation(['dashboard', 'appointments'])
-  if (onRetry) {
-    return (
-      <Card>
-        <CardFailure message={t('appointments:errors.loadFailed')} onRetry={onRetry} />
-      </Card>
-    )
-  }
+function NoUpcomingAppointments({
+  canCreate,
+  onCreate,
+}: Pick<UpcomingAppointmentsListProps, 'canCreate' | 'onCreate'>) {
+  const { t } = useTranslation('dashboard')
   return (
     <div className="flex flex-col items-start gap-1 rounded-card bg-sunken p-4">
       <p className="text-pretty text-caption text-ink-2">{t('upcomingAppointments.empty.description')}</p>

@@ -2,9 +2,11 @@ import { usePendingApprovals } from '@/session/appointments-list.query'
 import type { BusinessId } from '@/session/business-query-gate'
 import { useHasPermission } from '@/session/PermissionsContext'
 import { PERMISSIONS } from '@/session/permission-catalogue'
+import { isErrorWithoutData } from '@/session/query-helpers'
+import { jalaliDate } from '@/shared/jalali-date'
 import { useTodayAppointments, useUnresolvedAppointments, useUpcomingAppointments } from '../appointment-lists.query'
 import { buildDashboardAlerts, getDashboardStats } from './dashboard-rules'
-import { useFailureReport } from './failure-reports'
+import { QUIET, useFailureReport } from './failure-reports'
 
 const UPCOMING_COUNT = 5
 
@@ -14,25 +16,29 @@ export function useDashboardData(businessId: BusinessId, navigate: (path: string
   const today = useTodayAppointments(businessId, { enabled })
   const upcoming = useUpcomingAppointments(businessId, UPCOMING_COUNT, { enabled })
   const unresolved = useUnresolvedAppointments(businessId, { enabled })
-  const approvals = usePendingApprovals(businessId, { enabled })
+  const approvals = usePendingApprovals(businessId, { enabled, meta: QUIET })
   useFailureReport('appointmentsToday', today.error)
   useFailureReport('appointmentsUpcoming', upcoming.error)
   useFailureReport('appointmentsAlertWindow', unresolved.error)
   useFailureReport('pendingApprovals', approvals.error)
 
-  const now = new Date()
+  // A visit is still ahead until its minute is over, and only then without an outcome.
+  const now = jalaliDate().startOf('minute').toDate()
   const isTodayKnown = enabled && !today.isLoading && !today.isError
   const isUnresolvedMissing = !unresolved.isComplete && !unresolved.isFetching && unresolved.error !== null
-  // Later days alone don't tell who comes next.
-  const upcomingAppointments = isTodayKnown ? upcoming.appointments : []
-  const isUpcomingMissing = upcoming.isError && upcomingAppointments.length === 0
+  const missingAlertSources = [
+    today.isError && today.refetch,
+    isUnresolvedMissing && unresolved.refetch,
+    isErrorWithoutData(approvals) && approvals.refetch,
+  ].filter((refetch) => refetch !== false)
   return {
     /** Null while loading and when today could not be read. */
     stats: isTodayKnown ? getDashboardStats(today.appointments, now) : null,
     isLoadingStats: today.isLoading,
-    upcomingAppointments,
+    // Later days alone don't tell who comes next.
+    upcomingAppointments: isTodayKnown ? upcoming.appointments : [],
     isLoadingAppointments: upcoming.isLoading,
-    retryAppointments: isUpcomingMissing ? upcoming.refetch : undefined,
+    retryAppointments: upcoming.isError ? upcoming.refetch : undefined,
     alerts: buildDashboardAlerts({
       unresolved: isTodayKnown && unresolved.isComplete ? unresolved.appointments : null,
       today: today.appointments,
@@ -42,6 +48,11 @@ export function useDashboardData(businessId: BusinessId, navigate: (path: string
     }),
     isLoadingAlerts:
       enabled && (today.isLoading || approvals.isPending || !(unresolved.isComplete || isUnresolvedMissing)),
-    retryAlerts: isUnresolvedMissing ? unresolved.refetch : undefined,
+    retryAlerts:
+      missingAlertSources.length > 0
+        ? () => {
+            for (const refetch of missingAlertSources) void refetch()
+          }
+        : undefined,
   }
 }

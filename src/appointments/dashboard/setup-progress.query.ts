@@ -3,12 +3,14 @@ import type { BusinessId } from '@/session/business-query-gate'
 import { useCustomersListQuery } from '@/session/customers-list.query'
 import { usePermissions } from '@/session/PermissionsContext'
 import { PERMISSIONS } from '@/session/permission-catalogue'
-import { isErrorWithoutData, isPresent } from '@/session/query-helpers'
+import { isErrorWithoutData } from '@/session/query-helpers'
 import { useBusinessServices } from '@/session/services.query'
 import type { ListMeta } from '@/shared/pagination-meta'
-import { useFailureReport } from './failure-reports'
+import { QUIET, useFailureReport } from './failure-reports'
 
 const SETUP_STEP_COUNT = 3
+
+const NEEDED_RIGHTS = [PERMISSIONS.SERVICE_READ, PERMISSIONS.CUSTOMER_READ, PERMISSIONS.APPOINTMENT_READ]
 
 export interface SetupProgress {
   hasService: boolean
@@ -18,8 +20,8 @@ export interface SetupProgress {
   totalSteps: number
   isComplete: boolean
   isLoading: boolean
-  /** Something could not be read, so nobody knows what is still to do. */
-  isError: boolean
+  /** Something could not be read, or not by this member: nobody can say what is still to do. */
+  isUnknown: boolean
 }
 
 const hasItems = (items: readonly unknown[] = [], meta?: Partial<ListMeta> | null): boolean =>
@@ -28,25 +30,18 @@ const hasItems = (items: readonly unknown[] = [], meta?: Partial<ListMeta> | nul
 /** What a new business still needs before it can take visits. */
 export function useSetupProgress(businessId: BusinessId): SetupProgress {
   const { hasPermission } = usePermissions()
-  const canRead = {
-    services: hasPermission(PERMISSIONS.SERVICE_READ),
-    customers: hasPermission(PERMISSIONS.CUSTOMER_READ),
-    appointments: hasPermission(PERMISSIONS.APPOINTMENT_READ),
-  }
-  const services = useBusinessServices(businessId, { enabled: canRead.services })
-  const customers = useCustomersListQuery(businessId, { page: 1, limit: 1, enabled: canRead.customers })
-  const appointments = useAppointmentsList({ businessId, limit: 1 }, { enabled: canRead.appointments })
+  const isReadable = NEEDED_RIGHTS.every((code) => hasPermission(code))
+  const options = { enabled: isReadable, meta: QUIET }
+  const services = useBusinessServices(businessId, options)
+  const customers = useCustomersListQuery(businessId, { page: 1, limit: 1, ...options })
+  const appointments = useAppointmentsList({ businessId, limit: 1 }, options)
   useFailureReport('customers', customers.error)
 
   const hasService = hasItems(services.data)
   const hasCustomer = hasItems(customers.data?.data, customers.data?.meta)
   const hasAppointment = hasItems(appointments.data?.items, appointments.data?.meta)
   const completedCount = [hasService, hasCustomer, hasAppointment].filter(Boolean).length
-  const queries = [
-    canRead.services ? services : null,
-    canRead.customers ? customers : null,
-    canRead.appointments ? appointments : null,
-  ].filter(isPresent)
+  const queries = [services, customers, appointments]
   return {
     hasService,
     hasCustomer,
@@ -54,7 +49,7 @@ export function useSetupProgress(businessId: BusinessId): SetupProgress {
     completedCount,
     totalSteps: SETUP_STEP_COUNT,
     isComplete: completedCount === SETUP_STEP_COUNT,
-    isLoading: Boolean(businessId) && queries.some(({ isPending }) => isPending),
-    isError: queries.some(isErrorWithoutData),
+    isLoading: isReadable && Boolean(businessId) && queries.some(({ isPending }) => isPending),
+    isUnknown: !isReadable || queries.some(isErrorWithoutData),
   }
 }
