@@ -1,9 +1,9 @@
 import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { ActionList, ActionListItem } from '@/ui/ActionList'
 import { Button } from '@/ui/Button'
-import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
+import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
+import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 
 export interface SheetAction {
   label: string

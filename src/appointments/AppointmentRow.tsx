@@ -1,6 +1,6 @@
 import { ChevronLeft, EllipsisVertical } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { usePermissions } from '@/session/PermissionsContext'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { joinClassNames } from '@/shared/class-names'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Button } from '@/ui/Button'

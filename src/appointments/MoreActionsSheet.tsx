@@ -1,7 +1,7 @@
 import { CalendarClock, CalendarX2, Phone } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { usePermissions } from '@/session/PermissionsContext'
 import { isPresent } from '@/session/query-helpers'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { ActionSheet } from './ActionSheet'
 import type { PageActions } from './AppointmentSchedule'

@@ -1,7 +1,6 @@
 import { MutationObserver, QueryClient } from '@tanstack/react-query'
 import { afterEach, expect, test } from 'vitest'
 import { apiClient } from '@/session/api-client'
-import type { AppointmentPage } from '@/session/appointments-list.query'
 import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
 import {
   appointmentDetailQueryKeys,
@@ -9,6 +8,7 @@ import {
   approvalsQueryKeys,
   availableSlotsQueryKeys,
 } from '@/session/query-keys'
+import type { AppointmentPage } from '@/session/salon/appointments-list.query'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { confirmAppointmentApprovalMutation, updateAppointmentStatusMutation } from './appointment.mutations'
 import {

@@ -1,5 +1,5 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
-import { type AppointmentPage, isAppointmentPage } from '@/session/appointments-list.query'
+import { unwrapEnvelope } from '@/session/account/session-state'
 import { invalidateQueryKeys, removeFromListCache, upsertIntoListCache } from '@/session/query-helpers'
 import {
   appointmentDetailQueryKeys,
@@ -9,7 +9,7 @@ import {
   availableSlotsQueryKeys,
   queryInvalidationSets,
 } from '@/session/query-keys'
-import { unwrapEnvelope } from '@/session/session-state'
+import { type AppointmentPage, isAppointmentPage } from '@/session/salon/appointments-list.query'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { isRecord } from '@/shared/record'

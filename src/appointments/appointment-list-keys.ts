@@ -1,6 +1,6 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
-import type { BusinessId } from '@/session/business-query-gate'
 import { appointmentsQueryKeys, UNRESOLVED_APPOINTMENTS_QUERY_KEY } from '@/session/query-keys'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { TimeWindow } from '@/shared/time-windows'
 import { getAppointmentVisitSegments } from './visit-segments'

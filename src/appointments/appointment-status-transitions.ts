@@ -1,4 +1,4 @@
-import { PERMISSIONS, type PermissionCode } from '@/session/permission-catalogue'
+import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission-catalogue'
 import { AppointmentSource, AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { isAutoCompletedAppointment } from './appointment-status'

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
-import type { BusinessId } from '@/session/business-query-gate'
 import { appointmentsApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { assignableStaffQueryKeys } from '@/session/query-keys'
-import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
+import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { AssignableStaff } from '@/shared/lib/api/openapi/records/appointments'
 
 const STALE_TIME_MS = 60_000

@@ -1,4 +1,4 @@
-import { buildBookingUrl } from '@/session/booking-url'
+import { buildBookingUrl } from '@/session/salon/booking-url'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 
 export interface AppointmentInvoiceGateInput {

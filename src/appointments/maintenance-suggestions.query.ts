@@ -1,9 +1,9 @@
 import { type QueryClient, useQuery } from '@tanstack/react-query'
-import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '@/session/business-query-gate'
 import { servicesApi } from '@/session/operations'
-import { useHasPermission } from '@/session/PermissionsContext'
-import { PERMISSIONS } from '@/session/permission-catalogue'
 import { requireBusinessId } from '@/session/query-helpers'
+import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
 
 const STALE_TIME_MS = 180_000

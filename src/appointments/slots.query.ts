@@ -1,9 +1,9 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
-import type { BusinessId } from '@/session/business-query-gate'
 import { appointmentsApi } from '@/session/operations'
 import { isErrorWithoutData, requireBusinessId } from '@/session/query-helpers'
 import { availableSlotsQueryKeys } from '@/session/query-keys'
-import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
+import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { getDayWindow } from '@/shared/time-windows'
 import { type DaySlots, EMPTY_DAY_SLOTS, getUtcDatesOfLocalDay, mergeDaySlots, parseSlotsResponse } from './slots'
 

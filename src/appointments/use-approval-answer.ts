@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useTranslation } from 'react-i18next'
+import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
 import { invalidateSmsQueries } from '@/session/shared-queries'
-import { hasSmsCredits, useSmsBalanceQuery } from '@/session/sms-balance.query'
 import { toast } from '@/ui/toast'
 import { useConfirmAppointmentApprovalMutation, useRejectAppointmentApprovalMutation } from './appointment.mutations'
 import { getApprovalConfirmMessage, getSmsDeliveryOutcome } from './approval-outcome'

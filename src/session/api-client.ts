@@ -1,9 +1,9 @@
 import { appConfig } from '@/shared/app-config'
 import { HttpClient } from '@/shared/lib/api/openapi/http-client'
 import { getAccessToken } from '@/shared/token-store'
+import { installRefreshInterceptor } from './account/token-refresh'
 import { installReachabilityTracker } from './api-reachability'
 import { installErrorToastInterceptor } from './error-toasts'
-import { installRefreshInterceptor } from './token-refresh'
 
 const { baseUrl, timeout } = appConfig.api
 if (!baseUrl && globalThis.document) throw new Error('Set VITE_API_ORIGIN to the address of the REST service.')

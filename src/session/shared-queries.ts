@@ -2,6 +2,7 @@ import { type QueryClient, type QueryMeta, queryOptions, useQuery } from '@tanst
 import { useSyncExternalStore } from 'react'
 import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import { getAccessToken, subscribeTokens } from '@/shared/token-store'
+import { normalizeUserProfile, unwrapEnvelope } from './account/session-state'
 import { businessApi, businessPermissionsApi, referralApi, servicesApi, usersApi } from './operations'
 import { shouldRetryQuery } from './query-client'
 import { requireBusinessId } from './query-helpers'
@@ -16,7 +17,6 @@ import {
   smsQueryKeys,
   walletQueryKeys,
 } from './query-keys'
-import { normalizeUserProfile, unwrapEnvelope } from './session-state'
 
 export const profileQuery = queryOptions({
   queryKey: PROFILE_QUERY_KEY,

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { Button } from '@/ui/Button'
-import { ScrollToTop } from '@/ui/ScrollToTop'
-import { NotFoundState } from '@/ui/StateScreen'
+import { ScrollToTop } from '@/ui/screens/ScrollToTop'
+import { NotFoundState } from '@/ui/screens/StateScreen'
 
 export function NotFoundPage() {
   const { t } = useTranslation('common')

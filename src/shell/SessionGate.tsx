@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import { Navigate, useLocation } from 'react-router'
-import { type AuthContextValue, useAuth } from '@/session/AuthContext'
-import { isAccountBlocked, needsProfileCompletion } from '@/session/session-state'
-import { useWorkspace } from '@/session/WorkspaceContext'
-import type { WorkspaceStatus } from '@/session/workspace-selection'
+import { type AuthContextValue, useAuth } from '@/session/account/AuthContext'
+import { isAccountBlocked, needsProfileCompletion } from '@/session/account/session-state'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
+import type { WorkspaceStatus } from '@/session/workspace/workspace-selection'
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
-import { BootstrapScreen } from '@/ui/BootstrapScreen'
 import { Container } from '@/ui/Container'
+import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
 import {
   AUTH_ROUTES,
   buildCompleteProfilePath,

@@ -1,5 +1,5 @@
 import { matchRoutes } from 'react-router'
-import { PERMISSIONS, type PermissionCode } from '@/session/permission-catalogue'
+import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission-catalogue'
 
 /** One code, or several of which any one suffices. */
 type RequiredPermission = PermissionCode | readonly PermissionCode[]

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { usePermissions } from '@/session/PermissionsContext'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'
 import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { jalaliDate } from '@/shared/jalali-date'
-import { BottomSheet } from '@/ui/BottomSheet'
 import { Button } from '@/ui/Button'
-import { JalaliCalendar } from '@/ui/JalaliCalendar'
+import { JalaliCalendar } from '@/ui/dates/JalaliCalendar'
+import { BottomSheet } from '@/ui/sheets/BottomSheet'
 import { addDays, isBeforeCurrentWeek } from '../appointment-lists'
 
 const getWeekStart = (day: Date): Date => jalaliDate(day).startOf('week').toDate()

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
-import { usePermissions } from '@/session/PermissionsContext'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { startOfToday } from '@/shared/time-windows'
 import {

@@ -1,9 +1,9 @@
 import { LoaderCircle } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { isAppointmentDraftReady, useAppointmentDraftStore } from '@/session/appointment-draft.store'
+import { isAppointmentDraftReady, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
 import { Button } from '@/ui/Button'
-import { StickyActionBar } from '@/ui/StickyActionBar'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 
 interface BookActionBarProps {
   isSubmitting: boolean

@@ -1,14 +1,18 @@
 import { CalendarSearch, Clock, LoaderCircle } from 'lucide-react'
 import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
-import { formatAppointmentEndTime, sumServiceTotals, useAppointmentDraftStore } from '@/session/appointment-draft.store'
-import type { BusinessId } from '@/session/business-query-gate'
+import {
+  formatAppointmentEndTime,
+  sumServiceTotals,
+  useAppointmentDraftStore,
+} from '@/session/salon/appointment-draft.store'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
 import { startOfToday } from '@/shared/time-windows'
 import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
 import { Button } from '@/ui/Button'
-import { DatePickerButton } from '@/ui/DatePickerButton'
-import { FormSection } from '@/ui/FormSection'
+import { DatePickerButton } from '@/ui/dates/DatePickerButton'
+import { FormSection } from '@/ui/fields/FormSection'
 import { AppointmentSlotsPicker } from '../AppointmentSlotsPicker'
 import { getSchedulingContextSubtitle } from '../slots'
 import { useAvailableSlots } from '../slots.query'
@@ -16,7 +20,7 @@ import type { ServiceCart } from './use-appointment-service-cart'
 import { useFirstAvailableSlotSearch } from './use-first-available-slot-search'
 import { usePicker } from './use-picker'
 
-const loadPicker = () => import('@/ui/DatePickerSheet')
+const loadPicker = () => import('@/ui/dates/DatePickerSheet')
 
 const isPast = (day: Date): boolean => day < startOfToday()
 

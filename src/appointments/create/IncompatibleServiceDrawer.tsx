@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
-import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
+import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import type { ServiceEligibilityReason } from './service-eligibility'
 
 export interface RefusedService {

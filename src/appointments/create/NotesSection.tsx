@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
-import { useAppointmentDraftStore } from '@/session/appointment-draft.store'
-import { FormSection } from '@/ui/FormSection'
-import { Textarea } from '@/ui/Textarea'
+import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
+import { FormSection } from '@/ui/fields/FormSection'
+import { Textarea } from '@/ui/fields/Textarea'
 
 export function NotesSection() {
   const { t } = useTranslation('appointments')

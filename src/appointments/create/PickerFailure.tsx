@@ -1,8 +1,8 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { useTranslation } from 'react-i18next'
 import { getApiErrorMessage, getHttpStatus } from '@/shared/api-errors'
-import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
-import { AccessDeniedState } from '@/ui/StateScreen'
+import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
+import { AccessDeniedState } from '@/ui/screens/StateScreen'
 
 /** For entries that could not be read. Another try helps against a lost connection, not against a missing right. */
 export function PickerFailure({ query }: { query: Pick<UseQueryResult, 'error' | 'refetch' | 'isFetching'> }) {

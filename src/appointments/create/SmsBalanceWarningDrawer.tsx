@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { InlineNotice } from '@/shell/InlineNotice'
 import { Button } from '@/ui/Button'
-import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
+import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 
 interface SmsBalanceWarningDrawerProps {
   open: boolean

@@ -1,11 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import type { BusinessId } from '@/session/business-query-gate'
-import { customersListQuery } from '@/session/customers-list.query'
-import { useHasPermission } from '@/session/PermissionsContext'
-import { PERMISSIONS } from '@/session/permission-catalogue'
 import { isPresent } from '@/session/query-helpers'
-import { businessServicesQuery } from '@/session/services.query'
+import { customersListQuery } from '@/session/salon/customers-list.query'
+import { businessServicesQuery } from '@/session/salon/services.query'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 
 /** The picker opens with the customers that were added last. */
 export const PICKER_CUSTOMERS = { page: 1, limit: 20 }

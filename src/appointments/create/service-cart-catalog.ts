@@ -1,4 +1,4 @@
-import type { DraftService } from '@/session/appointment-draft.store'
+import type { DraftService } from '@/session/salon/appointment-draft.store'
 import { formatDuration } from '@/shared/duration'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { formatPrice } from '@/shared/money'

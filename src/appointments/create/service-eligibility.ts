@@ -1,4 +1,4 @@
-import { canAddService } from '@/session/appointment-draft.store'
+import { canAddService } from '@/session/salon/appointment-draft.store'
 import type { AssignableStaff } from '@/shared/lib/api/openapi/records/appointments'
 
 export type ServiceEligibilityReason = 'none' | 'cart-conflict' | 'max-services' | 'no-shared-staff'

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react'
-import { canAddService, useAppointmentDraftStore } from '@/session/appointment-draft.store'
-import type { BusinessId } from '@/session/business-query-gate'
-import { useBusinessServices } from '@/session/services.query'
+import { canAddService, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
+import { useBusinessServices } from '@/session/salon/services.query'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import {
   buildServiceCartCatalog,

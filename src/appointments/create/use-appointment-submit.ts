@@ -6,11 +6,11 @@ import {
   type AppointmentDraft,
   isAppointmentDraftReady,
   useAppointmentDraftStore,
-} from '@/session/appointment-draft.store'
-import type { BusinessId } from '@/session/business-query-gate'
-import { useHasPermission } from '@/session/PermissionsContext'
-import { PERMISSIONS } from '@/session/permission-catalogue'
-import { hasSmsCredits, useSmsBalanceQuery } from '@/session/sms-balance.query'
+} from '@/session/salon/appointment-draft.store'
+import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { isRetryableNetworkError } from '@/shared/api-errors'
 import { toGregorianDateKey } from '@/shared/jalali-date'
 import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'

@@ -1,6 +1,6 @@
 import { useLocation, useNavigate } from 'react-router'
-import { useAppointmentDraftStore } from '@/session/appointment-draft.store'
-import type { BusinessId } from '@/session/business-query-gate'
+import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
 import { buildAppointmentCreatePath } from '../create-paths'
 import { useMaintenanceSuggestionsQuery } from '../maintenance-suggestions.query'

@@ -1,7 +1,7 @@
 import { ChartLine, RefreshCw } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import type { BusinessId } from '@/session/business-query-gate'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { RANGE_PRESETS } from '@/shared/lib/api/openapi/enumerations'
 import type { IncomeReport, SeriesChartData } from '@/shared/lib/api/openapi/records/reports'
 import { formatPrice } from '@/shared/money'

@@ -1,6 +1,6 @@
 import { Phone } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { getPersonnelDisplayName } from '@/session/personnel-names'
+import { getPersonnelDisplayName } from '@/session/salon/personnel-names'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'

@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
-import type { BusinessId } from '@/session/business-query-gate'
 import { reportsApi } from '@/session/operations'
 import { shouldRetryQuery } from '@/session/query-client'
 import { requireBusinessId } from '@/session/query-helpers'
-import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
+import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { RangePreset } from '@/shared/lib/api/openapi/enumerations'
 import { rangePresetToWindow, type TimeWindow } from '@/shared/time-windows'
 

@@ -1,5 +1,5 @@
 import { queryClient } from '@/session/query-client'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace/workspace.store'
 import { getDayWindow } from '@/shared/time-windows'
 import { getAccessToken } from '@/shared/token-store'
 import { wholeListQuery } from '../appointment-lists.query'

@@ -2,7 +2,7 @@ import { Banknote, CalendarClock, Globe, Info, Phone, Timer } from 'lucide-react
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace/workspace.store'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import { formatDuration } from '@/shared/duration'

@@ -1,5 +1,5 @@
 import { useParams } from 'react-router'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace/workspace.store'
 import { useAppointmentDetailQuery } from '../appointment-detail.query'
 import { AppointmentDetailSkeleton } from './AppointmentDetailSkeleton'
 

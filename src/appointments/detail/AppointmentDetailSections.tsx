@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { usePermissions } from '@/session/PermissionsContext'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
 import { Button } from '@/ui/Button'

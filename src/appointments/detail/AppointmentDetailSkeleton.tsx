@@ -1,6 +1,6 @@
 import { Container } from '@/ui/Container'
-import { PageContent } from '@/ui/PageContent'
 import { Skeleton } from '@/ui/Skeleton'
+import { PageContent } from '@/ui/screens/PageContent'
 
 export function AppointmentDetailSkeleton() {
   return (

@@ -1,7 +1,7 @@
 import { Bell, Mail, MessageSquareText } from 'lucide-react'
 import { NotificationChannel } from '@/shared/lib/api/openapi/enumerations'
 import type { AppointmentNotification } from '@/shared/lib/api/openapi/records/appointments'
-import { ActionList, ActionListItem } from '@/ui/ActionList'
+import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import {
   getNotificationChannelLabel,

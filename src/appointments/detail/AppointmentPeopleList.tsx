@@ -1,10 +1,10 @@
 import { MessageSquareWarning } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { getPersonnelDisplayName } from '@/session/personnel-names'
 import { isPresent } from '@/session/query-helpers'
+import { getPersonnelDisplayName } from '@/session/salon/personnel-names'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import { ActionList, ActionListItem } from '@/ui/ActionList'
+import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 
 /** Whose hands the visit is in, its code, and why it was refused. */

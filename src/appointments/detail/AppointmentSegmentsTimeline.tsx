@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'
 import type { BookingItem } from '@/shared/lib/api/openapi/records/appointments'
-import { ActionList, ActionListItem } from '@/ui/ActionList'
+import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 
 const LONGEST_RESOURCE_LABEL = 10

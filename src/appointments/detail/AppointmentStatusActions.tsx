@@ -3,7 +3,7 @@ import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
 import type { TextKey } from '@/texts'
 import { Button } from '@/ui/Button'
-import { StickyActionBar } from '@/ui/StickyActionBar'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import type { AppointmentAction } from '../appointment-status-transitions'
 
 interface Decision {

@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { TextKey } from '@/texts'
 import { Button } from '@/ui/Button'
-import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
-import { Textarea } from '@/ui/Textarea'
+import { Textarea } from '@/ui/fields/Textarea'
+import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 
 type Question = { title: TextKey<'appointments'>; description: TextKey<'appointments'>; isRefusal?: boolean }
 

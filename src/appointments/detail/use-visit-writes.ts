@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace/workspace.store'
 import { AppointmentSource, AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { toast } from '@/ui/toast'

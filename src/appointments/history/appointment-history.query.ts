@@ -1,9 +1,9 @@
 import { queryOptions, useQueries } from '@tanstack/react-query'
 import { useState } from 'react'
-import { fetchAppointmentsPage } from '@/session/appointments-list.query'
 import { isErrorWithoutData } from '@/session/query-helpers'
 import { appointmentsQueryKeys } from '@/session/query-keys'
-import { useBusinessQueryEnabled } from '@/session/WorkspaceContext'
+import { fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
+import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { AppointmentListParams } from '@/shared/time-windows'
 import { historyWindowStartIso, startOfTodayIso } from '../appointment-lists'
 

@@ -3,8 +3,8 @@ import { type ReactNode, useId, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { Button } from '@/ui/Button'
-import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
 import { Section } from '@/ui/Section'
+import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 
 export interface MaintenanceDueFilter {
   /** Empty for every follow-up. */

@@ -1,5 +1,5 @@
 import type { MaintenanceDueRow } from '@/shared/lib/api/openapi/records/services'
-import type { ActionListGroup } from '@/ui/ActionList'
+import type { ActionListGroup } from '@/ui/lists/ActionList'
 
 type GroupId = 'due' | 'booked'
 

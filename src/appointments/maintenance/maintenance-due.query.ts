@@ -1,7 +1,7 @@
 import { type QueryClient, useQuery } from '@tanstack/react-query'
-import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '@/session/business-query-gate'
 import { servicesApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
+import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
 import type { Paging } from '@/shared/lib/api/openapi/records/envelope'
 import type { MaintenanceDueRow } from '@/shared/lib/api/openapi/records/services'
 import type { ListMeta } from '@/shared/pagination-meta'

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import { InlineNotice } from '@/shell/InlineNotice'
 import { Button } from '@/ui/Button'
-import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
+import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { detectDevice } from './contact-picker'
 
 const GUIDES = {

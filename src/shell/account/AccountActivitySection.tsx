@@ -1,7 +1,7 @@
 import { Activity, BadgeCheck, Building2, type LucideIcon, MailCheck, Smartphone } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useRawUserProfile } from '@/session/shared-queries'
-import { useWorkspace } from '@/session/WorkspaceContext'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { formatNumber } from '@/shared/digits'
 import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { Button } from '@/ui/Button'

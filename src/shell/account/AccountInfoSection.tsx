@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { Badge } from '@/ui/Badge'
-import { LabeledGroup } from '@/ui/FormSection'
+import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
 import { ProfileRow, RowDivider } from './ProfileRow'
 import { getUserStatusBadgeVariant, getUserStatusLabel } from './profile-status'

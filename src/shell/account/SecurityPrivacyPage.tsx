@@ -1,9 +1,9 @@
 import { Database, Eye, ShieldCheck, UserRoundCheck } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Container } from '@/ui/Container'
-import { IconInfoRow } from '@/ui/IconInfoRow'
+import { IconInfoRow } from '@/ui/lists/IconInfoRow'
 import { Section } from '@/ui/Section'
-import { SettingsPageBody } from '@/ui/SettingsPageBody'
+import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
 import { AccountActivitySection } from './AccountActivitySection'
 import { ChangePasswordSection } from './ChangePasswordSection'
 

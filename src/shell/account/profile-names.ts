@@ -1,4 +1,4 @@
-import { getUserDisplayName } from '@/session/session-state'
+import { getUserDisplayName } from '@/session/account/session-state'
 import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { z } from '@/shared/zod'
 import { i18n } from '@/texts'

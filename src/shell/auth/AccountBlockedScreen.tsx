@@ -1,10 +1,10 @@
 import { Mail, TriangleAlert } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import type { AccountBlockReason } from '@/session/session-state'
+import type { AccountBlockReason } from '@/session/account/session-state'
 import { appConfig } from '@/shared/app-config'
-import { AuthPageFrame } from '@/ui/AuthPageFrame'
 import { Button } from '@/ui/Button'
+import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
 import { AUTH_ROUTES } from './auth-paths'
 
 export function AccountBlockedScreen({ reason }: { reason: AccountBlockReason }) {

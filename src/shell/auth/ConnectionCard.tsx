@@ -1,4 +1,4 @@
-import { BootstrapScreen } from '@/ui/BootstrapScreen'
+import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
 
 interface ConnectionCardProps {
   isRetrying: boolean

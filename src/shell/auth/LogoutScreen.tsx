@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
-import { useAuth } from '@/session/AuthContext'
-import { BootstrapScreen } from '@/ui/BootstrapScreen'
+import { useAuth } from '@/session/account/AuthContext'
+import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
 import { buildSignInUrlFromSearch } from './auth-paths'
 
 /** Signs out as soon as it shows. */

@@ -1,8 +1,8 @@
 import { Smartphone } from 'lucide-react'
 import type { FieldValues } from 'react-hook-form'
-import { Field } from '@/ui/Field'
-import { Input } from '@/ui/Input'
-import { type BoundFieldProps, useFieldBinding } from '@/ui/use-field-binding'
+import { Field } from '@/ui/fields/Field'
+import { Input } from '@/ui/fields/Input'
+import { type BoundFieldProps, useFieldBinding } from '@/ui/fields/use-field-binding'
 
 interface PhoneFieldProps<Values extends FieldValues, Output> extends BoundFieldProps<Values, Output> {
   placeholder?: string

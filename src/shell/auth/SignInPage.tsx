@@ -1,13 +1,13 @@
 import { useEffect, useLayoutEffect } from 'react'
 import { Navigate, useLocation } from 'react-router'
-import { useAuth } from '@/session/AuthContext'
-import { useAuthFlowStore } from '@/session/auth-flow.store'
-import { getAccountBlockReason, needsProfileCompletion } from '@/session/session-state'
+import { useAuth } from '@/session/account/AuthContext'
+import { useAuthFlowStore } from '@/session/account/auth-flow.store'
+import { getAccountBlockReason, needsProfileCompletion } from '@/session/account/session-state'
 import { pendingJoinTokenStore } from '@/shell/join/pending-join-token'
 import { whenIdle } from '@/shell/page/late-module'
 import { lazyPage, preloadPage } from '@/shell/page/lazy-page'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
-import { BootstrapScreen } from '@/ui/BootstrapScreen'
+import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
 import { AccountBlockedScreen } from './AccountBlockedScreen'
 import {
   AUTH_ROUTES,

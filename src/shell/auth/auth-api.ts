@@ -1,7 +1,7 @@
+import { useSessionStore } from '@/session/account/session.store'
+import { applyAuthenticatedSession, retryBootstrap } from '@/session/account/session-bootstrap'
+import { isSessionReady } from '@/session/account/session-state'
 import { authIdentityApi, authOtpApi, authPasswordApi } from '@/session/operations'
-import { useSessionStore } from '@/session/session.store'
-import { applyAuthenticatedSession, retryBootstrap } from '@/session/session-bootstrap'
-import { isSessionReady } from '@/session/session-state'
 import type { AuthTokens, CodeRequest } from '@/shared/lib/api/openapi/records/account'
 import { pendingReferralCodeStore } from '@/shell/referral/pending-referral-code'
 

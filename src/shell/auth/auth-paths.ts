@@ -1,5 +1,5 @@
-import { useAuthFlowStore } from '@/session/auth-flow.store'
-import type { AuthStep, OtpMode } from '@/session/session-snapshot'
+import { useAuthFlowStore } from '@/session/account/auth-flow.store'
+import type { AuthStep, OtpMode } from '@/session/account/session-snapshot'
 import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 
 export const AUTH_ROUTES = {

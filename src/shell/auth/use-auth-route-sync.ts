@@ -1,13 +1,13 @@
 import { useEffect, useLayoutEffect } from 'react'
 import { type Location, type NavigateFunction, useLocation, useNavigate } from 'react-router'
-import { useAuthFlowStore } from '@/session/auth-flow.store'
+import { useAuthFlowStore } from '@/session/account/auth-flow.store'
 import {
   clearAuthFlowDraft,
   loadAuthFlowDraft,
   type OtpMode,
   onAuthFlowDraftChange,
   saveAuthFlowDraft,
-} from '@/session/session-snapshot'
+} from '@/session/account/session-snapshot'
 import { isRecord } from '@/shared/record'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toast'

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { useAuth } from '@/session/AuthContext'
+import { useAuth } from '@/session/account/AuthContext'
 import { useVersionNews } from '../changelog/seen-version'
 import { useLateModule } from '../page/late-module'
 import { useIsQuietMoment } from '../page/quiet-moment'

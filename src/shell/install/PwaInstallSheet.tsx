@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { appConfig } from '@/shared/app-config'
 import { Button } from '@/ui/Button'
-import { ResponsiveDrawer } from '@/ui/ResponsiveDrawer'
+import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { PwaInstallSteps } from './PwaInstallSteps'
 import { type BeforeInstallPromptEvent, detectInstallDevice } from './pwa-install'
 

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
-import { PageContent } from '@/ui/PageContent'
-import { StickyActionBar } from '@/ui/StickyActionBar'
+import { PageContent } from '@/ui/screens/PageContent'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 
 /** Takes the place of the staff invitation's form when there is none to show. */
 export function InviteNoticeFrame({ children, cancelLabel }: { children: ReactNode; cancelLabel: string }) {

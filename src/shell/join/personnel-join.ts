@@ -2,7 +2,7 @@ import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/r
 import { personnelJoinApi, publicPersonnelJoinApi } from '@/session/operations'
 import { BUSINESSES_QUERY_KEY } from '@/session/query-keys'
 import { toWorkspaceSummary } from '@/session/shared-queries'
-import { useWorkspace } from '@/session/WorkspaceContext'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { BusinessAccess } from '@/shared/lib/api/openapi/enumerations'
 import { pendingJoinTokenStore } from './pending-join-token'
 

@@ -1,5 +1,5 @@
 import { Outlet } from 'react-router'
-import { ScrollToTop } from '@/ui/ScrollToTop'
+import { ScrollToTop } from '@/ui/screens/ScrollToTop'
 
 /** The frame around the sign-in: none but the room that the phone needs for itself. */
 export function AuthLayout() {

@@ -1,7 +1,7 @@
 import type { LucideIcon } from 'lucide-react'
 import type { MouseEvent } from 'react'
 import { useLocation, useNavigate } from 'react-router'
-import { usePermissions } from '@/session/PermissionsContext'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { joinClassNames } from '@/shared/class-names'
 import { i18n } from '@/texts'
 import { PwaInstallStrip } from '../install/PwaInstallStrip'

@@ -1,14 +1,14 @@
 import { Check, Store } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useWorkspace } from '@/session/WorkspaceContext'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { joinClassNames } from '@/shared/class-names'
 import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import { Badge } from '@/ui/Badge'
-import { BottomSheet } from '@/ui/BottomSheet'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { ICON_TONES } from '@/ui/icon-tones'
+import { BottomSheet } from '@/ui/sheets/BottomSheet'
 
 /** One's own businesses first, then by name. */
 export function sortBusinessesForSwitcher(businesses: readonly BusinessSummary[]): BusinessSummary[] {

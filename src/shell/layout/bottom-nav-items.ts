@@ -1,5 +1,5 @@
 import { CalendarDays, House, type LucideIcon, Menu, Plus, UsersRound } from 'lucide-react'
-import { PERMISSIONS, type PermissionCode } from '@/session/permission-catalogue'
+import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission-catalogue'
 import type { AnyTextKey } from '@/texts'
 
 interface BottomNavBase {

@@ -1,7 +1,7 @@
 import { Headset, type LucideIcon } from 'lucide-react'
-import { usePermissions } from '@/session/PermissionsContext'
-import type { PermissionCode } from '@/session/permission-catalogue'
 import { useHasActiveReferralCampaign } from '@/session/shared-queries'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
+import type { PermissionCode } from '@/session/workspace/permission-catalogue'
 import { i18n } from '@/texts'
 import {
   getSettingsMenuItem,

@@ -24,7 +24,7 @@ import {
   UsersRound,
   Wallet,
 } from 'lucide-react'
-import { PERMISSIONS, type PermissionCode } from '@/session/permission-catalogue'
+import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission-catalogue'
 import { appConfig } from '@/shared/app-config'
 import { isFeatureFlagEnabled } from '@/shared/feature-flags'
 import type { TextKey } from '@/texts'

@@ -1,6 +1,6 @@
 import { type ReactNode, use, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
-import { PageHeldContext } from '@/ui/overlay-layers'
+import { PageHeldContext } from '@/ui/sheets/overlay-layers'
 
 /** A hidden page has no height, so the browser forgets how far it was scrolled. */
 function useKeptScroll(isCovered: boolean, pathname: string) {

@@ -1,6 +1,6 @@
 import { type ComponentType, isValidElement, type ReactElement, type ReactNode, Suspense, use, useState } from 'react'
 import { matchRoutes, type RouteObject } from 'react-router'
-import { ConnectionErrorState } from '@/ui/ConnectionErrorState'
+import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { reloadAfterRelease } from './app-release'
 import { PageSkeleton } from './PageSkeleton'
 

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react'
-import { useIsLayerOpen } from '@/ui/overlay-layers'
+import { useIsLayerOpen } from '@/ui/sheets/overlay-layers'
 import { useTourStage } from '../tours/tour-stage'
 
 function isTyping(): boolean {

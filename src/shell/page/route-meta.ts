@@ -1,5 +1,5 @@
 import { type Params, useLocation, useMatches, useParams } from 'react-router'
-import { useWorkspace } from '@/session/WorkspaceContext'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { isRecord } from '@/shared/record'
 import { sanitizeReturnPath } from '@/shell/auth/auth-paths'
 import type { AnyTextKey } from '@/texts'

@@ -3,7 +3,7 @@ import { type Location, useBlocker, useLocation, useNavigate } from 'react-route
 import { isRecord } from '@/shared/record'
 import { SETTINGS_PATHS } from '@/shell/settings/settings-paths'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
-import { closeTopLayer, isLayerOpen } from '@/ui/overlay-layers'
+import { closeTopLayer, isLayerOpen } from '@/ui/sheets/overlay-layers'
 import { useIsWideScreen } from '../layout/use-is-wide-screen'
 import { isMenuEntry } from '../layout/use-menu-drawer'
 import { useRouteMeta } from './route-meta'

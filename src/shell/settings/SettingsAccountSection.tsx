@@ -1,11 +1,11 @@
 import { ArrowLeftRight, BriefcaseBusiness, ChevronLeft, UserRound } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { useAuth } from '@/session/AuthContext'
-import { useWorkspace } from '@/session/WorkspaceContext'
-import { ActionList, ActionListItem } from '@/ui/ActionList'
+import { useAuth } from '@/session/account/AuthContext'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { Badge } from '@/ui/Badge'
-import { LabeledGroup } from '@/ui/FormSection'
+import { LabeledGroup } from '@/ui/fields/FormSection'
+import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 
 /** Who is signed in, and where. */

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import type { TextKey } from '@/texts'
 import { Container } from '@/ui/Container'
-import { PageContent } from '@/ui/PageContent'
+import { PageContent } from '@/ui/screens/PageContent'
 import { getSettingsMenuItems, type SettingsMenuKey } from '../navigation/settings-menu'
 import { SettingsMenuProvider } from './SettingsMenuContext'
 import { SettingsChangelogSheet, SettingsSection } from './SettingsSection'

@@ -1,4 +1,4 @@
-import { usePermissions } from '@/session/PermissionsContext'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { canSeeMenuItem, type SettingsMenuItem } from '../navigation/settings-menu'
 
 export function useVisibleSettingsItems(items: readonly SettingsMenuItem[]): SettingsMenuItem[] {

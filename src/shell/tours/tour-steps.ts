@@ -1,4 +1,4 @@
-import { PERMISSIONS, type PermissionCode } from '@/session/permission-catalogue'
+import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission-catalogue'
 import { getVisibleSectionItems, SETTINGS_MENU_SECTIONS } from '../navigation/settings-menu'
 import { findRoutePermissionRule, hasAnyPermission } from '../route-permissions'
 import { SETTINGS_SECTION_TOUR_ANCHORS } from '../settings/settings-menu-look'

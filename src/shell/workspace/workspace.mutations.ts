@@ -1,8 +1,8 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { unwrapEnvelope } from '@/session/account/session-state'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { businessSettingsQueryKeys } from '@/session/query-keys'
-import { unwrapEnvelope } from '@/session/session-state'
 import { addToBusinessList, toWorkspaceSummary } from '@/session/shared-queries'
 
 /** A picture on a slow line takes longer than other requests may. */

@@ -1,12 +1,12 @@
 import { type ReactNode, useState } from 'react'
 import { jalaliDate, jalaliToDate } from '@/shared/jalali-date'
 import { startOfToday } from '@/shared/time-windows'
-import { BirthDateSelect } from '../BirthDateSelect'
 import { Card } from '../Card'
-import type { CalendarDayMetadata } from '../calendar-day-metadata'
-import { DatePicker, type DatePickerProps } from '../DatePicker'
-import { JalaliCalendar, type JalaliCalendarProps } from '../JalaliCalendar'
-import { TimeWheelPicker } from '../TimeWheelPicker'
+import { BirthDateSelect } from '../dates/BirthDateSelect'
+import type { CalendarDayMetadata } from '../dates/calendar-day-metadata'
+import { DatePicker, type DatePickerProps } from '../dates/DatePicker'
+import { JalaliCalendar, type JalaliCalendarProps } from '../dates/JalaliCalendar'
+import { TimeWheelPicker } from '../dates/TimeWheelPicker'
 
 const ESFAND = jalaliToDate(1404, 11, 1)
 const inEsfand = (day: number) => jalaliToDate(1404, 11, day)

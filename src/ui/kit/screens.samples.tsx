@@ -1,12 +1,12 @@
 import { CalendarPlus, ShieldAlert, UsersRound } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { BootstrapScreen } from '../BootstrapScreen'
 import { Button } from '../Button'
-import { ConnectionErrorState } from '../ConnectionErrorState'
-import { EmptyStatePanel } from '../EmptyStatePanel'
 import { InviteFriendsIllustration } from '../illustrations/InviteFriendsIllustration'
-import { PageHeader } from '../PageHeader'
 import { Section } from '../Section'
+import { BootstrapScreen } from '../screens/BootstrapScreen'
+import { ConnectionErrorState } from '../screens/ConnectionErrorState'
+import { EmptyStatePanel } from '../screens/EmptyStatePanel'
+import { PageHeader } from '../screens/PageHeader'
 import {
   AccessDeniedState,
   Empty,
@@ -15,8 +15,8 @@ import {
   EmptyMedia,
   EmptyTitle,
   NotFoundState,
-} from '../StateScreen'
-import { WorkspaceSupportTicketsSection } from '../WorkspaceSupportTicketsSection'
+} from '../screens/StateScreen'
+import { WorkspaceSupportTicketsSection } from '../screens/WorkspaceSupportTicketsSection'
 
 const LONG = 'برنامه کاری پرسنل شعبه مرکزی سالن زیبایی ترنج در هفته پایانی اسفند'
 

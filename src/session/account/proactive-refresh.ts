@@ -1,0 +1,63 @@
+import { SessionRevokeInProgressError } from '@/shared/api-errors'
+import {
+  getAccessToken,
+  getTokenExpiry,
+  isLogoutPending,
+  isTokenExpired,
+  REFRESH_LEAD_TIME_MS,
+  subscribeTokens,
+} from '@/shared/token-store'
+import { apiClient } from '../api-client'
+import { onPageReturn } from '../page-return'
+import { emitRefreshUnavailable, emitSessionExpired, isRefreshRejected, refreshAccessToken } from './token-refresh'
+
+/** Where tokens live shorter than this, requests renew them as they need it. */
+const MIN_REFRESH_INTERVAL_MS = 60_000
+const RETRY_DELAY_MS = 15_000
+/** A longer wait overflows the browser's timer, which then fires at once. */
+const MAX_TIMER_MS = 2 ** 31 - 1
+
+/** When the tokens last changed, in whichever tab. */
+let renewedAt = 0
+
+/** Renews the access token shortly before it expires. The returned function ends that. */
+export function keepTokensFresh(): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  const wake = (delay: number) => {
+    clearTimeout(timer)
+    timer = setTimeout(check, Math.min(delay, MAX_TIMER_MS))
+  }
+
+  const check = () => {
+    clearTimeout(timer)
+    const expiry = getTokenExpiry(getAccessToken())
+    if (expiry === null || isLogoutPending()) return
+    const due = Math.max(expiry - REFRESH_LEAD_TIME_MS, renewedAt + MIN_REFRESH_INTERVAL_MS)
+    if (due > Date.now()) wake(due - Date.now())
+    else void renew()
+  }
+
+  const renew = async () => {
+    try {
+      await refreshAccessToken(apiClient.instance)
+    } catch (error) {
+      if (error instanceof SessionRevokeInProgressError) return
+      if (isRefreshRejected(error)) emitSessionExpired()
+      else if (isTokenExpired(getAccessToken())) emitRefreshUnavailable()
+      else wake(RETRY_DELAY_MS)
+    }
+  }
+
+  const stopFollowing = subscribeTokens(() => {
+    renewedAt = Date.now()
+    check()
+  })
+  const stopWatching = onPageReturn(check)
+  check()
+  return () => {
+    clearTimeout(timer)
+    stopFollowing()
+    stopWatching()
+  }
+}

@@ -1,0 +1,244 @@
+import { getHttpStatus, isRetryableNetworkError, SessionBootstrapConnectionError } from '@/shared/api-errors'
+import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
+import type { AuthTokens, SessionState, SessionUser } from '@/shared/lib/api/openapi/records/account'
+import {
+  clearLogoutPending,
+  getAccessToken,
+  getRefreshToken,
+  isLogoutPending,
+  isRevokeInProgress,
+  markLogoutPending,
+  setAccessToken,
+  setTokens,
+} from '@/shared/token-store'
+import { apiClient } from '../api-client'
+import { authSessionApi } from '../operations'
+import { queryClient } from '../query-client'
+import {
+  businessesQuery,
+  businessPermissionsQuery,
+  invalidateSessionQueries,
+  referralQuery,
+  reloadUserProfile,
+  removeSessionQueries,
+} from '../shared-queries'
+import { useWorkspaceStore } from '../workspace/workspace.store'
+import { bootstrapGate, SIGNED_OUT, useSessionStore } from './session.store'
+import { broadcastAuthEvent } from './session-broadcast'
+import { loadSessionSnapshot, saveSessionSnapshot } from './session-snapshot'
+import { isSessionReady } from './session-state'
+import { showSessionToast } from './session-toast'
+import {
+  enterLogoutPendingMode,
+  finishLogout,
+  forceLocalSignOut,
+  revokeServerSession,
+  silentLocalSignOut,
+} from './sign-out'
+import { tryRefreshSession } from './token-refresh'
+
+const BOOTSTRAP_TIMEOUT_MS = 10_000
+
+/** A run that takes longer than the limit is given up and counts as a connection issue. */
+export async function withBootstrapTimeout<Result>(
+  run: (signal: AbortSignal) => Promise<Result>,
+  limit = BOOTSTRAP_TIMEOUT_MS,
+): Promise<Result> {
+  const controller = new AbortController()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const timeout = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => {
+      reject(new SessionBootstrapConnectionError())
+      controller.abort()
+    }, limit)
+  })
+  try {
+    return await Promise.race([run(controller.signal), timeout])
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+function isBootstrapConnectionIssue(error: unknown): boolean {
+  return error instanceof SessionBootstrapConnectionError || isRetryableNetworkError(error)
+}
+
+/** What the user has to do next, as the service says. */
+export interface SessionStep {
+  next: SessionNext
+  user: SessionUser | null
+}
+
+const SIGN_IN_AGAIN: SessionStep = { next: SessionNext.Reauth, user: null }
+
+/** Tells whether what a waiting function waited for still matters. */
+type IsLive = () => boolean
+
+async function fetchSessionState(): Promise<SessionState> {
+  const { data } = await withBootstrapTimeout((signal) => authSessionApi.getAuthSessionState({ signal, secure: true }))
+  return {
+    authenticated: Boolean(data?.authenticated),
+    next: data?.next ?? SessionNext.Reauth,
+    user: data?.user ?? null,
+  }
+}
+
+async function applySessionState(answer: SessionState, isLive: IsLive): Promise<SessionStep> {
+  const { authenticated, next, user } = answer
+  if (isRevokeInProgress()) return SIGN_IN_AGAIN
+  if (!authenticated || next === SessionNext.Reauth) {
+    await endRefusedSession(isLive)
+    return SIGN_IN_AGAIN
+  }
+  clearLogoutPending()
+  useSessionStore.setState({
+    isAuthenticated: true,
+    isDegraded: false,
+    hasBootstrapConnectionIssue: false,
+    sessionNext: next,
+    sessionUser: user,
+  })
+  saveSessionSnapshot(answer)
+  showSessionToast(next)
+  return { next, user }
+}
+
+/** The tokens are good, but the service wants a new sign-in: the old session goes first. */
+async function endRefusedSession(isLive: IsLive): Promise<void> {
+  markLogoutPending()
+  const outcome = await revokeServerSession()
+  if (!isLive()) return
+  if (outcome === 'unavailable') enterLogoutPendingMode()
+  else forceLocalSignOut()
+}
+
+/** Keeps the tokens and what is known of the user until the service can be asked again. */
+export function enterDegradedMode(): void {
+  const snapshot = loadSessionSnapshot()
+  useSessionStore.setState(({ isAuthenticated }) => ({
+    ...(snapshot && { sessionNext: snapshot.next, sessionUser: snapshot.user }),
+    isAuthenticated: isAuthenticated || getAccessToken() !== null,
+    isDegraded: true,
+    hasBootstrapConnectionIssue: true,
+  }))
+}
+
+/** What this page has read since the run began is as new as the session itself, and isn't read twice. */
+async function afterSessionResolved(next: SessionNext, startedAt: number): Promise<void> {
+  if (!isSessionReady(next)) {
+    removeSessionQueries(queryClient)
+    return
+  }
+  void invalidateSessionQueries(queryClient, startedAt)
+  void queryClient.prefetchQuery(referralQuery)
+  await reloadUserProfile(queryClient, startedAt)
+}
+
+/** Who has a business open was let in before: what every page of it needs is asked for along with the session. */
+function prefetchWorkspace(): void {
+  const { currentBusinessId } = useWorkspaceStore.getState()
+  if (!currentBusinessId) return
+  void queryClient.prefetchQuery(businessesQuery)
+  void queryClient.prefetchQuery(businessPermissionsQuery(currentBusinessId))
+}
+
+async function openSession(isLive: IsLive, startedAt: number): Promise<void> {
+  prefetchWorkspace()
+  const answer = await fetchSessionState()
+  if (!isLive()) return
+  const { next } = await applySessionState(answer, isLive)
+  if (isLive() && !isLogoutPending()) await afterSessionResolved(next, startedAt)
+}
+
+/** Nobody is signed in here. A sign-in that has begun goes on, also when its page was loaded anew. */
+function receiveVisitor(): void {
+  if (useSessionStore.getState().isAuthenticated) silentLocalSignOut()
+  else useSessionStore.setState(SIGNED_OUT)
+}
+
+async function settleSession(isLive: IsLive, startedAt: number): Promise<void> {
+  if (isLogoutPending()) return finishLogout()
+  if (!getAccessToken() && !getRefreshToken()) return receiveVisitor()
+  useSessionStore.setState({ hasBootstrapConnectionIssue: false })
+  if (!getAccessToken()) {
+    const refresh = await withBootstrapTimeout((signal) => tryRefreshSession(apiClient.instance, { signal }))
+    if (!isLive()) return
+    if (refresh === 'unavailable') return enterDegradedMode()
+    if (refresh === 'rejected' || !getAccessToken()) return silentLocalSignOut()
+  }
+  await openSession(isLive, startedAt)
+}
+
+/** A refusal may come from a token that is no longer good: one new token and one more try decide. */
+async function recoverSession(error: unknown, isLive: IsLive, startedAt: number): Promise<void> {
+  if (isBootstrapConnectionIssue(error) || (getHttpStatus(error) ?? 0) >= 500) return enterDegradedMode()
+  if (getAccessToken()) {
+    try {
+      const refresh = await withBootstrapTimeout((signal) =>
+        tryRefreshSession(apiClient.instance, { signal, force: true }),
+      )
+      if (!isLive()) return
+      if (refresh === 'unavailable') return enterDegradedMode()
+      if (refresh === 'accepted' && getAccessToken()) return await openSession(isLive, startedAt)
+    } catch (secondError) {
+      if (!isLive()) return
+      if (isBootstrapConnectionIssue(secondError)) return enterDegradedMode()
+    }
+  }
+  silentLocalSignOut()
+}
+
+async function runBootstrap(): Promise<void> {
+  bootstrapGate.inFlight = true
+  bootstrapGate.epoch += 1
+  const { epoch } = bootstrapGate
+  const startedAt = Date.now()
+  const isLive = () => bootstrapGate.epoch === epoch && !isRevokeInProgress()
+  useSessionStore.setState({ isLoading: true })
+  try {
+    await settleSession(isLive, startedAt)
+  } catch (error) {
+    if (isLive()) await recoverSession(error, isLive, startedAt)
+  } finally {
+    // A run that another one has taken over from leaves the end to that one.
+    if (bootstrapGate.epoch === epoch || !bootstrapGate.inFlight) {
+      bootstrapGate.inFlight = false
+      useSessionStore.setState({ isLoading: false })
+    }
+  }
+}
+
+/** Asks the service who is signed in. However often it is called during a run, one more run follows. */
+export async function retryBootstrap(): Promise<void> {
+  if (bootstrapGate.inFlight) {
+    bootstrapGate.pending = true
+    return
+  }
+  do {
+    if (isRevokeInProgress()) return
+    bootstrapGate.pending = false
+    await runBootstrap()
+  } while (bootstrapGate.pending && !bootstrapGate.inFlight)
+}
+
+export async function resolveSessionState(): Promise<SessionStep> {
+  return applySessionState(await fetchSessionState(), () => !isRevokeInProgress())
+}
+
+/** False when there is nothing to store. */
+function applyTokens({ accessToken, refreshToken }: Partial<AuthTokens>): boolean {
+  if (!accessToken) return false
+  if (refreshToken) setTokens(accessToken, refreshToken)
+  else setAccessToken(accessToken)
+  return true
+}
+
+/** Signs in with the tokens that the sign-in screens were given. A failure on the way is the caller's to tell. */
+export async function applyAuthenticatedSession(tokens: Partial<AuthTokens>): Promise<void> {
+  if (!applyTokens(tokens)) return
+  const startedAt = Date.now()
+  const { next } = await resolveSessionState()
+  if (!isSessionReady(next)) return invalidateSessionQueries(queryClient, startedAt)
+  await afterSessionResolved(next, startedAt)
+  broadcastAuthEvent('login')
+}

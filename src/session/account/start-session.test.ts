@@ -1,0 +1,243 @@
+import { MutationObserver, onlineManager } from '@tanstack/react-query'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { SessionNext, UserStatus } from '@/shared/lib/api/openapi/enumerations'
+import { clearLogoutPending, clearTokens, getAccessToken, isLogoutPending, setTokens } from '@/shared/token-store'
+import { toast } from '@/ui/toast'
+import { apiClient } from '../api-client'
+import { type FakeAnswer, installFakeService, ok } from '../fake-service'
+import { queryClient } from '../query-client'
+import { PROFILE_QUERY_KEY } from '../query-keys'
+import { useAuthFlowStore } from './auth-flow.store'
+import { SIGNED_OUT, useSessionStore } from './session.store'
+import { applyAuthenticatedSession, retryBootstrap } from './session-bootstrap'
+import { loadSessionSnapshot } from './session-snapshot'
+import { logout } from './sign-out'
+import { startSession } from './start-session'
+
+vi.mock('@/ui/toast', () => ({ toast: { error: vi.fn() } }))
+
+const REAUTH_TEXT = 'برای ادامه، دوباره وارد شوید.'
+const user = { id: 'u', name: 'Sara', status: UserStatus.Active, isActive: true }
+const signedIn = ok({ authenticated: true, next: SessionNext.None, user })
+const renewed = ok({ accessToken: 'access-2', refreshToken: 'refresh-2' })
+
+function createStorage() {
+  const items = new Map<string, string>()
+  return {
+    getItem: (key: string) => items.get(key) ?? null,
+    setItem: (key: string, value: string) => void items.set(key, value),
+    removeItem: (key: string) => void items.delete(key),
+  }
+}
+
+/** A service whose answers a test may replace at any time. */
+const answers: Record<string, () => FakeAnswer | Promise<FakeAnswer>> = {}
+let service: ReturnType<typeof installFakeService>
+let stop = () => {}
+
+const SESSION = 'GET /v1/auth/session'
+const REFRESH = 'POST /v1/auth/token/refresh'
+const LOGOUT = 'POST /v1/auth/logout'
+const PROFILE = 'GET /v1/users/me'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('window', new EventTarget())
+  vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
+  vi.stubGlobal('localStorage', createStorage())
+  vi.stubGlobal('sessionStorage', createStorage())
+  Object.assign(answers, {
+    [SESSION]: () => signedIn,
+    [REFRESH]: () => renewed,
+    [LOGOUT]: () => ok(),
+    [PROFILE]: () => ok(user),
+    'GET /v1/me/referral': () => ok(null),
+  })
+  service = installFakeService(
+    apiClient.instance,
+    Object.fromEntries(Object.keys(answers).map((name) => [name, () => answers[name]?.() ?? 'lost'])),
+  )
+  useSessionStore.setState({ ...SIGNED_OUT, isLoading: true })
+  setTokens('access-1', 'refresh-1')
+})
+
+afterEach(() => {
+  stop()
+  stop = () => {}
+  clearTokens()
+  clearLogoutPending()
+  queryClient.clear()
+  onlineManager.setOnline(true)
+  vi.clearAllMocks()
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+const settle = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
+async function open() {
+  stop = startSession()
+  await settle()
+}
+const session = () => useSessionStore.getState()
+const fromOtherTab = (value: string) =>
+  window.dispatchEvent(Object.assign(new Event('storage'), { key: 'kavendo.auth.session', newValue: value }))
+
+test('a page opens the session of its tokens with one question each', async () => {
+  await open()
+  expect(session()).toMatchObject({ isLoading: false, isAuthenticated: true, isDegraded: false, sessionUser: user })
+  expect(loadSessionSnapshot()).toMatchObject({ authenticated: true, next: 'none', user })
+  expect(queryClient.getQueryData(PROFILE_QUERY_KEY)).toEqual(user)
+  expect([service.count(SESSION), service.count(PROFILE), service.count(REFRESH)]).toEqual([1, 1, 0])
+  expect(toast.error).not.toHaveBeenCalled()
+})
+
+test('a visitor who waits for a code keeps the progress of the sign-in, and nothing is asked', async () => {
+  clearTokens()
+  useAuthFlowStore.getState().startOtpFlow('login', '09120000000')
+  await open()
+  expect(session()).toMatchObject({ isLoading: false, isAuthenticated: false, isDegraded: false })
+  expect(useAuthFlowStore.getState()).toMatchObject({ step: 'otp', identifier: '09120000000' })
+  expect(service.requests).toEqual([])
+})
+
+test.each<[string, () => FakeAnswer | Promise<FakeAnswer>, number]>([
+  ['answers with a fault', () => ({ status: 500 }), 0],
+  ['is out of reach', () => 'lost', 0],
+  ['does not answer in time', () => new Promise(() => {}), 10_000],
+])('a service that %s signs nobody out; back online, the session opens by itself', async (_, answer, wait) => {
+  answers[SESSION] = answer
+  await open()
+  await settle(wait)
+  expect(session()).toMatchObject({ isLoading: false, isAuthenticated: true, hasBootstrapConnectionIssue: true })
+  expect(getAccessToken()).toBe('access-1')
+  answers[SESSION] = () => signedIn
+  onlineManager.setOnline(false)
+  onlineManager.setOnline(true)
+  await settle()
+  expect(session()).toMatchObject({ isDegraded: false, hasBootstrapConnectionIssue: false, sessionNext: 'none' })
+})
+
+test('a refused session read is tried once more with new tokens; when these are refused too, the user is signed out', async () => {
+  answers[SESSION] = () => ({ status: getAccessToken() === 'access-2' ? 200 : 400, data: signedInBody })
+  await open()
+  expect(session().isAuthenticated).toBe(true)
+  answers[SESSION] = () => ({ status: 400 })
+  answers[REFRESH] = () => ({ status: 401 })
+  await retryBootstrap()
+  expect(session()).toEqual(SIGNED_OUT)
+  expect(getAccessToken()).toBeNull()
+  expect(toast.error).not.toHaveBeenCalled()
+})
+const signedInBody = { data: { authenticated: true, next: SessionNext.None, user } }
+
+test('a session that the service has ended is revoked, and the user is told to sign in again', async () => {
+  answers[SESSION] = () => ok({ authenticated: false })
+  await open()
+  expect(service.count(LOGOUT)).toBe(1)
+  expect(session()).toEqual(SIGNED_OUT)
+  expect(vi.mocked(toast.error).mock.calls).toEqual([[REAUTH_TEXT]])
+})
+
+test('a sign-out that the service does not hear of is owed, and sent first by the next run', async () => {
+  await open()
+  answers[LOGOUT] = () => ({ status: 503 })
+  await logout()
+  expect(session()).toMatchObject({ isAuthenticated: false, isDegraded: true })
+  expect([isLogoutPending(), getAccessToken()]).toEqual([true, 'access-1'])
+  answers[LOGOUT] = () => ({ status: 404 })
+  await retryBootstrap()
+  expect(service.count(SESSION)).toBe(1)
+  expect(session()).toEqual(SIGNED_OUT)
+  expect([isLogoutPending(), getAccessToken()]).toEqual([false, null])
+})
+
+test('a sign-out beside a running session read wins', async () => {
+  let answer: (value: FakeAnswer) => void = () => {}
+  answers[SESSION] = () => new Promise((resolve) => (answer = resolve))
+  await open()
+  await logout()
+  expect(session()).toEqual(SIGNED_OUT)
+  answer(signedIn)
+  await settle()
+  expect(session()).toEqual(SIGNED_OUT)
+  expect(loadSessionSnapshot()).toBeNull()
+})
+
+test.each<FakeAnswer>([ok(), 'lost'])(
+  'signing out drops a write that waits for the connection (%o)',
+  async (answer) => {
+    await open()
+    const write = vi.fn(async () => 'written')
+    onlineManager.setOnline(false)
+    void new MutationObserver(queryClient, { mutationFn: write }).mutate()
+    answers[LOGOUT] = () => answer
+    await logout()
+    onlineManager.setOnline(true)
+    await queryClient.resumePausedMutations()
+    await settle(60_000)
+    expect(write).not.toHaveBeenCalled()
+  },
+)
+
+test('however often a run is asked for during one, one more follows', async () => {
+  await open()
+  await Promise.all([retryBootstrap(), retryBootstrap(), retryBootstrap(), retryBootstrap()])
+  expect(service.count(SESSION)).toBe(3)
+})
+
+test('a tab follows the sign-out and the sign-in of another one in silence', async () => {
+  await open()
+  clearTokens()
+  fromOtherTab('logout:1')
+  expect(session()).toEqual(SIGNED_OUT)
+  fromOtherTab('hello:1')
+  // A tab that slept hears of the old sign-out only after a newer sign-in; it must not undo that.
+  setTokens('access-3', 'refresh-3')
+  fromOtherTab('logout:1')
+  fromOtherTab('login:2')
+  await settle()
+  expect(session().isAuthenticated).toBe(true)
+  expect(getAccessToken()).toBe('access-3')
+  expect(toast.error).not.toHaveBeenCalled()
+})
+
+test('new tokens sign the user in; a session that cannot be opened with them is the caller’s to tell', async () => {
+  clearTokens()
+  await open()
+  answers[SESSION] = () => ({ status: 503 })
+  await expect(applyAuthenticatedSession({ accessToken: 'a', refreshToken: 'r' })).rejects.toThrow()
+  answers[SESSION] = () => signedIn
+  await applyAuthenticatedSession({ accessToken: 'a', refreshToken: 'r' })
+  expect(session()).toMatchObject({ isAuthenticated: true, sessionNext: 'none' })
+})
+
+const MINUTE = 60_000
+const tokenFor = (life: number, name = '') =>
+  `.${Buffer.from(JSON.stringify({ exp: (Date.now() + life) / 1000, name })).toString('base64url')}.`
+
+test('the access token is renewed a minute before it expires, and a failure is tried again in silence while it lives', async () => {
+  setTokens(tokenFor(10 * MINUTE), 'refresh-1')
+  await open()
+  answers[REFRESH] = () => ({ status: 503 })
+  await settle(9 * MINUTE - 1000)
+  expect(service.count(REFRESH)).toBe(0)
+  await settle(2000)
+  expect(service.count(REFRESH)).toBe(1)
+  expect(session().isDegraded).toBe(false)
+  answers[REFRESH] = () => ok({ accessToken: tokenFor(5000), refreshToken: 'refresh-2' })
+  await settle(20_000)
+  expect(service.count(REFRESH)).toBe(2)
+  // The new token lives 5 seconds. Renewing it by itself more than once a minute would never end.
+  await settle(50_000)
+  expect(service.count(REFRESH)).toBe(2)
+  await settle(15_000)
+  expect(service.count(REFRESH)).toBe(3)
+})
+
+test('a token that lives for months sets no timer above what a browser can hold', async () => {
+  const timers = vi.spyOn(globalThis, 'setTimeout')
+  setTokens(tokenFor(60 * 24 * 60 * MINUTE), 'refresh-1')
+  await open()
+  const delays = timers.mock.calls.map(([, delay = 0]) => delay)
+  expect(Math.max(...delays)).toBe(2 ** 31 - 1)
+})

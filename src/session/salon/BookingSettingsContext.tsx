@@ -1,0 +1,67 @@
+import { useQuery } from '@tanstack/react-query'
+import { createContext, type ReactNode, useContext, useMemo } from 'react'
+import { bookingSettingsApi } from '../operations'
+import { shouldRetryQuery } from '../query-client'
+import { requireBusinessId } from '../query-helpers'
+import { bookingSettingsQueryKeys } from '../query-keys'
+import { useHasPermission } from '../workspace/PermissionsContext'
+import { PERMISSIONS } from '../workspace/permission-catalogue'
+import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
+import { useWorkspaceStore } from '../workspace/workspace.store'
+import { type BookingSettingsView, readBookingRecord, toBookingSettingsView } from './booking-settings'
+
+function useBookingSettingsQuery(businessId: string | null, isEnabled: boolean) {
+  return useQuery({
+    queryKey: bookingSettingsQueryKeys.detail(businessId),
+    queryFn: async ({ signal }) => {
+      const id = requireBusinessId(businessId)
+      // Every page reads them in passing; those that are about them show the error.
+      const request = { signal, skipErrorToast: true }
+      const record = readBookingRecord(await bookingSettingsApi.getBusinessBooking({ businessId: id }, request))
+      if (!record) throw new Error('Invalid booking settings response')
+      return record
+    },
+    enabled: isEnabled,
+    retry: (failureCount, error) => shouldRetryQuery(failureCount, error, 1),
+  })
+}
+
+export interface BookingSettingsContextValue {
+  /** Null until the record of the current business is there, and for members who may not read it. */
+  settings: BookingSettingsView | null
+  isLoading: boolean
+  error: Error | null
+  canReadSettings: boolean
+  canEditSettings: boolean
+  refreshSettings: () => Promise<void>
+}
+
+const BookingSettingsContext = createContext<BookingSettingsContextValue | null>(null)
+
+export function BookingSettingsProvider({ children }: { children: ReactNode }) {
+  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const canReadSettings = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_READ)
+  const canEditSettings = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
+  const isEnabled = useBusinessQueryEnabled({ businessId, enabled: canReadSettings })
+  const { data, error, isPending, refetch } = useBookingSettingsQuery(businessId, isEnabled)
+  const value = useMemo(
+    () => ({
+      settings: isEnabled && data ? toBookingSettingsView(data) : null,
+      isLoading: isEnabled && isPending,
+      error: isEnabled ? error : null,
+      canReadSettings,
+      canEditSettings,
+      refreshSettings: async () => {
+        await refetch()
+      },
+    }),
+    [isEnabled, data, isPending, error, canReadSettings, canEditSettings, refetch],
+  )
+  return <BookingSettingsContext value={value}>{children}</BookingSettingsContext>
+}
+
+export function useBookingSettings(): BookingSettingsContextValue {
+  const value = useContext(BookingSettingsContext)
+  if (!value) throw new Error('useBookingSettings must be used within BookingSettingsProvider')
+  return value
+}

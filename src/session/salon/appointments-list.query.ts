@@ -1,0 +1,81 @@
+import { type QueryMeta, useQuery } from '@tanstack/react-query'
+import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
+import type { ListMeta } from '@/shared/pagination-meta'
+import { isRecord } from '@/shared/record'
+import { type AppointmentListParams, normalizeAppointmentListParams } from '@/shared/time-windows'
+import { appointmentApprovalsApi, appointmentsApi } from '../operations'
+import { requireBusinessId } from '../query-helpers'
+import { appointmentsQueryKeys, approvalsQueryKeys } from '../query-keys'
+import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '../workspace/business-query-gate'
+
+export const APPROVALS_POLL_INTERVAL_MS = 300_000
+
+export interface AppointmentPage {
+  items: Appointment[]
+  meta: ListMeta | null
+}
+
+/** Besides pages of visits, the cache keeps staff, customers and plain lists under the same first key part. */
+export const isAppointmentPage = (data: unknown): data is AppointmentPage => isRecord(data) && Array.isArray(data.items)
+
+/** The service answers some lists bare, others in an envelope. */
+type ListAnswer<Item> = Item[] | { data?: Item[]; meta?: ListMeta | null } | null | undefined
+
+function readList<Item>(answer: ListAnswer<Item>): Item[] {
+  const list = Array.isArray(answer) ? answer : answer?.data
+  return Array.isArray(list) ? list : []
+}
+
+export function toAppointmentPage(answer: ListAnswer<Appointment>): AppointmentPage {
+  const meta = Array.isArray(answer) ? null : answer?.meta
+  return { items: readList(answer), meta: meta ?? null }
+}
+
+export async function fetchAppointmentsPage(
+  params: AppointmentListParams,
+  signal?: AbortSignal,
+  options?: QueryMeta,
+): Promise<AppointmentPage> {
+  return toAppointmentPage(
+    await appointmentsApi.listBusinessAppointments(normalizeAppointmentListParams(params), { signal, ...options }),
+  )
+}
+
+export async function fetchPendingApprovals(
+  businessId: string | null | undefined,
+  signal?: AbortSignal,
+  options?: QueryMeta,
+): Promise<PendingApproval[]> {
+  const id = requireBusinessId(businessId)
+  return readList(
+    await appointmentApprovalsApi.listPendingBusinessAppointmentApprovals({ businessId: id }, { signal, ...options }),
+  )
+}
+
+/** Online bookings that wait for an answer. A poll that fails leaves the last list standing. */
+export function usePendingApprovals(businessId: BusinessId, options: QuerySettings<PendingApproval[]> = {}) {
+  return useQuery({
+    ...options,
+    queryKey: approvalsQueryKeys.pending(businessId),
+    queryFn: ({ signal, meta }) => fetchPendingApprovals(businessId, signal, meta),
+    enabled: useBusinessQueryGate(businessId, options.enabled),
+    refetchInterval: APPROVALS_POLL_INTERVAL_MS,
+    refetchOnWindowFocus: 'always',
+  })
+}
+
+type ListParams = Omit<AppointmentListParams, 'businessId'> & { businessId: BusinessId }
+
+/** One page of a business's visits. */
+export function useAppointmentsList(
+  { businessId, ...params }: ListParams,
+  options: QuerySettings<AppointmentPage> = {},
+) {
+  return useQuery({
+    ...options,
+    queryKey: appointmentsQueryKeys.list({ businessId, ...params }),
+    queryFn: ({ signal, meta }) =>
+      fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...params }, signal, meta),
+    enabled: useBusinessQueryGate(businessId, options.enabled),
+  })
+}

@@ -1,0 +1,75 @@
+import { MutationObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
+import { afterEach, expect, test } from 'vitest'
+import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
+import { apiClient } from '../api-client'
+import { type FakeAnswer, installFakeService, ok } from '../fake-service'
+import { availableSlotsQueryKeys } from '../query-keys'
+import {
+  blockedTimesListQuery,
+  blockedTimesQueryKeys,
+  createBlockedTimeMutation,
+  deleteBlockedTimeMutation,
+  fetchAllBlockedTimes,
+  hideFromOthers,
+} from './blocked-times.query'
+import { saveBusinessWorkingHoursMutation } from './working-hours.query'
+
+const block = (id: string, day: number, more: Partial<BlockedTime> = {}): BlockedTime => ({
+  id,
+  title: id,
+  type: 'full_day',
+  recurrenceMode: 'once',
+  startsAt: `2026-03-${day}T00:00:00.000Z`,
+  endsAt: `2026-03-${day}T23:59:59.999Z`,
+  isActive: true,
+  ...more,
+})
+
+let answers: FakeAnswer[] = []
+installFakeService(apiClient.instance, {
+  'GET /v1/business/b/blocked-times': () => answers.shift() ?? 'lost',
+  'POST /v1/business/b/blocked-times': () => ok(block('new', 10)),
+  'DELETE /v1/business/b/blocked-times/old': () => ok(),
+  'PUT /v1/business/b/working-hours': () => ok(),
+})
+
+const cache = new QueryClient()
+afterEach(() => cache.clear())
+
+test('blocked times are one list, each once; what can not be read is left out unless it is everything', async () => {
+  const titles = async () => (await fetchAllBlockedTimes('b')).map(({ title }) => title)
+  answers = [ok([block('a', 12), block('b', 11)]), ok([block('a', 12, { title: 'later' })]), ok([block('c', 10)])]
+  expect(await titles()).toEqual(['later', 'b', 'c'])
+  answers = [ok([block('a', 12)]), 'lost', { status: 500 }]
+  expect(await titles()).toEqual(['a'])
+  answers = ['lost', 'lost', 'lost']
+  await expect(fetchAllBlockedTimes('b')).rejects.toThrow()
+})
+
+test('a new block stands at its day, a removed one is gone, and free slots are read again', async () => {
+  cache.setQueryData(blockedTimesQueryKeys.list('b'), [block('old', 11), block('late', 12)])
+  cache.setQueryData(availableSlotsQueryKeys.all, [])
+  const { title, type, recurrenceMode, startsAt, endsAt } = block('new', 10)
+  const payload = { title, type, recurrenceMode, startsAt, endsAt }
+  await new MutationObserver(cache, createBlockedTimeMutation).mutate({ businessId: 'b', payload })
+  await new MutationObserver(cache, deleteBlockedTimeMutation).mutate({ businessId: 'b', id: 'old' })
+  const list = new QueryObserver(cache, blockedTimesListQuery('b')).getCurrentResult()
+  expect(list.data?.map(({ id }) => id)).toEqual(['new', 'late'])
+  expect(cache.getQueryState(availableSlotsQueryKeys.all)?.isInvalidated).toBe(true)
+})
+
+test('saved hours show at once, also when the answer repeats none, and free slots are read again', async () => {
+  cache.setQueryData(availableSlotsQueryKeys.all, [])
+  const workingHours = [{ dayOfWeek: 'friday' as const, isOpen: false }]
+  await new MutationObserver(cache, saveBusinessWorkingHoursMutation).mutate({ businessId: 'b', workingHours })
+  expect(cache.getQueryData(['business-working-hours', 'b'])).toEqual(workingHours)
+  expect(cache.getQueryState(availableSlotsQueryKeys.all)?.isInvalidated).toBe(true)
+})
+
+test("a colleague's block is for those who manage everybody's", () => {
+  const others = block('a', 10, { personnelId: 'mina' })
+  expect(hideFromOthers(others, { personnelId: 'sara' })).toBeNull()
+  expect(hideFromOthers(others, { personnelId: 'sara', canManageAll: true })).toBe(others)
+  expect(hideFromOthers(others, { personnelId: 'mina' })).toBe(others)
+  expect(hideFromOthers(block('a', 10), { personnelId: 'sara' })).not.toBeNull()
+})

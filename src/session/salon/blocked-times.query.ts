@@ -1,0 +1,167 @@
+import { mutationOptions, type QueryClient, queryOptions, useMutation, useQuery } from '@tanstack/react-query'
+import { BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
+import type {
+  BlockedTime,
+  CreateBlockedTimeRequest,
+  UpdateBlockedTimeRequest,
+} from '@/shared/lib/api/openapi/records/scheduling'
+import { blockedTimesApi } from '../operations'
+import { removeFromListCache, requireBusinessId, upsertIntoListCache } from '../query-helpers'
+import { availableSlotsQueryKeys } from '../query-keys'
+import type { BusinessId } from '../workspace/business-query-gate'
+import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
+import { applyWrite, readAfterLostAnswer } from '../write-effects'
+
+export const blockedTimesQueryKeys = {
+  all: ['blocked-times'] as const,
+  list: (businessId: BusinessId) =>
+    businessId ? (['blocked-times', businessId, 'list'] as const) : (['blocked-times', 'none'] as const),
+  detail: (businessId: BusinessId, id: string | null | undefined) =>
+    businessId && id
+      ? (['blocked-times', businessId, 'detail', id] as const)
+      : (['blocked-times', 'detail', 'none'] as const),
+}
+
+/** What a change of the business's blocked times makes stale. */
+export const getBlockedTimeInvalidationKeys = (businessId: BusinessId) => [
+  blockedTimesQueryKeys.list(businessId),
+  availableSlotsQueryKeys.all,
+]
+
+export const BLOCKED_TIME_RECURRENCE_MODES = [
+  BlockedTimeRecurrence.Once,
+  BlockedTimeRecurrence.DateRange,
+  BlockedTimeRecurrence.Weekly,
+] as const
+
+/** The service lists one way of repeating at a time. A part that can't be read is left out, unless it is every part. */
+export async function fetchAllBlockedTimes(businessId: string, signal?: AbortSignal): Promise<BlockedTime[]> {
+  const answers = await Promise.allSettled(
+    BLOCKED_TIME_RECURRENCE_MODES.map((recurrenceMode) =>
+      blockedTimesApi.listBusinessBlockedTimes({ businessId, recurrenceMode }, { signal }),
+    ),
+  )
+  const [failure] = answers.filter((answer) => answer.status === 'rejected')
+  if (failure && answers.every(({ status }) => status === 'rejected')) throw failure.reason
+  const lists = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value.data : null))
+  const blocks = lists.flatMap((list) => (Array.isArray(list) ? list : []))
+  return [...new Map(blocks.map((block) => [block.id, block])).values()]
+}
+
+const sortByStart = (blocks: BlockedTime[]): BlockedTime[] =>
+  [...blocks].sort((a, b) => Date.parse(a.startsAt) - Date.parse(b.startsAt))
+
+export const blockedTimesListQuery = (businessId: BusinessId) =>
+  queryOptions({
+    queryKey: blockedTimesQueryKeys.list(businessId),
+    queryFn: ({ signal }) => fetchAllBlockedTimes(requireBusinessId(businessId), signal),
+    // Sorted where it is read: a block that was just written stands at the end of the cached list.
+    select: sortByStart,
+    retry: 1,
+  })
+
+export function useBlockedTimesListQuery({ businessId, enabled }: { businessId: BusinessId; enabled?: boolean }) {
+  return useQuery({
+    ...blockedTimesListQuery(businessId),
+    enabled: useBusinessQueryEnabled({ businessId, enabled }),
+  })
+}
+
+interface Reader {
+  /** The member who asks. */
+  personnelId?: string | null
+  canManageAll?: boolean
+}
+
+/** Who may manage only their own time sees no colleague's. */
+export function hideFromOthers(block: BlockedTime | null, { personnelId, canManageAll = false }: Reader) {
+  const isOthers = block?.personnelId && personnelId && block.personnelId !== personnelId
+  return isOthers && !canManageAll ? null : block
+}
+
+interface BlockedTimeQuestion extends Reader {
+  businessId: BusinessId
+  blockedTimeId: string | null | undefined
+  enabled?: boolean
+}
+
+export function useBlockedTimeDetailQuery({
+  businessId,
+  blockedTimeId,
+  enabled = true,
+  ...reader
+}: BlockedTimeQuestion) {
+  return useQuery({
+    queryKey: blockedTimesQueryKeys.detail(businessId, blockedTimeId),
+    queryFn: async ({ signal }) => {
+      const target = { businessId: requireBusinessId(businessId), id: blockedTimeId ?? '' }
+      return (await blockedTimesApi.getBusinessBlockedTime(target, { signal })).data ?? null
+    },
+    // The reader's rights may be known later than the record.
+    select: (block) => hideFromOthers(block, reader),
+    enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(blockedTimeId) }),
+  })
+}
+
+function keepBlockedTime(client: QueryClient, businessId: BusinessId, block: BlockedTime | null): void {
+  applyWrite(client, {
+    staleKeys: getBlockedTimeInvalidationKeys(businessId),
+    patch: () => {
+      if (!block) return
+      client.setQueryData(blockedTimesQueryKeys.detail(businessId, block.id), block)
+      upsertIntoListCache(client, blockedTimesQueryKeys.list(businessId), block)
+    },
+  })
+}
+
+interface Creation {
+  businessId: BusinessId
+  payload: CreateBlockedTimeRequest
+}
+
+interface Change {
+  businessId: BusinessId
+  id: string
+  payload: UpdateBlockedTimeRequest
+}
+
+function readAgain(error: unknown, { businessId }: { businessId: BusinessId }, _: unknown, { client }: WriteContext) {
+  readAfterLostAnswer(client, error, getBlockedTimeInvalidationKeys(businessId))
+}
+
+interface WriteContext {
+  client: QueryClient
+}
+
+export const createBlockedTimeMutation = mutationOptions({
+  mutationFn: async ({ businessId, payload }: Creation) =>
+    (await blockedTimesApi.createBusinessBlockedTime({ businessId: requireBusinessId(businessId) }, payload)).data ??
+    null,
+  onSuccess: (block, { businessId }, _, { client }) => keepBlockedTime(client, businessId, block),
+  onError: readAgain,
+})
+
+export const updateBlockedTimeMutation = mutationOptions({
+  mutationFn: async ({ businessId, id, payload }: Change) =>
+    (await blockedTimesApi.updateBusinessBlockedTime({ businessId: requireBusinessId(businessId), id }, payload))
+      .data ?? null,
+  onSuccess: (block, { businessId }, _, { client }) => keepBlockedTime(client, businessId, block),
+  onError: readAgain,
+})
+
+export const deleteBlockedTimeMutation = mutationOptions({
+  mutationFn: async ({ businessId, id }: Omit<Change, 'payload'>) => {
+    await blockedTimesApi.deleteBusinessBlockedTime({ businessId: requireBusinessId(businessId), id })
+  },
+  onSuccess: (_, { businessId, id }, __, { client }) =>
+    applyWrite(client, {
+      staleKeys: getBlockedTimeInvalidationKeys(businessId),
+      patch: () => removeFromListCache(client, blockedTimesQueryKeys.list(businessId), id),
+      removedId: id,
+    }),
+  onError: readAgain,
+})
+
+export const useCreateBlockedTimeMutation = () => useMutation(createBlockedTimeMutation)
+export const useUpdateBlockedTimeMutation = () => useMutation(updateBlockedTimeMutation)
+export const useDeleteBlockedTimeMutation = () => useMutation(deleteBlockedTimeMutation)

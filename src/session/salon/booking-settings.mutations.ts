@@ -1,0 +1,51 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { fillPath } from '@/shared/lib/api/openapi/operation'
+import { apiClient } from '../api-client'
+import { bookingSettingsApi } from '../operations'
+import { requireBusinessId } from '../query-helpers'
+import { bookingSettingsQueryKeys } from '../query-keys'
+import { businessWriteKey } from '../write-key'
+import { type BookingSettingsPatch, readBookingRecord } from './booking-settings'
+
+/** Both writes answer with the whole record, which takes the place of the cached one. */
+function useBookingWrite<Variables>(
+  businessId: string | null,
+  name: string,
+  send: (businessId: string, variables: Variables) => Promise<unknown>,
+) {
+  const cache = useQueryClient()
+  return useMutation({
+    mutationKey: businessWriteKey(businessId, name),
+    mutationFn: async (variables: Variables) => {
+      const record = readBookingRecord(await send(requireBusinessId(businessId), variables))
+      if (!record) throw new Error(`${name}: empty or invalid response`)
+      return record
+    },
+    onSuccess: async (record) => {
+      const queryKey = bookingSettingsQueryKeys.detail(businessId)
+      await cache.cancelQueries({ queryKey })
+      cache.setQueryData(queryKey, record)
+    },
+  })
+}
+
+// The generated operation for this path takes no body.
+const patchBooking = (businessId: string, patch: BookingSettingsPatch) =>
+  apiClient.request({
+    path: fillPath('/v1/business/{businessId}/booking', { businessId }),
+    method: 'PATCH',
+    body: patch,
+    secure: true,
+    format: 'json',
+  })
+
+export function useUpdateBooking(businessId: string | null) {
+  return useBookingWrite(businessId, 'updateBooking', patchBooking)
+}
+
+/** Null removes the address. */
+export function useUpdateBookingSlug(businessId: string | null) {
+  return useBookingWrite(businessId, 'updateSlug', (id, slug: string | null) =>
+    bookingSettingsApi.updateBusinessBookingSlug({ businessId: id }, { slug }),
+  )
+}

@@ -1,0 +1,123 @@
+import { MutationObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
+import { afterEach, expect, test } from 'vitest'
+import type { Customer } from '@/shared/lib/api/openapi/records/customers'
+import { apiClient } from '../api-client'
+import { installFakeService, ok } from '../fake-service'
+import {
+  appointmentDetailQueryKeys,
+  appointmentsQueryKeys,
+  customerKeys,
+  UNRESOLVED_APPOINTMENTS_QUERY_KEY,
+} from '../query-keys'
+import { createCustomerMutation, removeCustomerMutation, updateCustomerMutation } from './customer.mutations'
+import { customersListQuery, customersQueryKeys } from './customers-list.query'
+
+const sara: Customer = { id: 'sara', name: 'سارا', isVip: false, createdAt: '2026-01-01T00:00:00Z' }
+const mina: Customer = { ...sara, id: 'mina', name: 'مینا' }
+const renamed = { ...sara, name: 'سارا امینی' }
+
+const cache = new QueryClient({ defaultOptions: { queries: { staleTime: 60_000, retry: false } } })
+afterEach(() => cache.clear())
+
+const service = installFakeService(apiClient.instance, {
+  'POST /v1/business/b/customers': () => ok(sara),
+  'PATCH /v1/business/b/customers/sara': () => ok(renamed),
+  'DELETE /v1/business/b/customers/sara': () => ok(),
+})
+
+const lists = [customersQueryKeys.list('b', 1, 10, ''), customersQueryKeys.list('b', 1, 5, 'مینا')]
+const othersList = customersQueryKeys.list('c', 1, 10, '')
+const visits = [
+  appointmentsQueryKeys.list({ businessId: 'b' }),
+  [...UNRESOLVED_APPOINTMENTS_QUERY_KEY, 'list', 'b'],
+  appointmentDetailQueryKeys.byId('b', 'visit'),
+]
+const isStale = (queryKey: readonly unknown[]) => cache.getQueryState(queryKey)?.isInvalidated
+
+function hold(...data: Customer[]) {
+  const meta = { page: 1, limit: 10, totalPages: 1, totalItems: data.length }
+  for (const queryKey of [...lists, othersList]) cache.setQueryData(queryKey, { data, meta })
+  for (const queryKey of visits) cache.setQueryData(queryKey, {})
+}
+
+test.each([
+  [
+    'created',
+    [mina],
+    () => new MutationObserver(cache, createCustomerMutation('b')).mutate({ name: 'سارا', phone: '09120000000' }),
+    [sara, mina],
+    false,
+  ],
+  [
+    'changed',
+    [sara, mina],
+    () =>
+      new MutationObserver(cache, updateCustomerMutation('b')).mutate({
+        customerId: 'sara',
+        payload: { name: renamed.name },
+      }),
+    [renamed, mina],
+    true,
+  ],
+  [
+    'removed',
+    [sara, mina],
+    () => new MutationObserver(cache, removeCustomerMutation('b')).mutate('sara'),
+    [mina],
+    true,
+  ],
+])(
+  'a %s customer shows at once on every list of the business, which is then read again',
+  async (_, before, write, after, touchesVisits) => {
+    hold(...before)
+    await write()
+    for (const queryKey of lists) {
+      expect(cache.getQueryData(queryKey)).toMatchObject({ data: after, meta: { totalItems: before.length } })
+      expect(isStale(queryKey)).toBe(true)
+    }
+    expect(cache.getQueryData(othersList)).toMatchObject({ data: before })
+    expect(isStale(othersList)).toBe(false)
+    expect(visits.map(isStale)).toEqual(visits.map(() => touchesVisits))
+    expect(cache.getQueryData(customerKeys.detail('sara'))).toEqual(after.find(({ id }) => id === 'sara'))
+  },
+)
+
+test('a removed customer is never asked for again, and is forgotten when the page closes', async () => {
+  const asked: string[] = []
+  const queryKey = customerKeys.detail('sara')
+  const profile = { queryKey, queryFn: async () => asked.push('sara') }
+  cache.setQueryData(queryKey, 0)
+  const page = new QueryObserver(cache, profile)
+  const close = page.subscribe(() => {})
+  await new MutationObserver(cache, removeCustomerMutation('b')).mutate('sara')
+  page.setOptions(profile)
+  expect(asked).toEqual([])
+  close()
+  expect(cache.getQueryCache().find({ queryKey })).toBeUndefined()
+})
+
+test('a list that was on its way when the customer was written is read again', async () => {
+  const answers = [[mina], [sara, mina]]
+  let release = () => {}
+  const queryFn = async () => {
+    const data = answers.shift() ?? []
+    if (answers.length > 0) await new Promise<void>((resolve) => (release = resolve))
+    return { data, meta: undefined }
+  }
+  const page = new QueryObserver(cache, { ...customersListQuery('b'), queryFn })
+  const close = page.subscribe(() => {})
+  await new MutationObserver(cache, createCustomerMutation('b')).mutate({ name: 'سارا', phone: '09120000000' })
+  release()
+  await expect.poll(() => page.getCurrentResult().data?.data).toEqual([sara, mina])
+  close()
+})
+
+test('a search of blanks is none, and a write without a business is never sent', async () => {
+  expect(customersListQuery('b', { search: '  ' }).queryKey).toEqual(customersListQuery('b').queryKey)
+  expect(customersListQuery('b', { search: ' مینا ' }).queryKey).toContain('مینا')
+  const sent = service.requests.length
+  await expect(new MutationObserver(cache, removeCustomerMutation(null)).mutate('sara')).rejects.toThrow(
+    'Business id is required',
+  )
+  expect(service.requests).toHaveLength(sent)
+})

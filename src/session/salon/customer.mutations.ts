@@ -1,0 +1,79 @@
+import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
+import type { CreateCustomerRequest, Customer, CustomerChanges } from '@/shared/lib/api/openapi/records/customers'
+import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import { unwrapEnvelope } from '../account/session-state'
+import { customersApi } from '../operations'
+import { removeFromPagedCache, requireBusinessId, upsertIntoPagedCache } from '../query-helpers'
+import { customerKeys, queryInvalidationSets } from '../query-keys'
+import type { BusinessId } from '../workspace/business-query-gate'
+import { applyWrite, readAfterLostAnswer } from '../write-effects'
+import { businessWriteKey } from '../write-key'
+import { customersQueryKeys } from './customers-list.query'
+
+/** The customer in the answer to a write, or null. */
+export const unwrapCustomerResponse = (answer: ApiEnvelope<Customer>): Customer | null => unwrapEnvelope(answer)
+
+/** Visits carry their customer's name, and go when the customer goes. */
+const withVisits = (businessId: BusinessId) => [
+  customersQueryKeys.all(businessId),
+  ...queryInvalidationSets.appointments.holders,
+  ...queryInvalidationSets.appointments.afterUpdate(businessId),
+]
+
+function keepCustomer(cache: QueryClient, businessId: BusinessId, answer: ApiEnvelope<Customer>, prepend: boolean) {
+  const customer = unwrapCustomerResponse(answer)
+  if (!customer?.id) return
+  const detailKey = customerKeys.detail(customer.id)
+  void cache.cancelQueries({ queryKey: detailKey })
+  cache.setQueryData(detailKey, customer)
+  upsertIntoPagedCache(cache, customersQueryKeys.all(businessId), customer, { prepend })
+}
+
+export const createCustomerMutation = (businessId: BusinessId) =>
+  mutationOptions({
+    mutationKey: businessWriteKey(businessId, 'createCustomer'),
+    mutationFn: async (payload: CreateCustomerRequest) =>
+      customersApi.createBusinessCustomer({ businessId: requireBusinessId(businessId) }, payload),
+    onSuccess: (answer, _, __, { client }) =>
+      applyWrite(client, {
+        staleKeys: [customersQueryKeys.all(businessId)],
+        patch: () => keepCustomer(client, businessId, answer, true),
+      }),
+    onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, [customersQueryKeys.all(businessId)]),
+  })
+
+export const updateCustomerMutation = (businessId: BusinessId) =>
+  mutationOptions({
+    mutationKey: businessWriteKey(businessId, 'updateCustomer'),
+    mutationFn: async ({ customerId: id, payload }: { customerId: string; payload: CustomerChanges }) =>
+      customersApi.updateBusinessCustomer({ businessId: requireBusinessId(businessId), id }, payload),
+    onSuccess: (answer, _, __, { client }) =>
+      applyWrite(client, {
+        staleKeys: withVisits(businessId),
+        patch: () => keepCustomer(client, businessId, answer, false),
+      }),
+    onError: (error, { customerId }, __, { client }) =>
+      readAfterLostAnswer(client, error, [...withVisits(businessId), customerKeys.detail(customerId)]),
+  })
+
+export const removeCustomerMutation = (businessId: BusinessId) =>
+  mutationOptions({
+    mutationKey: businessWriteKey(businessId, 'removeCustomer'),
+    mutationFn: async (id: string) =>
+      customersApi.deleteBusinessCustomer({ businessId: requireBusinessId(businessId), id }),
+    onSuccess: (_, id, __, { client }) =>
+      applyWrite(client, {
+        staleKeys: withVisits(businessId),
+        patch: () => removeFromPagedCache(client, customersQueryKeys.all(businessId), id),
+        removedId: id,
+      }),
+    onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, withVisits(businessId)),
+  })
+
+export function useCustomerMutations(businessId: BusinessId) {
+  return {
+    createCustomerMutation: useMutation(createCustomerMutation(businessId)),
+    updateCustomerMutation: useMutation(updateCustomerMutation(businessId)),
+    removeCustomerMutation: useMutation(removeCustomerMutation(businessId)),
+  }
+}

@@ -1,0 +1,49 @@
+import { type QueryMeta, queryOptions, useQuery } from '@tanstack/react-query'
+import { customersApi } from '../operations'
+import { keepPagedData, requireBusinessId } from '../query-helpers'
+import { queryInvalidationSets } from '../query-keys'
+import type { BusinessId } from '../workspace/business-query-gate'
+import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
+
+export const customersQueryKeys = {
+  all: queryInvalidationSets.customers.listPrefix,
+  list: (businessId: BusinessId, page: number, limit: number, search: string) =>
+    [...customersQueryKeys.all(businessId), 'list', page, limit, search] as const,
+}
+
+interface CustomersPage {
+  page?: number
+  limit?: number
+  search?: string
+}
+
+export function customersListQuery(businessId: BusinessId, { page = 1, limit = 10, search = '' }: CustomersPage = {}) {
+  const wanted = search.trim()
+  return queryOptions({
+    queryKey: customersQueryKeys.list(businessId, page, limit, wanted),
+    queryFn: async ({ signal, meta: request }) => {
+      const question = { businessId: requireBusinessId(businessId), page, limit, ...(wanted && { search: wanted }) }
+      const { data = [], meta } = await customersApi.listBusinessCustomers(question, { signal, ...request })
+      return { data, meta }
+    },
+    placeholderData: keepPagedData(businessId),
+  })
+}
+
+interface ListOptions extends CustomersPage {
+  enabled?: boolean
+  refetchOnMount?: boolean | 'always'
+  meta?: QueryMeta
+}
+
+export function useCustomersListQuery(
+  businessId: BusinessId,
+  { enabled, refetchOnMount, meta, ...page }: ListOptions = {},
+) {
+  return useQuery({
+    ...customersListQuery(businessId, page),
+    enabled: useBusinessQueryEnabled({ businessId, enabled }),
+    refetchOnMount,
+    meta,
+  })
+}

@@ -1,0 +1,142 @@
+import { mutationOptions, type QueryClient, type UseMutationOptions, useMutation } from '@tanstack/react-query'
+import type { BusinessPersonnel, PersonnelChanges } from '@/shared/lib/api/openapi/records/personnel'
+import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
+import { removeFromListCache, requireBusinessId, updateQueriesData } from '../query-helpers'
+import { assignableStaffQueryKeys, availableSlotsQueryKeys } from '../query-keys'
+import type { BusinessId } from '../workspace/business-query-gate'
+import { applyWrite, readAfterLostAnswer } from '../write-effects'
+import {
+  memberPermissionsQueryKey,
+  type PersonnelPage,
+  personnelListQueryKeys,
+  personnelQueryKeys,
+} from './personnel.query'
+
+/** Who does what decides also who can be booked, and when. */
+const STALE_AFTER_CHANGE = [personnelQueryKeys.all, assignableStaffQueryKeys.all, availableSlotsQueryKeys.all]
+
+/** For pages that change the team by another way, as by handing out a service. */
+export function invalidateAfterPersonnelChange(cache: QueryClient): void {
+  applyWrite(cache, { staleKeys: STALE_AFTER_CHANGE })
+}
+
+function changePages(
+  cache: QueryClient,
+  businessId: BusinessId,
+  change: (items: BusinessPersonnel[]) => BusinessPersonnel[],
+): void {
+  updateQueriesData<PersonnelPage>(
+    cache,
+    personnelListQueryKeys.ofBusiness(businessId),
+    (page) => page && { ...page, items: change(page.items) },
+  )
+}
+
+interface Target {
+  businessId: BusinessId
+  personnelId: string
+}
+
+const toFields = ({ businessId, personnelId }: Target) => ({
+  businessId: requireBusinessId(businessId),
+  id: personnelId,
+})
+
+export const updatePersonnelMutation = mutationOptions({
+  mutationFn: async ({ body, ...target }: Target & { body: PersonnelChanges }) =>
+    personnelApi.updateBusinessPersonnel(toFields(target), body),
+  onSuccess: (_, { businessId, personnelId, body }, __, { client }) =>
+    applyWrite(client, {
+      staleKeys: STALE_AFTER_CHANGE,
+      patch: () => {
+        changePages(client, businessId, (items) =>
+          items.map((item) => (item.id === personnelId ? { ...item, ...body } : item)),
+        )
+        client.setQueryData<BusinessPersonnel | null>(
+          personnelQueryKeys.detail(businessId, personnelId),
+          (member) => member && { ...member, ...body },
+        )
+      },
+    }),
+  onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_CHANGE),
+})
+
+export const deletePersonnelMutation = mutationOptions({
+  mutationFn: async (target: Target) => personnelApi.deleteBusinessPersonnel(toFields(target)),
+  onSuccess: (_, { businessId, personnelId }, __, { client }) =>
+    applyWrite(client, {
+      staleKeys: STALE_AFTER_CHANGE,
+      patch: () => changePages(client, businessId, (items) => items.filter(({ id }) => id !== personnelId)),
+      removedId: personnelId,
+    }),
+  onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_CHANGE),
+})
+
+interface InviteTarget {
+  businessId: BusinessId
+  inviteId: string
+}
+
+export const revokePersonnelInviteMutation = mutationOptions({
+  mutationFn: async ({ businessId, inviteId }: InviteTarget) =>
+    inviteLinksApi.revokePersonnelInvite({ businessId: requireBusinessId(businessId), id: inviteId }),
+  onSuccess: (_, { businessId, inviteId }, __, { client }) => {
+    const queryKey = personnelQueryKeys.invites(businessId)
+    applyWrite(client, { staleKeys: [queryKey], patch: () => removeFromListCache(client, queryKey, inviteId) })
+  },
+  onError: (error, { businessId }, _, { client }) =>
+    readAfterLostAnswer(client, error, [personnelQueryKeys.invites(businessId)]),
+})
+
+type Write<Answer, Variables> = UseMutationOptions<Answer, Error, Variables>
+
+/** The write's own work comes first, and no option of a caller replaces it. */
+function usePersonnelWrite<Answer, Variables>(
+  write: Write<Answer, Variables>,
+  options: Omit<Write<Answer, Variables>, 'mutationFn'> = {},
+) {
+  return useMutation({
+    ...options,
+    ...write,
+    onSuccess: async (...args) => {
+      await write.onSuccess?.(...args)
+      await options.onSuccess?.(...args)
+    },
+    onError: async (...args) => {
+      await write.onError?.(...args)
+      await options.onError?.(...args)
+    },
+  })
+}
+
+type OptionsOf<AWrite> =
+  AWrite extends Write<infer Answer, infer Variables> ? Omit<Write<Answer, Variables>, 'mutationFn'> : never
+
+export const useUpdatePersonnel = (options?: OptionsOf<typeof updatePersonnelMutation>) =>
+  usePersonnelWrite(updatePersonnelMutation, options)
+
+export const useDeletePersonnel = (options?: OptionsOf<typeof deletePersonnelMutation>) =>
+  usePersonnelWrite(deletePersonnelMutation, options)
+
+export const useRevokePersonnelInvite = (options?: OptionsOf<typeof revokePersonnelInviteMutation>) =>
+  usePersonnelWrite(revokePersonnelInviteMutation, options)
+
+interface PermissionsChange {
+  businessId: BusinessId
+  memberUserId: string
+  body: { permissionKeys: string[] }
+}
+
+export const updateMemberPermissionsMutation = mutationOptions({
+  mutationFn: async ({ businessId, memberUserId: userId, body }: PermissionsChange) =>
+    memberPermissionsApi.updateBusinessMemberPermissions({ businessId: requireBusinessId(businessId), userId }, body),
+  onSuccess: (_, { businessId, memberUserId, body }, __, { client }) => {
+    const queryKey = memberPermissionsQueryKey(businessId, memberUserId)
+    void client.cancelQueries({ queryKey })
+    client.setQueryData(queryKey, body.permissionKeys)
+  },
+  onError: (error, { businessId, memberUserId }, _, { client }) =>
+    readAfterLostAnswer(client, error, [memberPermissionsQueryKey(businessId, memberUserId)]),
+})
+
+export const useUpdateMemberPermissions = () => useMutation(updateMemberPermissionsMutation)

@@ -1,0 +1,155 @@
+import { useQuery } from '@tanstack/react-query'
+import { getHttpStatus } from '@/shared/api-errors'
+import type { BusinessPersonnel, PersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
+import type { ListMeta } from '@/shared/pagination-meta'
+import { isRecord } from '@/shared/record'
+import { useAuth } from '../account/AuthContext'
+import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
+import { requireBusinessId } from '../query-helpers'
+import type { BusinessId } from '../workspace/business-query-gate'
+import { useHasPermission } from '../workspace/PermissionsContext'
+import { PERMISSIONS } from '../workspace/permission-catalogue'
+import { useBusinessQueryEnabled, useWorkspace } from '../workspace/WorkspaceContext'
+import { findOwnerUserId } from './personnel-names'
+import { useBusinessServices } from './services.query'
+
+export const PERSONNEL_STATUS_FILTERS = ['all', 'active', 'inactive'] as const
+export type PersonnelStatusFilter = (typeof PERSONNEL_STATUS_FILTERS)[number]
+
+export const PERSONNEL_PAGE_SIZE = 10
+const WHOLE_TEAM = 100
+
+type Id = string | null | undefined
+
+export interface PersonnelFilters {
+  search?: string
+  isActive?: boolean
+  page?: number
+  limit?: number
+}
+
+export interface PersonnelPage {
+  items: BusinessPersonnel[]
+  meta?: ListMeta
+}
+
+export const personnelListQueryKeys = {
+  all: ['business', 'personnel', 'list'] as const,
+  ofBusiness: (businessId: BusinessId) => [...personnelListQueryKeys.all, businessId || 'none'] as const,
+  byBusiness: (
+    businessId: BusinessId,
+    { search = '', isActive, page = 1, limit = WHOLE_TEAM }: PersonnelFilters = {},
+  ) => [...personnelListQueryKeys.ofBusiness(businessId), search, String(isActive ?? 'all'), page, limit] as const,
+}
+
+/** The ids after the subject, or "none" while one of them is missing. */
+const personnelKey = (subject: string, ...ids: Id[]) =>
+  ['business', 'personnel', subject, ...(ids.every(Boolean) ? ids : ['none'])] as const
+
+export const personnelQueryKeys = {
+  all: ['business', 'personnel'] as const,
+  detail: (businessId: BusinessId, memberId: Id) => personnelKey('detail', businessId, memberId),
+  workingHours: (businessId: BusinessId, memberId: Id) => personnelKey('working-hours', businessId, memberId),
+  invites: (businessId: BusinessId) => personnelKey('invites', businessId),
+  report: (businessId: BusinessId, memberId: Id, window: string) =>
+    personnelKey('report', businessId, memberId, window),
+  self: (businessId: BusinessId, userId: Id) => personnelKey('self', businessId, userId),
+}
+
+export const memberPermissionsQueryKey = (businessId: BusinessId, userId: Id) =>
+  ['personnel-member-permissions', ...(businessId && userId ? [businessId, userId] : ['none', 'none'])] as const
+
+export const toActiveFilter = (value: unknown): boolean | undefined => (typeof value === 'boolean' ? value : undefined)
+
+export async function fetchPersonnelPage(
+  businessId: string,
+  { page = 1, limit = WHOLE_TEAM, search, isActive }: PersonnelFilters = {},
+  signal?: AbortSignal,
+): Promise<PersonnelPage> {
+  const wanted = search?.trim()
+  const question = { businessId, page, limit, ...(wanted && { search: wanted }), isActive: toActiveFilter(isActive) }
+  const { data, meta } = await personnelApi.listBusinessPersonnel(question, { signal })
+  return { items: data ?? [], meta }
+}
+
+interface Options {
+  enabled?: boolean
+}
+
+export function usePersonnelDetailQuery(businessId: BusinessId, memberId: Id, { enabled = true }: Options = {}) {
+  const canRead = useHasPermission(PERMISSIONS.PERSONNEL_READ)
+  return useQuery({
+    queryKey: personnelQueryKeys.detail(businessId, memberId),
+    queryFn: async ({ signal }) => {
+      const target = { businessId: requireBusinessId(businessId), id: memberId ?? '' }
+      return (await personnelApi.getBusinessPersonnel(target, { signal })).data ?? null
+    },
+    enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && canRead && Boolean(memberId) }),
+  })
+}
+
+export function usePersonnelInvitesQuery(businessId: BusinessId, { enabled }: Options = {}) {
+  return useQuery({
+    queryKey: personnelQueryKeys.invites(businessId),
+    queryFn: async ({ signal }) =>
+      (await inviteLinksApi.listPersonnelInvites({ businessId: requireBusinessId(businessId) }, { signal })).data ?? [],
+    enabled: useBusinessQueryEnabled({ businessId, enabled }),
+  })
+}
+
+/** Invitations that nobody has accepted yet. */
+export const getPendingInvites = (invites: readonly PersonnelInvite[]): PersonnelInvite[] =>
+  invites.filter(({ isActive, acceptedAt }) => isActive && !acceptedAt)
+
+export const canShowPersonnelInvites = (viewer: { canManagePersonnel: boolean; businessId: BusinessId }): boolean =>
+  viewer.canManagePersonnel && Boolean(viewer.businessId)
+
+/** What an invited member can be asked to do. */
+export const useInviteServicesQuery = (businessId: BusinessId, { enabled }: Options = {}) =>
+  useBusinessServices(businessId, { enabled })
+
+/** The signed-in user's own record in the team, or null. */
+export function useSelfPersonnel(businessId: BusinessId, { enabled = true }: Options = {}) {
+  const userId = useAuth().user?.id
+  return useQuery({
+    queryKey: personnelQueryKeys.self(businessId, userId),
+    queryFn: async ({ signal }) => {
+      const { items } = await fetchPersonnelPage(requireBusinessId(businessId), {}, signal)
+      return items.find(({ member }) => member?.id === userId) ?? null
+    },
+    enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(userId) }),
+  })
+}
+
+/** Lists may leave the owner out of their records; the detail of any member names them. */
+export function useBusinessOwnerUserId(
+  businessId: BusinessId,
+  members: readonly BusinessPersonnel[],
+  { enabled = true }: Options = {},
+): string | undefined {
+  const { user } = useAuth()
+  const { businessMeta } = useWorkspace()
+  const listed = findOwnerUserId(members)
+  const { data } = usePersonnelDetailQuery(businessId, members[0]?.id, { enabled: enabled && !listed })
+  return listed ?? data?.owner?.id ?? (businessMeta?.isOwner ? user?.id : undefined)
+}
+
+/** The service sends the codes bare or inside a record. */
+export function readPermissionCodes(data: unknown): string[] {
+  const codes = isRecord(data) && !Array.isArray(data) ? data.permissionKeys : data
+  return Array.isArray(codes) ? codes.filter((code) => typeof code === 'string') : []
+}
+
+export function useMemberPermissions(businessId: BusinessId, userId: Id, enabled = true) {
+  return useQuery({
+    queryKey: memberPermissionsQueryKey(businessId, userId),
+    queryFn: async ({ signal }) => {
+      const target = { businessId: requireBusinessId(businessId), userId: userId ?? '' }
+      return readPermissionCodes((await memberPermissionsApi.getBusinessMemberPermissions(target, { signal })).data)
+    },
+    enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(userId) }),
+  })
+}
+
+/** The member lacks a right; asking again would not help. */
+export const isPersonnelAccessError = (error: unknown): boolean => getHttpStatus(error) === 403

@@ -1,0 +1,101 @@
+import { MutationObserver, QueryClient } from '@tanstack/react-query'
+import { afterEach, expect, test } from 'vitest'
+import type { BusinessPersonnel, PersonnelUser } from '@/shared/lib/api/openapi/records/personnel'
+import { apiClient } from '../api-client'
+import { installFakeService, ok } from '../fake-service'
+import { assignableStaffQueryKeys, availableSlotsQueryKeys } from '../query-keys'
+import { toWorkspaceSummary } from '../shared-queries'
+import { findCurrentContext, getPersonnelRights } from './PersonnelContext'
+import { deletePersonnelMutation, updatePersonnelMutation } from './personnel.mutations'
+import { personnelListQueryKeys, personnelQueryKeys, readPermissionCodes } from './personnel.query'
+import { getPersonnelDisplayName, getPersonnelInitials, isBusinessOwnerPersonnel } from './personnel-names'
+
+const member = (id: string, person?: Partial<PersonnelUser>, owner?: PersonnelUser): BusinessPersonnel => ({
+  id,
+  businessId: 'b',
+  isActive: true,
+  createdAt: '2026-01-01T00:00:00Z',
+  member: person && { id: `user-${id}`, ...person },
+  owner,
+})
+
+test.each<[Partial<PersonnelUser> | undefined, string, string]>([
+  [{ name: ' سارا  امینی راد ' }, 'سارا  امینی راد', 'س\u200cا'],
+  [{ name: 'نگار' }, 'نگار', 'ن\u200cگ'],
+  [{ name: ' ', email: 'sara@rose.ir' }, 'sara@rose.ir', 'S'],
+  [{ phone: '09120000000' }, '09120000000', '?'],
+  [undefined, 'Unknown', '?'],
+])('%j is called %s, in short %s', (person, name, initials) => {
+  expect(getPersonnelDisplayName(member('a', person))).toBe(name)
+  expect(getPersonnelInitials(member('a', person))).toBe(initials)
+})
+
+test('the owner is known by the id of their account', () => {
+  const owner = { id: 'user-a', name: 'مینا' }
+  expect(isBusinessOwnerPersonnel(member('a', {}, owner))).toBe(true)
+  expect(isBusinessOwnerPersonnel(member('b', {}, owner))).toBe(false)
+  expect(isBusinessOwnerPersonnel(member('b', {}), 'user-b')).toBe(true)
+  expect(isBusinessOwnerPersonnel(member('b'))).toBe(false)
+  expect(getPersonnelDisplayName(member('b', undefined, owner))).toBe('مینا')
+})
+
+const cache = new QueryClient()
+afterEach(() => cache.clear())
+installFakeService(apiClient.instance, {
+  'PATCH /v1/business/b/personnel/a': () => ok(),
+  'DELETE /v1/business/b/personnel/a': () => ok(),
+})
+
+test('a change of the team shows on all its lists; whatever follows from it is read again', async () => {
+  const pages = [{}, { isActive: true, page: 2 }].map((filters) => personnelListQueryKeys.byBusiness('b', filters))
+  const elsewhere = personnelListQueryKeys.byBusiness('c')
+  const [detail, colleague] = [personnelQueryKeys.detail('b', 'a'), personnelQueryKeys.detail('b', 'd')]
+  for (const queryKey of [...pages, elsewhere]) cache.setQueryData(queryKey, { items: [member('a'), member('d')] })
+  for (const queryKey of [detail, colleague]) cache.setQueryData(queryKey, member('a'))
+  for (const { all } of [assignableStaffQueryKeys, availableSlotsQueryKeys]) cache.setQueryData(all, [])
+
+  const target = { businessId: 'b', personnelId: 'a' }
+  await new MutationObserver(cache, updatePersonnelMutation).mutate({ ...target, body: { isActive: false } })
+  const changed = { ...member('a'), isActive: false }
+  for (const page of pages) expect(cache.getQueryData(page)).toEqual({ items: [changed, member('d')] })
+  expect(cache.getQueryData(detail)).toEqual(changed)
+  expect(cache.getQueryData(elsewhere)).toEqual({ items: [member('a'), member('d')] })
+  for (const queryKey of [...pages, detail, colleague, assignableStaffQueryKeys.all, availableSlotsQueryKeys.all]) {
+    expect(cache.getQueryState(queryKey)?.isInvalidated).toBe(true)
+  }
+
+  await new MutationObserver(cache, deletePersonnelMutation).mutate(target)
+  for (const page of pages) expect(cache.getQueryData(page)).toEqual({ items: [member('d')] })
+  expect(cache.getQueryState(detail)).toBeUndefined()
+  expect(cache.getQueryState(colleague)).toBeDefined()
+})
+
+test('permission codes are read from either form of the answer', () => {
+  expect(readPermissionCodes(['a', 1])).toEqual(['a'])
+  expect(readPermissionCodes({ permissionKeys: ['a', null] })).toEqual(['a'])
+  for (const data of [{}, null, 'a', { permissionKeys: 'a' }]) expect(readPermissionCodes(data)).toEqual([])
+})
+
+test('a member works as owner, as staff or alone; while nobody knows, as nothing', () => {
+  const businessList = [
+    toWorkspaceSummary({ id: 'rose', name: 'رز' }),
+    toWorkspaceSummary({ id: 'lily', name: ' ' }, { access: 'member', isOwner: false }),
+  ]
+  const contextOf = (currentBusinessId: string | null) =>
+    findCurrentContext('sara', { businessList, currentBusinessId, status: 'resolved' })
+  expect(contextOf('rose')).toMatchObject({ type: 'salon_manager', businessName: 'رز', personnelId: 'sara' })
+  expect(contextOf('lily')).toMatchObject({ type: 'salon_staff', businessName: 'کسب‌وکار من' })
+  expect(contextOf('sold')).toBeNull()
+  const nowhere = { businessList: [], currentBusinessId: null }
+  expect(findCurrentContext('sara', { ...nowhere, status: 'empty' })).toMatchObject({ type: 'independent' })
+  expect(findCurrentContext('sara', { ...nowhere, status: 'loading' })).toBeNull()
+})
+
+test('nobody hands on a right that they lack, or that this app does not know', () => {
+  expect(getPersonnelRights(['personnel.assign', 'location.read'])).toMatchObject({
+    canAssignServices: true,
+    canManagePersonnel: false,
+    canManageAccessRules: false,
+    grantablePermissionKeys: ['personnel.assign'],
+  })
+})

@@ -1,0 +1,39 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import type { SmsBalance } from '@/shared/lib/api/openapi/records/sms'
+import { smsApi } from '../operations'
+import { requireBusinessId } from '../query-helpers'
+import { smsQueryKeys } from '../query-keys'
+import type { BusinessId } from '../workspace/business-query-gate'
+import { useHasPermission } from '../workspace/PermissionsContext'
+import { PERMISSIONS } from '../workspace/permission-catalogue'
+import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
+
+type Balance = SmsBalance | null | undefined
+
+export const hasSmsCredits = (balance: Balance): boolean => (balance?.availableCredits ?? 0) > 0
+
+/** Messages that wait for credit. */
+export const getQueuedSmsCount = (balance: Balance): number => balance?.inQueueSms ?? 0
+
+export const hasQueuedSms = (balance: Balance): boolean => getQueuedSmsCount(balance) > 0
+
+export const smsBalanceQuery = (businessId: BusinessId) =>
+  queryOptions({
+    queryKey: smsQueryKeys.balance(businessId),
+    queryFn: async ({ signal }) => {
+      // No page is about the balance alone: where it is missing, that part of the page is.
+      const request = { signal, skipErrorToast: true }
+      const { data } = await smsApi.getSmsBalance({ businessId: requireBusinessId(businessId) }, request)
+      if (!data) throw new Error('SMS balance unavailable')
+      return data
+    },
+    retry: 1,
+  })
+
+export function useSmsBalanceQuery({ businessId, enabled = true }: { businessId: BusinessId; enabled?: boolean }) {
+  const canView = useHasPermission(PERMISSIONS.SMS_VIEW)
+  return useQuery({
+    ...smsBalanceQuery(businessId),
+    enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && canView }),
+  })
+}

@@ -1,0 +1,45 @@
+import { CalendarDays, Clock, LoaderCircle } from 'lucide-react'
+import type { ComponentProps } from 'react'
+import { toPersianDigits } from '@/shared/digits'
+import { formatJalaliDate } from '@/shared/jalali-date'
+import { PickerButton } from '../fields/PickerButton'
+
+export type DatePickerMode = 'date' | 'datetime' | 'time'
+
+const PATTERNS: Record<DatePickerMode, string> = {
+  date: 'DD MMMM YYYY',
+  time: 'HH:mm',
+  datetime: 'DD MMMM YYYY - HH:mm',
+}
+
+type ButtonAttributes = 'id' | 'className' | 'onClick' | 'onBlur' | 'aria-label' | 'aria-invalid' | 'aria-describedby'
+
+interface DatePickerButtonProps extends Pick<ComponentProps<'button'>, ButtonAttributes | 'disabled'> {
+  value: Date | null
+  mode?: DatePickerMode
+  placeholder?: string
+  open: boolean
+  /** The sheet's code is on its way. */
+  isOpening?: boolean
+}
+
+/** The field of a date picker. Apart from its sheet, it costs a page's first load next to nothing. */
+export function DatePickerButton({
+  value,
+  mode = 'date',
+  placeholder = 'انتخاب تاریخ',
+  isOpening = false,
+  ...props
+}: DatePickerButtonProps) {
+  const Icon = isOpening ? LoaderCircle : mode === 'time' ? Clock : CalendarDays
+  return (
+    <PickerButton
+      {...props}
+      isEmpty={!value}
+      fallbackName={placeholder}
+      icon={<Icon aria-hidden className={isOpening ? 'animate-spin' : undefined} />}
+    >
+      {value ? toPersianDigits(formatJalaliDate(value, PATTERNS[mode])) : placeholder}
+    </PickerButton>
+  )
+}

@@ -1,0 +1,98 @@
+import { type ReactNode, useState } from 'react'
+import { joinClassNames } from '@/shared/class-names'
+import { useIsMobile } from '../use-is-mobile'
+import { Dialog, DialogContent, DialogDescription, DialogFooter, DialogHeader, DialogTitle } from './Dialog'
+import {
+  Drawer,
+  DrawerContent,
+  DrawerContentFrame,
+  DrawerDescription,
+  DrawerFooter,
+  DrawerHeader,
+  DrawerTitle,
+} from './Drawer'
+
+export interface ResponsiveDrawerProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  title: ReactNode
+  description?: ReactNode
+  children?: ReactNode
+  /** Stays in place while the body scrolls. */
+  footer?: ReactNode
+  className?: string
+  dismissible?: boolean
+  /** Leaves the focus where it was when the panel opens. */
+  preventOpenAutoFocus?: boolean
+}
+
+/** A titled panel: a sheet on phones, a centred dialog on wider screens. */
+export function ResponsiveDrawer(props: ResponsiveDrawerProps) {
+  const isMobile = useIsMobile()
+  // A phone turned on its side while the panel is open must not lose what was typed in it.
+  const [asSheet, setAsSheet] = useState(isMobile)
+  if (!props.open && asSheet !== isMobile) setAsSheet(isMobile)
+  return asSheet ? <SheetLayout {...props} /> : <DialogLayout {...props} />
+}
+
+function SheetLayout({
+  title,
+  description,
+  children,
+  footer,
+  className,
+  preventOpenAutoFocus,
+  ...root
+}: ResponsiveDrawerProps) {
+  const initialFocus = preventOpenAutoFocus ? false : undefined
+  const header = (
+    <DrawerHeader>
+      <DrawerTitle>{title}</DrawerTitle>
+      {description && <DrawerDescription>{description}</DrawerDescription>}
+    </DrawerHeader>
+  )
+  return (
+    <Drawer {...root}>
+      {footer ? (
+        <DrawerContentFrame className={className} initialFocus={initialFocus}>
+          {header}
+          {children && <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-4 pb-4">{children}</div>}
+          <DrawerFooter className="border-hairline border-t">{footer}</DrawerFooter>
+        </DrawerContentFrame>
+      ) : (
+        <DrawerContent className={className} initialFocus={initialFocus}>
+          {header}
+          {children && <div className="px-4 pb-4">{children}</div>}
+        </DrawerContent>
+      )}
+    </Drawer>
+  )
+}
+
+function DialogLayout({
+  title,
+  description,
+  children,
+  footer,
+  className,
+  preventOpenAutoFocus,
+  ...root
+}: ResponsiveDrawerProps) {
+  const { dismissible = true } = root
+  return (
+    <Dialog {...root}>
+      <DialogContent
+        className={className}
+        closeButton={dismissible}
+        initialFocus={preventOpenAutoFocus ? false : undefined}
+      >
+        <DialogHeader className={joinClassNames(!dismissible && 'px-6')}>
+          <DialogTitle>{title}</DialogTitle>
+          {description && <DialogDescription>{description}</DialogDescription>}
+        </DialogHeader>
+        {children}
+        {footer && <DialogFooter>{footer}</DialogFooter>}
+      </DialogContent>
+    </Dialog>
+  )
+}
