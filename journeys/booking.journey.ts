@@ -37,6 +37,19 @@ async function chooseFirstFreeTime(page: Page) {
   await expect(chosenTime(page)).toBeInViewport()
 }
 
+/** The book was read before the visit is there. */
+async function startFromBook(page: Page) {
+  await page.goto('/appointments')
+  await expect(page.getByText(persian('برنامه هفتگی'))).toBeVisible()
+  await button(page, 'نوبت جدید').click()
+  await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
+  await row(page, NAME).click()
+  await button(page, 'انتخاب خدمت').click()
+  await row(page, 'براشینگ').click()
+  await button(page, 'تایید').click()
+  await chooseFirstFreeTime(page)
+}
+
 /** In the book, under its day. */
 async function expectInBook(page: Page) {
   await expect(page).toHaveURL(/\/appointments$/)
@@ -122,6 +135,43 @@ test('a receptionist books what only a colleague does', async ({ page, salon, si
   expect(visit?.personnel?.member?.name).toBe(accounts.secondSpecialist.name)
 })
 
+test('the owner says who does it', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await page.getByRole('radio', { name: accounts.specialist.name }).click()
+  await chooseFirstFreeTime(page)
+  await button(page, 'ثبت نوبت').click()
+  await expectInBook(page)
+  const [visit] = await listVisits(salon, customer)
+  expect(visit?.personnel?.member?.name).toBe(accounts.specialist.name)
+})
+
+test('a price list that could not be read is asked for again', async ({ page, salon, signIn }) => {
+  await salon.fail({ path: '/v1/business/:businessId/services', times: 2, refuse: { status: 500 } })
+  await signIn(receptionist)
+  await page.goto('/appointments/create')
+  await expect.poll(async () => (await salon.calls())['GET /v1/business/:businessId/services']).toBe(2)
+  await button(page, 'انتخاب خدمت').click()
+  await button(page, 'تلاش مجدد').click()
+  await expect(row(page, 'براشینگ')).toBeVisible()
+})
+
+test('a new salon defines its first service and finds the booking as it was', async ({ page, salon, signIn }) => {
+  const { id: businessId } = await salon.call<{ id: string }>(owner, 'POST', '/business', { name: 'سالن نو' })
+  const about = { name: NAME, phone: '09121110022', gender: 'female' }
+  await salon.call(owner, 'POST', `/business/${businessId}/customers`, about)
+  await signIn(owner, { businessId })
+  await page.goto('/appointments/create')
+  await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
+  await row(page, NAME).click()
+  await button(page, 'انتخاب خدمت').click()
+  await button(page, 'تعریف اولین خدمت').click()
+  await expect(page).toHaveURL(/\/services\/create\?returnTo=%2Fappointments%2Fcreate%3Fcustomer%3D/)
+  await page.goBack()
+  await expect(page.getByText(NAME)).toBeVisible()
+})
+
 test('while another day loads, no time of the old one can be pressed', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(owner)
@@ -160,16 +210,7 @@ test('a search for the first free time that is overtaken chooses nothing', async
 test('a booking whose answer is lost stands in the book once', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(owner)
-  // The book was read before the visit was there.
-  await page.goto('/appointments')
-  await expect(page.getByText(persian('برنامه هفتگی'))).toBeVisible()
-  await button(page, 'نوبت جدید').click()
-  await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
-  await row(page, NAME).click()
-  await button(page, 'انتخاب خدمت').click()
-  await row(page, 'براشینگ').click()
-  await button(page, 'تایید').click()
-  await chooseFirstFreeTime(page)
+  await startFromBook(page)
   await salon.fail({ method: 'POST', path: VISITS, hangUp: 'after' })
   await button(page, 'ثبت نوبت').click()
   await expectInBook(page)
@@ -188,6 +229,17 @@ test('whoever presses again after the line broke books no second visit', async (
   await button(page, 'ثبت نوبت').click()
   await expectInBook(page)
   expect(await listVisits(salon, customer)).toHaveLength(1)
+})
+
+test('whoever leaves before the answer still learns that nothing was booked', async ({ page, salon, signIn }) => {
+  await addCustomer(salon)
+  await signIn(owner)
+  await startFromBook(page)
+  await salon.fail({ method: 'POST', path: VISITS, delay: 1000, hangUp: 'before' })
+  await button(page, 'ثبت نوبت').click()
+  await page.goBack()
+  await expect(page).toHaveURL(/\/appointments$/)
+  await expect(page.getByText(persian('ثبت نوبت ناموفق بود'))).toBeVisible()
 })
 
 test('without a connection a booking is refused at once, and not made later', async ({

@@ -76,7 +76,7 @@ function AppointmentCreateScreen() {
 
   usePrefetchBookingData(businessId)
   const cart = useAppointmentServiceCart(businessId)
-  useAppointmentCreatePrefill(businessId, params, cart)
+  const coming = useAppointmentCreatePrefill(businessId, params, cart)
   useTourSignal(businessId, cart)
   const suggestions = useCreateMaintenanceSuggestions(businessId, customerId, cart)
   const submit = useAppointmentSubmit({ businessId, ...cart })
@@ -94,9 +94,10 @@ function AppointmentCreateScreen() {
           {/* At a desk, who and what stand beside when. */}
           <div className="lg:grid lg:grid-cols-2 lg:grid-rows-[auto_1fr]">
             <div className="min-w-0">
-              <CustomerSection businessId={businessId} />
+              <CustomerSection businessId={businessId} isComing={coming.customer} />
               <ServiceCartSection
                 cart={cart}
+                isComing={coming.service}
                 maintenanceSuggestions={suggestions.maintenanceSuggestions}
                 onAddMaintenanceSuggestion={suggestions.handleAddMaintenanceSuggestion}
                 onBookSeparate={bookSeparate}
@@ -112,7 +113,7 @@ function AppointmentCreateScreen() {
         </Section>
         {submit.submission.step === 'failed' && (
           <SubmitFeedbackCards
-            {...submit.submission}
+            failure={submit.submission.failure}
             onApplyConflictSuggestion={submit.applySchedulingConflictSuggestion}
           />
         )}

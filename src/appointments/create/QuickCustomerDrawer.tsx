@@ -24,10 +24,7 @@ import { toast } from '@/ui/toast'
 const PHONE_LENGTH = 11
 
 /** A pasted number is cleaned before it is cut, else its country code would cost it the last digits. */
-const readPhone = (typed: string): string =>
-  sanitizePhoneNumber(typed)
-    .replace(/^(?:00)?98(?=9\d{9})/, '0')
-    .slice(0, PHONE_LENGTH)
+const readPhone = (typed: string): string => sanitizePhoneNumber(typed).slice(0, PHONE_LENGTH)
 
 const quickCustomerSchema = z.object({
   name: z

@@ -5,6 +5,7 @@ import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/ser
 import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
+import { Skeleton } from '@/ui/Skeleton'
 import { MaintenanceSuggestionRow } from './MaintenanceSuggestionRow'
 import { PickerTrigger } from './PickerTrigger'
 import { StaffChipsSkeleton, StaffChoice } from './StaffChoice'
@@ -16,6 +17,8 @@ const loadPicker = () => import('./ServicePickerDrawer')
 
 interface ServiceCartSectionProps {
   cart: ServiceCart
+  /** The address names a service, and the list that holds it is on its way. */
+  isComing: boolean
   maintenanceSuggestions: readonly MaintenanceSuggestion[]
   onAddMaintenanceSuggestion: (suggestion: MaintenanceSuggestion) => void
   /** Starts another booking for a service that can't join this one. */
@@ -24,6 +27,7 @@ interface ServiceCartSectionProps {
 
 export function ServiceCartSection({
   cart,
+  isComing,
   maintenanceSuggestions,
   onAddMaintenanceSuggestion,
   onBookSeparate,
@@ -31,7 +35,7 @@ export function ServiceCartSection({
   const { t } = useTranslation('appointments')
   const picker = usePicker(loadPicker)
   const { selectedServices, tryToggleService, cartAssignableStaff = [] } = cart
-  const isEmpty = selectedServices.length === 0 && maintenanceSuggestions.length === 0
+  const isEmpty = selectedServices.length === 0 && maintenanceSuggestions.length === 0 && !isComing
   const openPicker = () => {
     cart.clearCartConflictNotice()
     picker.show()
@@ -57,6 +61,7 @@ export function ServiceCartSection({
         />
       ) : (
         <ul className="flex flex-col gap-3">
+          {isComing && selectedServices.length === 0 && <CartRowSkeleton />}
           {selectedServices.map((service) => (
             <CartRow key={service.id} service={service} onRemove={() => tryToggleService(service.id)} />
           ))}
@@ -100,3 +105,10 @@ function CartRow({ service, onRemove }: { service: DraftService; onRemove: () =>
     </li>
   )
 }
+
+const CartRowSkeleton = () => (
+  <li aria-busy className="flex h-11 flex-col justify-center gap-2">
+    <Skeleton className="h-3.5 w-24 rounded-full" />
+    <Skeleton className="h-3 w-36 rounded-full" />
+  </li>
+)

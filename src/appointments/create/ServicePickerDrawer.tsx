@@ -1,7 +1,7 @@
 import { Check, Plus, Search } from 'lucide-react'
 import { memo, useCallback, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useNavigate } from 'react-router'
+import { useLocation, useNavigate } from 'react-router'
 import { isErrorWithoutData } from '@/session/query-helpers'
 import { canAddService, type DraftService, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
@@ -82,16 +82,16 @@ interface EmptyCatalogueProps {
 function EmptyCatalogue({ hasAnyBusinessServices, onLeave }: EmptyCatalogueProps) {
   const { t } = useTranslation('appointments')
   const navigate = useNavigate()
+  const { state } = useLocation()
   const canCreate = useHasPermission(PERMISSIONS.SERVICE_CREATE)
   const reason = hasAnyBusinessServices ? 'inactiveOnly' : 'emptyCatalog'
-  const leaveFor = (path: string) => {
-    onLeave()
-    void navigate(path)
-  }
-  const defineFirstService = () => {
+  /** Whichever way leads back, it finds the booking as it was. */
+  const leaveFor = async (toPath: (wayBack: string) => string) => {
     const { customer, selectedDate } = useAppointmentDraftStore.getState()
     const wayBack = buildAppointmentCreatePath({ customerId: customer?.id, date: selectedDate })
-    leaveFor(buildServiceCreateReturnPath(wayBack))
+    onLeave()
+    await navigate(wayBack, { replace: true, state })
+    await navigate(toPath(wayBack))
   }
   return (
     <EmptyState
@@ -101,11 +101,11 @@ function EmptyCatalogue({ hasAnyBusinessServices, onLeave }: EmptyCatalogueProps
     >
       {canCreate &&
         (hasAnyBusinessServices ? (
-          <Button type="button" variant="outline" size="sm" onClick={() => leaveFor('/services')}>
+          <Button type="button" variant="outline" size="sm" onClick={() => leaveFor(() => '/services')}>
             {t('serviceSelection.inactiveOnly.manageServices')}
           </Button>
         ) : (
-          <Button type="button" size="sm" onClick={defineFirstService}>
+          <Button type="button" size="sm" onClick={() => leaveFor(buildServiceCreateReturnPath)}>
             <Plus aria-hidden />
             {t('serviceSelection.emptyCatalog.addService')}
           </Button>

@@ -67,7 +67,7 @@ function StaffChip({ group, name, isChosen, onChoose, children }: StaffChipProps
         name={group}
         checked={isChosen}
         onChange={onChoose}
-        className="absolute inset-0 cursor-pointer appearance-none outline-none"
+        className="absolute inset-0 z-1 cursor-pointer appearance-none outline-none"
       />
       <span
         aria-hidden

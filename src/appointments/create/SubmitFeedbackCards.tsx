@@ -2,7 +2,6 @@ import { CalendarClock, CircleAlert } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'
 import { AlertCard } from '@/ui/AlertCard'
@@ -11,14 +10,11 @@ import type { BookingFailure } from './booking-errors'
 
 interface SubmitFeedbackCardsProps {
   failure: BookingFailure
-  /** The time for which the booking failed. With another one chosen, the failure is past. */
-  triedSlot: string | null
   onApplyConflictSuggestion: (startAt: string) => void
 }
 
-export function SubmitFeedbackCards({ failure, triedSlot, onApplyConflictSuggestion }: SubmitFeedbackCardsProps) {
+export function SubmitFeedbackCards({ failure, onApplyConflictSuggestion }: SubmitFeedbackCardsProps) {
   const { t } = useTranslation('appointments')
-  const isPast = useAppointmentDraftStore((draft) => draft.selectedSlotStartAt !== triedSlot)
   const { submitError, bookingDiagnostic, schedulingConflictSuggestion: suggestion } = failure
   const cards = useRef<HTMLDivElement>(null)
   // The button that was pressed floats above the page's end, where the answer stands.
@@ -28,7 +24,6 @@ export function SubmitFeedbackCards({ failure, triedSlot, onApplyConflictSuggest
     const frame = requestAnimationFrame(() => cards.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' }))
     return () => cancelAnimationFrame(frame)
   }, [failure])
-  if (isPast) return null
   return (
     <div ref={cards} role="alert" className="flex scroll-mb-30 flex-col gap-3">
       <AlertCard

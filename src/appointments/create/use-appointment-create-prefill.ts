@@ -50,19 +50,20 @@ function useAddressCustomer(businessId: BusinessId, id: string) {
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled: id !== '' }),
     placeholderData: () => cache.getQueryData<Customer>(customerKeys.detail(id)),
-  }).data
+  })
 }
 
-/** Puts into the draft what the address has chosen ahead, each thing once. */
+/** Puts into the draft what the address has chosen ahead, each thing once, and tells what is still to come. */
 export function useAppointmentCreatePrefill(
   businessId: BusinessId,
   params: AppointmentCreateParams,
   cart: ServiceCart,
 ) {
-  useFirst(useAddressCustomer(businessId, params.customerId), ({ id, name, phone, gender }) => {
-    const { customer, setCustomer } = useAppointmentDraftStore.getState()
+  const customer = useAddressCustomer(businessId, params.customerId)
+  useFirst(customer.data, ({ id, name, phone, gender }) => {
+    const draft = useAppointmentDraftStore.getState()
     // Whoever was picked by hand meanwhile stays.
-    if (!customer) setCustomer({ id, name: name.trim() || phone || '', phone: phone ?? '', gender })
+    if (!draft.customer) draft.setCustomer({ id, name: name.trim() || phone || '', phone: phone ?? '', gender })
   })
   useFirst(readCreateDay(params.date), useAppointmentDraftStore.getState().setSelectedDate)
 
@@ -76,4 +77,7 @@ export function useAppointmentCreatePrefill(
   const whenListed = (id: string) => (id && cart.resolveCatalogServiceById(id) ? id : null)
   useFirst(whenListed(params.prefillServiceId), (id) => add(id, false))
   useFirst(whenListed(params.maintenanceServiceId), (id) => add(id, true))
+
+  const hasService = Boolean(params.prefillServiceId || params.maintenanceServiceId)
+  return { customer: customer.isLoading, service: hasService && cart.servicesQuery.isPending }
 }

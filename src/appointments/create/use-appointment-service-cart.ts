@@ -24,8 +24,11 @@ import { useCartStaff } from './use-cart-staff'
 const NO_SERVICES: Service[] = []
 
 function useServiceCatalog(businessId: BusinessId) {
-  const query = useBusinessServices(businessId, { includeMaintenances: true })
-  const servicesRaw = query.data ?? NO_SERVICES
+  // Named one by one: only what is read here draws the picker again when it changes.
+  const { data, error, isPending, isError, isFetching, refetch } = useBusinessServices(businessId, {
+    includeMaintenances: true,
+  })
+  const servicesRaw = data ?? NO_SERVICES
   const catalogServices = useMemo(() => listCatalogServices(servicesRaw), [servicesRaw])
   const serviceCartCatalog = useMemo(() => buildServiceCartCatalog(servicesRaw), [servicesRaw])
 
@@ -36,7 +39,7 @@ function useServiceCatalog(businessId: BusinessId) {
   }
 
   return {
-    servicesQuery: query,
+    servicesQuery: { data, error, isPending, isError, isFetching, refetch },
     servicesRaw,
     catalogServices,
     serviceCartCatalog,

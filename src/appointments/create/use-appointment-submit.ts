@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import {
@@ -33,7 +33,19 @@ export function buildCreateRequest(
 }
 
 /** After a success the page stays "sending" until it is left: the button must not book twice. */
-type Submission = { step: 'idle' | 'sending' } | { step: 'failed'; failure: BookingFailure; triedSlot: string | null }
+type Submission = { step: 'idle' | 'sending' } | { step: 'failed'; failure: BookingFailure }
+
+/** For an answer that comes when the page is gone. */
+function useIsLeft() {
+  const isLeft = useRef(false)
+  useEffect(() => {
+    isLeft.current = false
+    return () => {
+      isLeft.current = true
+    }
+  }, [])
+  return isLeft
+}
 
 interface SubmitOptions {
   businessId: BusinessId
@@ -56,10 +68,35 @@ export function useAppointmentSubmit({
   const booking = useMutation(createAppointmentMutation(businessId))
   const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
   const [smsWarningDrawerOpen, setSmsWarningDrawerOpen] = useState(false)
+  const isLeft = useIsLeft()
+
+  // With another time chosen, a failure is past.
+  useEffect(
+    () =>
+      useAppointmentDraftStore.subscribe(({ selectedSlotStartAt }, before) => {
+        if (selectedSlotStartAt === before.selectedSlotStartAt) return
+        setSubmission((current) => (current.step === 'failed' ? { step: 'idle' } : current))
+      }),
+    [],
+  )
 
   function fail(failure: BookingFailure) {
-    setSubmission({ step: 'failed', failure, triedSlot: useAppointmentDraftStore.getState().selectedSlotStartAt })
+    setSubmission({ step: 'failed', failure })
     setSmsWarningDrawerOpen(false)
+  }
+
+  function succeed() {
+    if (isLeft.current) return
+    completeTourIfInProgress(businessId, 'book-appointment')
+    // The book shows the new visit; whoever may not look into it is told.
+    if (!canReadBook) toast.success(t('create.cta.success'))
+    void navigate(canReadBook ? '/appointments' : '/dashboard', { replace: true })
+  }
+
+  function tellFailure(error: unknown) {
+    if (!isLeft.current) fail(describeBookingFailure(error, t))
+    // A refusal is told everywhere, a lost connection only by the page that was left meanwhile.
+    else if (isRetryableNetworkError(error)) toast.error(t('create.messages.submitError'))
   }
 
   function executeCreateAppointment() {
@@ -69,18 +106,7 @@ export function useAppointmentSubmit({
 
     setSubmission({ step: 'sending' })
     const request = buildCreateRequest(useAppointmentDraftStore.getState(), effectivePersonnelId)
-    booking.mutate(
-      { request, wasUnanswered: isRetryableNetworkError(booking.error) },
-      {
-        onError: (error) => fail(describeBookingFailure(error, t)),
-        onSuccess: () => {
-          completeTourIfInProgress(businessId, 'book-appointment')
-          // The book shows the new visit; whoever may not look into it is told.
-          if (!canReadBook) toast.success(t('create.cta.success'))
-          void navigate(canReadBook ? '/appointments' : '/dashboard', { replace: true })
-        },
-      },
-    )
+    booking.mutateAsync({ request, wasUnanswered: isRetryableNetworkError(booking.error) }).then(succeed, tellFailure)
   }
 
   function handleSubmit() {

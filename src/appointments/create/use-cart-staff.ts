@@ -76,7 +76,7 @@ export function useCartStaff(businessId: BusinessId, serviceIds: string[]) {
     slotsPersonnelId: chosenId === onlyId ? undefined : chosenId,
     showPersonnelSelect,
     showAssignableStaffLoading: isOwner && isLoadingAssignableStaff,
-    personnelInvalidatedNotice: showPersonnelSelect && invalidatedCart === cart,
+    personnelInvalidatedNotice: showPersonnelSelect && invalidatedCart === cart && !chosenId,
     hasMultiplePersonnel,
     personnelListSettled: isTeamSettled,
   }

@@ -15,7 +15,7 @@ interface SlotWish {
   canChooseStaff: boolean
 }
 
-type Search = { step: 'idle' | 'searching' } | { step: 'notFound' | 'failed'; services: DraftService[] }
+type Search = { step: 'idle' | 'searching' } | { step: 'notFound' | 'failed'; wish: SlotWish }
 
 /** Finds the next free time for the cart and chooses it. */
 export function useFirstAvailableSlotSearch(wish: SlotWish) {
@@ -28,7 +28,8 @@ export function useFirstAvailableSlotSearch(wish: SlotWish) {
 
   /** Tells whether a time was chosen. */
   async function chooseFirstSlot(): Promise<boolean> {
-    const { businessId, services, personnelId, canChooseStaff } = latestWish.current
+    const wished = latestWish.current
+    const { businessId, services, personnelId, canChooseStaff } = wished
     if (!businessId || services.length === 0) return false
     const draft = useAppointmentDraftStore.getState()
     const question = { businessId, serviceIds: services.map(({ id }) => id), ...(personnelId && { personnelId }) }
@@ -44,7 +45,7 @@ export function useFirstAvailableSlotSearch(wish: SlotWish) {
       (hasOtherMember && canChooseStaff)
     if (!isOvertaken && hasOtherMember) return chooseFirstSlot()
     if (isOvertaken || !found || found === 'failed') {
-      setSearch(isOvertaken ? { step: 'idle' } : { step: found ? 'failed' : 'notFound', services })
+      setSearch(isOvertaken ? { step: 'idle' } : { step: found ? 'failed' : 'notFound', wish: wished })
       return false
     }
     // The day's times are known already: they show at once, with the chosen one among them.
@@ -54,6 +55,7 @@ export function useFirstAvailableSlotSearch(wish: SlotWish) {
     return true
   }
 
-  const hasAnswer = 'services' in search && search.services === wish.services
+  const hasAnswer =
+    'wish' in search && search.wish.services === wish.services && search.wish.personnelId === wish.personnelId
   return { chooseFirstSlot, isSearching: search.step === 'searching', outcome: hasAnswer ? search.step : null }
 }
