@@ -30,8 +30,12 @@ const origin = server.resolvedUrls.local[0].replace(/\/$/, '')
 const accounts = await server.ssrLoadModule('/demo/accounts.ts')
 const { CHANGELOG_RELEASES } = await server.ssrLoadModule('/src/shell/changelog/releases.ts')
 const { TOUR_IDS } = await server.ssrLoadModule('/src/shell/tours/tour-catalogue.ts')
+const members = Object.keys(accounts).filter((name) => accounts[name].phone)
+if (!members.includes(values.as)) {
+  console.error(`No such member: ${values.as}. There are: ${members.join(', ')}`)
+  process.exit(1)
+}
 const account = accounts[values.as]
-if (!account?.phone) throw new Error(`No such member: ${values.as}. There are: ${Object.keys(accounts).join(', ')}`)
 
 const post = async (path, body) => {
   const headers = { 'content-type': 'application/json' }

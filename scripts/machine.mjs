@@ -26,7 +26,8 @@ export async function ensureInstalled() {
   const installed = join(root, 'node_modules', '.package-lock.json')
   if (modifiedAt(installed) >= modifiedAt(join(root, 'package-lock.json'))) return
   console.log('Installing the dependencies …')
-  await run('npm', existsSync(installed) ? ['install', '--no-save'] : ['ci'])
+  // The tools are needed also where NODE_ENV says "production".
+  await run('npm', [...(existsSync(installed) ? ['install', '--no-save'] : ['ci']), '--include=dev'])
   // npm leaves the file alone when nothing changed; touched, it does not look old again next time.
   utimesSync(installed, new Date(), new Date())
 }
