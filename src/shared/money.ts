@@ -10,12 +10,8 @@ export const convertRialsToToman = (rials: number): number => rials / RIALS_PER_
 
 export const convertTomanToRials = (toman: number): number => toman * RIALS_PER_TOMAN
 
-/** An amount of rials as people read it, unit included: "۲۵۰٬۰۰۰ تومان". */
-export function formatPrice(rials: number): string {
-  return `${formatNumber(Math.round(convertRialsToToman(rials)))} ${UNIT}`
-}
-
-/** The same amount where room is short: "۱٫۲ میلیون تومان". */
-export function formatCompactPrice(rials: number): string {
-  return `${short.format(Math.round(convertRialsToToman(rials)))} ${UNIT}`
+/** An amount of rials as people read it, unit included: "۲۵۰٬۰۰۰ تومان", or where room is short "۱٫۲ میلیون تومان". */
+export function formatPrice(rials: number, { compact = false } = {}): string {
+  const toman = Math.round(convertRialsToToman(rials))
+  return `${compact ? short.format(toman) : formatNumber(toman)} ${UNIT}`
 }

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import { escapeHtml } from '@/shared/escape-html'
-import { formatCompactPrice, formatPrice } from '@/shared/money'
+import { formatPrice } from '@/shared/money'
 import { Skeleton } from '../Skeleton'
 import { ChartView } from './ChartView'
 import {
@@ -29,7 +29,7 @@ interface ValueFormatProps {
 
 export function formatDonutValue(value: number, format: DonutValueFormat, compact: boolean, unit: string): string {
   if (format === 'count') return `${toPersianDigits(value)} ${unit}`
-  return compact ? formatCompactPrice(value) : formatPrice(value)
+  return formatPrice(value, { compact })
 }
 
 const SMALL = `font-size:11px;color:${chartTheme.mutedForeground}`

@@ -1,6 +1,6 @@
 import type { EChartsOption } from 'echarts'
 import { formatNumber, toPersianDigits } from '@/shared/digits'
-import { convertRialsToToman, formatCompactPrice } from '@/shared/money'
+import { convertRialsToToman, formatPrice } from '@/shared/money'
 import type { ChartPoint } from './chart-points'
 import { chartSeriesColors, chartTextStyles, chartTheme, getSeriesColor } from './chart-theme'
 import { describeHoveredPoint, formatSeriesTooltip } from './chart-tooltips'
@@ -217,7 +217,7 @@ export function buildSeriesChartOptions(settings: SeriesChartSettings): ChartOpt
     formatAsCurrency = false,
     options = {},
   } = settings
-  const formatValue = formatAsCurrency ? formatCompactPrice : formatNumber
+  const formatValue = formatAsCurrency ? (rials: number) => formatPrice(rials, { compact: true }) : formatNumber
   return mergeChartOptions(
     getBaseChartOptions(),
     {
