@@ -1,25 +1,36 @@
 import { createServer } from 'node:http'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { clearTokens, setTokens } from '@/shared/token-store'
 import { toast } from '@/ui/toast'
 import { apiClient } from './api-client'
 import { subscribeApiReachability } from './api-reachability'
+import { salonFinanceClient } from './finance-client'
 
 vi.mock('@/ui/toast', () => ({ toast: { error: vi.fn() } }))
 
-/** Answers with the status that stands in the path; 0 hangs up. */
+/** Answers with the status that ends the path; 0 hangs up. Tokens that are "old" have run out. */
 const server = createServer((request, response) => {
-  const status = Number(request.url?.split('/').pop())
+  const answer = (status: number, body: object) =>
+    response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body))
+  const { url = '', headers } = request
+  if (url === '/v1/auth/token/refresh')
+    return answer(refreshStatus, { data: { accessToken: 'new', refreshToken: 'r2' } })
+  if (headers.authorization === 'Bearer old') return answer(401, { message: 'دوباره وارد شوید' })
+  const status = Number(url.split('/').pop())
   if (status === 0) return request.socket.destroy()
-  response.writeHead(status, { 'Content-Type': 'application/json' })
-  response.end(JSON.stringify({ message: 'انجام نشد' }))
+  answer(status, { message: 'انجام نشد', url, key: headers['idempotency-key'] })
 })
+let refreshStatus = 200
 
 beforeAll(async () => {
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
   apiClient.instance.defaults.baseURL = `http://127.0.0.1:${Object(server.address()).port}`
 })
 afterAll(() => server.close())
-beforeEach(() => vi.mocked(toast.error).mockClear())
+beforeEach(() => {
+  vi.mocked(toast.error).mockClear()
+  clearTokens()
+})
 
 const ask = (status: number, options = {}, path = '/v1/test') =>
   apiClient.request({ method: 'GET', path: `${path}/${status}`, ...options }).catch((error: unknown) => error)
@@ -39,6 +50,27 @@ test('what is told elsewhere, given up or a matter of the line raises no toast',
   await ask(503)
   await ask(0)
   expect(toast.error).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['goes through', 200, 200, 0],
+  ['is refused for another reason', 200, 500, 1],
+  ['cannot get a new token', 500, 200, 0],
+])('a request whose token ran out and that then %s', async (_, refresh, status, toasts) => {
+  refreshStatus = refresh
+  setTokens('old', 'r1')
+  const outcome = await ask(status)
+  expect(outcome instanceof Error).toBe(refresh !== 200 || status !== 200)
+  expect(toast.error).toHaveBeenCalledTimes(toasts)
+})
+
+test('the books take a key only with a write that has one, and hand tables back as text', async () => {
+  expect(await salonFinanceClient.post('b/1', 'receipts/200', {}, 'k1')).toMatchObject({
+    url: '/v1/business/b%2F1/salon-finance/receipts/200',
+    key: 'k1',
+  })
+  expect(await salonFinanceClient.post('b1', 'receipts/200', {})).not.toHaveProperty('key')
+  expect(await salonFinanceClient.text('b1', 'reports/200')).toBeTypeOf('string')
 })
 
 test('two lost requests in a row make the service unreachable, any answer makes it reachable', async () => {

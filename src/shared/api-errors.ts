@@ -38,6 +38,11 @@ function readMessages(error: AxiosError): { top?: string; inner?: string } {
   return { top: readText(body.message), inner: isRecord(body.error) ? readText(body.error.message) : undefined }
 }
 
+function extractApiErrorText(error: AxiosError): string | undefined {
+  const { top, inner } = readMessages(error)
+  return top ?? inner
+}
+
 /** A refusal that isn't written in Persian was written for developers. */
 const toForbiddenText = (text: string | undefined): string =>
   text && /[\u0600-\u06ff]/.test(text) ? text : FORBIDDEN_MESSAGE
@@ -45,8 +50,8 @@ const toForbiddenText = (text: string | undefined): string =>
 /** What a screen shows for a failed call; `fallback` says it in the screen's own words. */
 export function getApiErrorMessage(error: unknown, fallback: string): string {
   if (!isHttpRequestError(error)) return fallback
-  const { top, inner } = readMessages(error)
-  return getHttpStatus(error) === 403 ? toForbiddenText(top ?? inner) : (top ?? inner ?? fallback)
+  const text = extractApiErrorText(error)
+  return getHttpStatus(error) === 403 ? toForbiddenText(text) : (text ?? fallback)
 }
 
 export function getErrorToastText(error: AxiosError): string {
