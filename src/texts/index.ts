@@ -1,5 +1,6 @@
 import i18n, { type ParseKeys } from 'i18next'
 import { initReactI18next } from 'react-i18next'
+import { appConfig } from '@/shared/app-config'
 import { SALON_FINANCE } from '@/shared/feature-flags'
 import { appointments } from './appointments'
 import { auth } from './auth'
@@ -94,7 +95,7 @@ function initTranslations() {
     resources: { fa: SALON_FINANCE ? { ...texts, finance } : texts },
     initAsync: false,
     // React escapes; the host is the web address that the install prompt names.
-    interpolation: { escapeValue: false, defaultVariables: { appHost: globalThis.location?.host } },
+    interpolation: { escapeValue: false, defaultVariables: { appHost: appConfig.app.origin.split('//')[1] } },
     react: { useSuspense: false },
   })
   // Persian counts 0 and 1 as "one"; the texts know only "_zero" and "_other".

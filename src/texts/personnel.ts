@@ -30,7 +30,7 @@ export const personnel = {
       locationsSelected: '{{count}} محل ارایه خدمات انتخاب شده',
       searchLocations: 'جستجوی محل...',
       noLocationsFound: 'محلی یافت نشد',
-      locationsDescription: 'همکارتان در این محل‌ها نوبت می‌گیرد.',
+      locationsDescription: 'همکارتان در این محل‌ها نوبت می‌پذیرد.',
     },
     direct: {
       title: 'افزودن مستقیم',
@@ -256,7 +256,7 @@ export const personnel = {
       },
     },
     rolesTab: {
-      subtitle: 'نقش این عضو و محل‌هایی که در آن کار می‌کند',
+      subtitle: 'نقش این عضو و محل‌هایی که در آن‌ها کار می‌کند',
       locationsTitle: 'محل‌های ارایه خدمات',
       noLocations: 'محلی اختصاص داده نشده',
     },
@@ -407,7 +407,7 @@ export const personnel = {
     staff: 'کارمند',
   },
   locationsEditor: {
-    subtitle: 'محل‌هایی که این عضو در آن خدمت ارایه می‌دهد',
+    subtitle: 'محل‌هایی که این عضو در آن‌ها خدمت ارایه می‌دهد',
     multiselectTitle: 'انتخاب محل‌ها',
     multiselectPlaceholder: 'انتخاب محل ارایه خدمات',
     selectSearchPlaceholder: 'جستجوی محل...',
@@ -488,7 +488,7 @@ export const personnel = {
   },
   workingHours: {
     title: 'ساعات کاری',
-    description: 'روزها و ساعت‌هایی که نوبت می‌گیرید',
+    description: 'روزها و ساعت‌هایی که نوبت می‌پذیرید',
     locationHoursTitle: 'ساعات کاری کسب‌وکار',
     locationHoursSubtitle: 'برنامه پایه کسب‌وکار است. ساعات پرسنل فقط داخل این بازه است و آن را گسترده‌تر نمی‌کند.',
     personnelHoursTitle: 'ساعات کاری پرسنل',
@@ -529,7 +529,7 @@ export const personnel = {
     },
     personal: {
       title: 'ساعات کاری شخصی',
-      pageDescription: 'روزها و ساعت‌هایی که خودتان نوبت می‌گیرید',
+      pageDescription: 'روزها و ساعت‌هایی که خودتان نوبت می‌پذیرید',
       subtitle: 'ساعات اختصاصی شما. بدون ذخیره، از ساعات کاری کسب‌وکار پیروی می‌کنید و بازه شما فقط داخل همان ساعات است.',
       locationLabel: 'محل ارایه خدمات',
       locationReferenceTitle: 'ساعات کاری کسب‌وکار',
