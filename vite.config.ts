@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig, loadEnv, type Plugin } from 'vite'
@@ -65,7 +66,7 @@ const withoutFetchAdapter: Plugin = {
 }
 
 export default defineConfig(({ mode, command }) => {
-  const env = loadEnv(mode, new URL('.', import.meta.url).pathname)
+  const env = loadEnv(mode, fileURLToPath(new URL('.', import.meta.url)))
   const demo = env.VITE_DEMO === '1'
   if (command === 'build' && !demo && !env.VITE_API_ORIGIN) {
     throw new Error('Set VITE_API_ORIGIN to the address of the REST service (or build with --mode demo).')
@@ -79,7 +80,7 @@ export default defineConfig(({ mode, command }) => {
       withoutFetchAdapter,
       demo && demoSalon(),
     ],
-    resolve: { alias: { '@': new URL('./src', import.meta.url).pathname } },
+    resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
     define: { __APP_VERSION__: JSON.stringify(manifest.version) },
     cacheDir: process.env.VITE_CACHE ?? 'node_modules/.vite',
     optimizeDeps: { entries: ['index.html', 'kit.html'] },
