@@ -6,6 +6,7 @@ import { accounts, expect, persian, type Salon, test } from './support/journey'
 const { owner, receptionist } = accounts
 const SALON = '/business/toranj'
 const TODAY = '2026-05-09T20:30:00.000Z'
+const SUNDAY = 'یکشنبه، ۲۰ اردیبهشت'
 const THURSDAY = 'پنج‌شنبه، ۲۴ اردیبهشت'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
@@ -52,6 +53,22 @@ test('an online booking is confirmed in one tap, and what became of the SMS is t
   await expect(second).toBeHidden()
 })
 
+test('an online booking is turned down from the book, and its row says so', async ({ page, salon, signIn }) => {
+  const [first] = await salon.call<PendingApproval[]>(owner, 'GET', `${SALON}/appointments/approvals/pending`)
+  const name = first?.customerName ?? ''
+  const card = waiting(page).filter({ hasText: name })
+  const sheet = page.getByRole('dialog', { name: persian('لغو نوبت') })
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await card.getByRole('button', { name: persian('لغو', { exact: true }) }).click()
+  await sheet.getByRole('textbox').fill(' جا نداریم ')
+  await sheet.getByRole('button', { name: persian('لغو', { exact: true }) }).click()
+  await expect(page.getByText(persian('نوبت رد شد. دلیل: جا نداریم', { exact: true }))).toBeVisible()
+  await expect(sheet).toBeHidden()
+  await expect(card).toBeHidden()
+  await expect(day(page, SUNDAY).getByRole('button', { name })).toContainText('رد شده')
+})
+
 test('who may only read the book finds nothing to answer or to book in it', async ({ page, salon, signIn }) => {
   await salon.allow(receptionist, ['appointment.read'])
   await signIn(receptionist)
@@ -79,13 +96,13 @@ test('a free day is booked with one tap, a full one with two', async ({ page, si
   await expect(page).toHaveURL(`/appointments/create?date=${encodeURIComponent('2026-05-13T20:30:00.000Z')}`)
 })
 
-test('a visit is moved from its row, and stands on its new day', async ({ page, salon, signIn }) => {
+test('tomorrow’s visit is moved to today from its row, and stands there once', async ({ page, salon, signIn }) => {
   const tomorrow = '2026-05-10T20:30:00.000Z'
   const visit = await findVisit(
     listVisits(salon, tomorrow, '2026-05-11T20:30:00.000Z'),
-    ({ status }) => status === 'confirmed',
+    ({ status, services }) => status === 'confirmed' && services?.length === 1 && Number(services[0]?.duration) <= 60,
   )
-  const question = new URLSearchParams({ date: '2026-05-14', excludeAppointmentId: visit.id })
+  const question = new URLSearchParams({ date: '2026-05-10', excludeAppointmentId: visit.id })
   const slots = await salon.call<AvailableSlot[]>(owner, 'GET', `${SALON}/appointments/slots?${question}`)
   const free = slots.find(({ isAvailable }) => isAvailable)?.startTime ?? ''
   const time = new Date(free).toLocaleTimeString('fa-IR', {
@@ -105,13 +122,13 @@ test('a visit is moved from its row, and stands on its new day', async ({ page, 
 
   const dialog = page.getByRole('dialog', { name: persian('تغییر زمان نوبت') })
   await dialog.getByRole('combobox').click()
-  await page.getByRole('dialog').last().getByRole('button', { name: '۲۴', exact: true }).click()
+  await page.getByRole('dialog').last().getByRole('button', { name: '۲۰', exact: true }).click()
   await button(page, 'تایید').click()
   await dialog.getByRole('radio', { name: time }).check()
   await button(page, 'ذخیره').click()
   await expect(dialog).toBeHidden()
   await page.goBack()
-  await expect(row(THURSDAY)).toBeVisible()
+  await expect(row(SUNDAY)).toHaveCount(1)
   await expect(row('دوشنبه، ۲۱ اردیبهشت')).toBeHidden()
 })
 
@@ -155,12 +172,36 @@ test('a busy salon sees today first, then its whole week', async ({ page, salon,
   })
   await signIn(receptionist)
   await page.goto('/appointments')
-  await expect(day(page, 'یکشنبه، ۲۰ اردیبهشت')).toContainText(persian('۳۰ نوبت'))
+  await expect(day(page, SUNDAY)).toContainText(persian('۳۰ نوبت'))
   // A day that is still loading is no empty day.
   await page.locator('[data-slot=skeleton]').last().click()
   await expect(page).toHaveURL('/appointments')
   goOn()
   await expect(day(page, THURSDAY).getByRole('button', { name: persian('گزینه‌های بیشتر') })).toHaveCount(length)
+})
+
+test('next week is looked up, also when the first try fails, and "today" leads back', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const nextSaturday = day(page, 'شنبه، ۲۶ اردیبهشت')
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await expect(day(page, THURSDAY)).toBeVisible()
+  await expect(button(page, 'هفته قبل')).toBeDisabled()
+
+  await salon.fail({ path: '/v1/business/:businessId/appointments', refuse: { status: 500 }, times: 99 })
+  await button(page, 'هفته بعد').click()
+  await expect(page.getByText(persian('خطا در بارگذاری نوبت‌ها'))).toBeVisible()
+  await expect(page.getByText(persian('بدون نوبت'))).toHaveCount(0)
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(nextSaturday).toBeVisible()
+
+  await button(page, 'امروز').click()
+  await expect(day(page, SUNDAY)).toBeVisible()
+  await expect(nextSaturday).toBeHidden()
 })
 
 test('the guide to the book is shown again when asked for', async ({ page, signIn }) => {

@@ -81,7 +81,8 @@ type ListRead = ReturnType<typeof useWholeList>
 
 function joinReads(...reads: ListRead[]): ListRead {
   return {
-    appointments: reads.flatMap(({ appointments }) => appointments),
+    // A visit that was moved stands on the list of its old day as well as on that of its new one.
+    appointments: reads.map(({ appointments }) => appointments).reduce(joinItems, NONE),
     isLoading: reads.some(({ isLoading }) => isLoading),
     isError: reads.some(({ isError }) => isError),
     error: reads.find(({ error }) => error)?.error ?? null,
