@@ -1,5 +1,5 @@
 import { MutationObserver, QueryClient } from '@tanstack/react-query'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { apiClient } from '@/session/api-client'
 import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
 import {
@@ -13,10 +13,13 @@ import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { confirmAppointmentApprovalMutation, updateAppointmentStatusMutation } from './appointment.mutations'
 import {
   applyCreatedAppointmentToCache,
+  applyReadAppointmentToCache,
   applyUpdatedAppointmentToCache,
   removePendingApprovalFromCache,
 } from './appointment-cache'
 import { appointmentListKeys } from './appointment-list-keys'
+import { maintenanceDueQueryKeys } from './maintenance/maintenance-due.query'
+import { maintenanceSuggestionsQueryKeys } from './maintenance-suggestions.query'
 import { sampleVisit } from './sample-visit'
 
 const MARCH_10 = { from: '2026-03-09T20:30:00.000Z', to: '2026-03-10T20:30:00.000Z' }
@@ -126,19 +129,48 @@ test('a confirmation whose answer got lost fails, and the lists are read anew', 
   expect(cache.getQueryState(week)?.isInvalidated).toBe(true)
 })
 
-test('only a completed visit starts the count to the next follow-up anew', async () => {
-  const customer = ['customer', 'customer']
-  const setStatus = (status: Appointment['status']) => {
-    installFakeService(apiClient.instance, { [`PATCH ${VISIT}`]: () => ok(sampleVisit({ status })) })
-    cache.setQueryData(customer, {})
-    return new MutationObserver(cache, updateAppointmentStatusMutation).mutate({
-      businessId: 'b',
-      appointmentId: 'visit',
-      status,
-    })
-  }
-  await setStatus('no_show')
-  expect(cache.getQueryState(customer)?.isInvalidated).toBe(false)
-  await setStatus('completed')
-  expect(cache.getQueryState(customer)?.isInvalidated).toBe(true)
+const setStatus = (status: Appointment['status']) =>
+  new MutationObserver(cache, updateAppointmentStatusMutation).mutate({
+    businessId: 'b',
+    appointmentId: 'visit',
+    status,
+  })
+
+test.each<[Appointment['status'], string, string]>([
+  ['no_show', 'cut', ''],
+  ['completed', 'cut', 'customer suggestions due'],
+  ['cancelled', 'follow-up', 'suggestions due'],
+])('a visit that becomes %s (%s) makes stale: %s', async (status, id, expected) => {
+  const keys = Object.entries({
+    customer: ['customer', 'customer'],
+    suggestions: maintenanceSuggestionsQueryKeys.byCustomer('b', 'customer'),
+    due: maintenanceDueQueryKeys.list('b', { page: 1 }),
+  })
+  const services = [{ id, name: id, isMaintenanceService: id === 'follow-up' }]
+  installFakeService(apiClient.instance, { [`PATCH ${VISIT}`]: () => ok(sampleVisit({ status, services })) })
+  for (const [, queryKey] of keys) cache.setQueryData(queryKey, {})
+  await setStatus(status)
+  const stale = keys.filter(([, queryKey]) => cache.getQueryState(queryKey)?.isInvalidated)
+  expect(stale.map(([name]) => name).join(' ')).toBe(expected)
+})
+
+const unresolved = appointmentListKeys.unresolved('b', MARCH_10)
+const unresolvedStatus = () => cache.getQueryData<AppointmentPage>(unresolved)?.items[0]?.status
+
+test('after an outcome that failed, the past visit shows what it really has', async () => {
+  installFakeService(apiClient.instance, {
+    [`PATCH ${VISIT}`]: () => 'lost',
+    [`GET ${VISIT}`]: () => ok(sampleVisit({ status: 'no_show' })),
+  })
+  cache.setQueryData(unresolved, holding(sampleVisit()))
+  await expect(setStatus('completed')).rejects.toThrow()
+  await vi.waitFor(() => expect(unresolvedStatus()).toBe('no_show'))
+})
+
+test('a visit that was opened corrects the lists read before it, never those read after it', () => {
+  cache.setQueryData(unresolved, holding(sampleVisit()), { updatedAt: 2000 })
+  applyReadAppointmentToCache(cache, 'b', sampleVisit({ status: 'scheduled' }), 1000)
+  expect(unresolvedStatus()).toBe('confirmed')
+  applyReadAppointmentToCache(cache, 'b', sampleVisit({ status: 'completed' }), 3000)
+  expect(unresolvedStatus()).toBe('completed')
 })

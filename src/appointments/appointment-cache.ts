@@ -91,6 +91,20 @@ export function applyUpdatedAppointmentToCache(cache: QueryClient, businessId: s
   invalidateQueryKeys(cache, queryInvalidationSets.appointments.afterUpdate(businessId))
 }
 
+/** A visit that was read by itself may have been moved or decided on another device since the lists were read. */
+export function applyReadAppointmentToCache(
+  cache: QueryClient,
+  businessId: string,
+  appointment: Appointment,
+  readAt: number,
+): void {
+  const differs = ({ id, status, scheduledDate }: Appointment) =>
+    id === appointment.id && (status !== appointment.status || scheduledDate !== appointment.scheduledDate)
+  const isBehind = ({ state: { data, dataUpdatedAt } }: Query) =>
+    dataUpdatedAt <= readAt && isAppointmentPage(data) && data.items.some(differs)
+  if (findAppointmentLists(cache).some(isBehind)) applyUpdatedAppointmentToCache(cache, businessId, appointment)
+}
+
 export function removePendingApprovalFromCache(cache: QueryClient, businessId: string, appointmentId: string): void {
   const queryKey = approvalsQueryKeys.pending(businessId)
   // A poll that is on its way would bring the answered booking back.

@@ -4,6 +4,7 @@ import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@
 import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
 import { customerKeys } from '@/session/query-keys'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toast'
 import {
@@ -13,7 +14,9 @@ import {
   removePendingApprovalFromCache,
 } from './appointment-cache'
 import { findCachedAppointment } from './appointment-detail.query'
+import { isAppointmentCompleted, isMaintenanceAppointment } from './appointment-status'
 import { parseApprovalResponse } from './approval-outcome'
+import { invalidateMaintenanceDue } from './maintenance/maintenance-due.query'
 import { invalidateMaintenanceSuggestions } from './maintenance-suggestions.query'
 
 interface Target {
@@ -39,8 +42,20 @@ async function readWrittenVisit(cache: QueryClient, target: Target, status?: App
 }
 
 /** A refusal often means that the screen was old, and a lost answer that the write may have been carried out. */
-function readAgain(_error: Error, _variables: unknown, _result: unknown, { client }: MutationFunctionContext): void {
+function readAgain(_error: Error, target: Target, _result: unknown, { client }: MutationFunctionContext): void {
   invalidateQueryKeys(client, appointmentWriteKeys)
+  // The past visits without an outcome are too many pages to read again: they learn of this one only.
+  if (target.businessId) refreshAppointmentFromServer(client, target.businessId, target.appointmentId).catch(() => {})
+}
+
+/** Who is due again depends on the visits that were completed, and on the follow-ups that still stand. */
+function refreshFollowUps(cache: QueryClient, businessId: string, appointment: Appointment): void {
+  const customerId = appointment.customer?.id
+  const isCompleted = isAppointmentCompleted(appointment)
+  if (!customerId || !(isCompleted || isMaintenanceAppointment(appointment))) return
+  void invalidateMaintenanceSuggestions(cache, businessId, customerId)
+  void invalidateMaintenanceDue(cache, businessId)
+  if (isCompleted) void cache.invalidateQueries({ queryKey: customerKeys.detail(customerId) })
 }
 
 export const updateAppointmentStatusMutation = mutationOptions({
@@ -49,11 +64,8 @@ export const updateAppointmentStatusMutation = mutationOptions({
   onSuccess: async (appointment, { status, ...target }, _, { client }) => {
     if (!appointment?.id) return readWrittenVisit(client, target, status)
     const { businessId } = toFields(target)
-    const customerId = appointment.customer?.id
     applyUpdatedAppointmentToCache(client, businessId, appointment)
-    if (status !== AppointmentStatus.Completed || !customerId) return
-    void invalidateMaintenanceSuggestions(client, businessId, customerId)
-    void client.invalidateQueries({ queryKey: customerKeys.detail(customerId) })
+    refreshFollowUps(client, businessId, appointment)
   },
   onError: readAgain,
 })
@@ -88,8 +100,11 @@ function decisionMutation(
       return { notifications }
     },
     onSuccess: async (_, target, __, { client }) => {
-      removePendingApprovalFromCache(client, toFields(target).businessId, target.appointmentId)
+      const { businessId, id } = toFields(target)
+      removePendingApprovalFromCache(client, businessId, id)
       await readWrittenVisit(client, target, status)
+      const decided = findCachedAppointment(client, businessId, id)
+      if (decided) refreshFollowUps(client, businessId, decided)
     },
     onError: readAgain,
   })

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { ChevronRight } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -12,6 +13,7 @@ import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { NotFoundState, PAGE_STATE_HEIGHT } from '@/ui/screens/StateScreen'
+import { applyReadAppointmentToCache } from '../appointment-cache'
 import { useAppointmentDetailQuery } from '../appointment-detail.query'
 import { isAutoCompletedAppointment } from '../appointment-status'
 import {
@@ -41,12 +43,16 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
   useCurrentMinute()
   const businessId = useWorkspaceStore((store) => store.currentBusinessId)
   const { hasPermission } = usePermissions()
-  const { data, error, isError, refetch } = useAppointmentDetailQuery(businessId, appointmentId)
+  const cache = useQueryClient()
+  const { data, dataUpdatedAt, error, isError, refetch } = useAppointmentDetailQuery(businessId, appointmentId)
   const isGone = getHttpStatus(error) === 404 || data === null
   const appointment = isGone ? undefined : (data ?? undefined)
   const allowed = appointment ? getAllowedAppointmentActions(appointment, { hasPermission }) : NOTHING
   const [isRescheduling, setIsRescheduling] = useState(false)
 
+  useEffect(() => {
+    if (businessId && appointment) applyReadAppointmentToCache(cache, businessId, appointment, dataUpdatedAt)
+  }, [cache, businessId, appointment, dataUpdatedAt])
   useRescheduleLink(Boolean(appointment) || isError || isGone, () => setIsRescheduling(allowed.has('reschedule')))
   useTourSignal(
     setAppointmentStatusTourSignal,
