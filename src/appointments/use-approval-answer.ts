@@ -4,7 +4,7 @@ import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.q
 import { invalidateSmsQueries } from '@/session/shared-queries'
 import { toast } from '@/ui/toast'
 import { useConfirmAppointmentApprovalMutation, useRejectAppointmentApprovalMutation } from './appointment.mutations'
-import { getApprovalConfirmMessage, getSmsDeliveryOutcome } from './approval-outcome'
+import { getApprovalConfirmMessage, getSmsDeliveryOutcome, type SmsDeliveryOutcome } from './approval-outcome'
 
 /**
  * Confirms or rejects an online booking and tells what came of it, also when its card is gone by then. Both promise
@@ -17,16 +17,19 @@ export function useApprovalAnswer(businessId: string | null) {
   const confirmation = useConfirmAppointmentApprovalMutation()
   const rejection = useRejectAppointmentApprovalMutation()
 
-  const confirm = async (appointmentId: string): Promise<boolean> => {
-    const answer = await confirmation.mutateAsync({ businessId, appointmentId }).catch(() => null)
-    if (!answer) return false
-    const outcome = getSmsDeliveryOutcome(answer.notifications)
+  const tellOutcome = async (outcome: SmsDeliveryOutcome) => {
     // Whether an SMS that still waits will go out depends on the credit, which others may have used up meanwhile.
     const balance = outcome === 'none' && smsBalance ? (await refetch()).data : smsBalance
     const { messageKey, variant } = getApprovalConfirmMessage(outcome, { smsPackageLikelySent: hasSmsCredits(balance) })
     toast[variant](t(messageKey))
     if (outcome === 'sent') void invalidateSmsQueries(cache, businessId)
-    return true
+  }
+
+  const confirm = async (appointmentId: string): Promise<boolean> => {
+    const answer = await confirmation.mutateAsync({ businessId, appointmentId }).catch(() => null)
+    // Not waited for: the question must not stay open, ready to be answered again, while the credit is read.
+    if (answer) void tellOutcome(getSmsDeliveryOutcome(answer.notifications))
+    return answer !== null
   }
 
   const reject = async (appointmentId: string, typedReason: string): Promise<boolean> => {
