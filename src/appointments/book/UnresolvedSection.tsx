@@ -3,17 +3,18 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { joinClassNames } from '@/shared/class-names'
+import { toPersianDigits } from '@/shared/digits'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
-import { toast } from '@/ui/toast'
-import { useUpdateAppointmentStatusMutation } from '../appointment.mutations'
 import { formatAppointmentTimeRange, formatUnresolvedDayLabel, getAppointmentDay } from '../appointment-lists'
 import { useUnresolvedAppointments } from '../appointment-lists.query'
 import { formatAppointmentServiceNames } from '../appointment-status'
 import { getAllowedAppointmentActions } from '../appointment-status-transitions'
 import { getCustomerLabel } from '../customer-name'
+import { useStatusChange } from '../use-status-change'
 import { DecisionCard } from './DecisionCard'
 import { useSteadyList } from './use-steady-list'
 
@@ -22,13 +23,21 @@ const CARDS_AT_ONCE = 20
 /** Visits of past days whose outcome nobody recorded. They lie side by side: today must not slip off the screen under them. */
 export function UnresolvedSection({ businessId }: { businessId: string }) {
   const { t } = useTranslation('appointments')
-  const { appointments } = useUnresolvedAppointments(businessId)
+  const { appointments, isComplete } = useUnresolvedAppointments(businessId)
   const [count, setCount] = useState(CARDS_AT_ONCE)
   const shown = appointments.slice(0, count)
   const isSteady = useSteadyList(shown)
   if (appointments.length === 0) return null
   return (
-    <Section flush title={t('unresolvedSection.title')}>
+    <Section
+      flush
+      title={t('unresolvedSection.title')}
+      action={
+        isComplete && (
+          <Badge variant="warning">{t('pendingSection.count', { count: toPersianDigits(appointments.length) })}</Badge>
+        )
+      }
+    >
       <ul
         aria-label={t('unresolvedSection.title')}
         onScroll={({ currentTarget: list }) => {
@@ -37,7 +46,7 @@ export function UnresolvedSection({ businessId }: { businessId: string }) {
         }}
         className={joinClassNames(
           'flex snap-x snap-mandatory overflow-x-auto overscroll-x-contain [scrollbar-width:thin]',
-          '*:shrink-0 *:grow *:basis-76 *:snap-start *:not-first:border-s',
+          '*:shrink-0 *:grow *:basis-[min(19rem,86%)] *:snap-start *:not-first:border-s',
           !isSteady && 'pointer-events-none',
         )}
       >
@@ -68,17 +77,9 @@ function UnresolvedAppointmentCard({ businessId, appointment }: UnresolvedAppoin
   const { t } = useTranslation('appointments')
   const navigate = useNavigate()
   const { hasPermission } = usePermissions()
-  const { mutateAsync, isPending, variables } = useUpdateAppointmentStatusMutation()
+  const { change, sendingStatus } = useStatusChange(businessId, appointment.id)
   const allowed = getAllowedAppointmentActions(appointment, { hasPermission })
   const outcomes = OUTCOMES.filter(({ action }) => allowed.has(action))
-  const record = async (status: AppointmentStatus) => {
-    try {
-      await mutateAsync({ businessId, appointmentId: appointment.id, status })
-      toast.success(t('messages.statusUpdated'))
-    } catch {
-      // The member has been told; the card stays for another try.
-    }
-  }
   return (
     <DecisionCard
       day={formatUnresolvedDayLabel(getAppointmentDay(appointment))}
@@ -89,15 +90,15 @@ function UnresolvedAppointmentCard({ businessId, appointment }: UnresolvedAppoin
     >
       {outcomes.length > 0 &&
         outcomes.map(({ status, labelKey, variant }) => {
-          const isSending = isPending && variables.status === status
+          const isSending = sendingStatus === status
           return (
             <Button
               key={status}
               size="sm"
               variant={variant}
-              disabled={isPending}
+              disabled={sendingStatus !== null}
               aria-busy={isSending}
-              onClick={() => void record(status)}
+              onClick={() => void change(status)}
             >
               {t(isSending ? 'detail.statusConfirm.submitting' : labelKey)}
             </Button>
