@@ -1,4 +1,5 @@
 import { ChevronLeft, EllipsisVertical } from 'lucide-react'
+import { memo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { joinClassNames } from '@/shared/class-names'
@@ -8,6 +9,7 @@ import { useAppointmentSchedule } from './AppointmentSchedule'
 import { AppointmentStatusBadge } from './AppointmentStatusBadge'
 import { formatAppointmentTimeRange } from './appointment-lists'
 import {
+  type AppointmentDisplayVariant,
   formatAppointmentServiceNames,
   getAppointmentDisplayVariant,
   getDisplayVariantClassName,
@@ -21,14 +23,24 @@ const SHEET_ACTIONS: AppointmentAction[] = ['call_customer', 'reschedule', 'canc
 
 /** One visit in a day's card or in the history. Its page stands behind `AppointmentScheduleProvider`. */
 export function AppointmentRow({ appointment }: { appointment: Appointment }) {
-  const { t } = useTranslation('appointments')
   const { hasPermission } = usePermissions()
-  const { openAppointment, showMoreActions } = useAppointmentSchedule()
   const { variant } = getAppointmentDisplayVariant(appointment)
-  const isFaded = variant === 'neutralDisabled'
   const allowed = getAllowedAppointmentActions(appointment, { hasPermission })
   const hasMoreActions = SHEET_ACTIONS.some((action) => allowed.has(action))
+  return <Row appointment={appointment} variant={variant} hasMoreActions={hasMoreActions} />
+}
 
+interface RowProps {
+  appointment: Appointment
+  variant: AppointmentDisplayVariant
+  hasMoreActions: boolean
+}
+
+/** Of a busy week's 200 rows, a tap on a day or the turn of a minute draws only those that look different now. */
+const Row = memo(function Row({ appointment, variant, hasMoreActions }: RowProps) {
+  const { t } = useTranslation('appointments')
+  const { openAppointment, showMoreActions } = useAppointmentSchedule()
+  const isFaded = variant === 'neutralDisabled'
   return (
     <div className="relative px-1.5 py-px">
       <button
@@ -75,4 +87,4 @@ export function AppointmentRow({ appointment }: { appointment: Appointment }) {
       )}
     </div>
   )
-}
+})
