@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
+import { UNRESOLVED_APPOINTMENTS_QUERY_KEY } from '@/session/query-keys'
 import { joinClassNames } from '@/shared/class-names'
 import { useToast } from '@/ui/toast'
 import { useIsMobile } from '@/ui/use-is-mobile'
@@ -17,7 +18,13 @@ function useRefreshPage() {
   const { showError } = useToast()
   return async () => {
     try {
-      await cache.refetchQueries({ type: 'active' }, { throwOnError: true })
+      // Three months of past visits come page by page, and nothing waits for them.
+      const [late] = UNRESOLVED_APPOINTMENTS_QUERY_KEY
+      void cache.refetchQueries({ type: 'active', queryKey: [late] }, { cancelRefetch: false })
+      await cache.refetchQueries(
+        { type: 'active', predicate: ({ queryKey }) => queryKey[0] !== late },
+        { throwOnError: true },
+      )
     } catch {
       showError(t('pullToRefresh.error'))
     }
