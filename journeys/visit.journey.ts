@@ -152,6 +152,14 @@ test("the phone's own back leads from a visit to the book, also after a reload",
   await expect(page.getByRole('heading', { level: 1, name: persian('نوبت‌ها') })).toBeVisible()
 })
 
+test('who may not see the services is shown who is due, without a refusal', async ({ page, salon, signIn }) => {
+  await salon.allow(receptionist, ['appointment.read'])
+  await signIn(receptionist)
+  await page.goto('/maintenance/due')
+  await expect(page.getByRole('button', { name: persian('روز گذشته') }).first()).toBeVisible()
+  expect(await toast(page, 'شما اجازه این کار را ندارید.').count()).toBe(0)
+})
+
 test('whose follow-up is booked leaves the list of the due, unless booked ones are asked for', async ({
   page,
   salon,

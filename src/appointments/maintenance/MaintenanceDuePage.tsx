@@ -38,7 +38,9 @@ export function MaintenanceDuePage() {
   const businessId = useWorkspaceStore((store) => store.currentBusinessId)
   const { status: tourStatus } = useTourRecord(businessId, FOLLOW_UP_DUE_TOUR_ID)
   const [{ page, ...filter }, setChoice] = useState({ page: 1, serviceId: '', includeBooked: false })
-  const services = useBusinessServices(businessId, { includeMaintenances: true })
+  // Who may not see the services still gets the list, only without its filters.
+  const seesServices = useHasPermission(PERMISSIONS.SERVICE_READ)
+  const services = useBusinessServices(businessId, { includeMaintenances: true, enabled: seesServices })
   const due = useMaintenanceDueQuery(
     businessId,
     { page, limit: PAGE_SIZE, serviceId: filter.serviceId || undefined, includeBooked: filter.includeBooked },
@@ -46,7 +48,7 @@ export function MaintenanceDuePage() {
   )
   const followUps = (services.data ?? []).filter(({ isMaintenanceService }) => isMaintenanceService)
   const isConfigured = services.data === undefined || followUps.length > 0
-  const isReady = !services.isPending && (!isConfigured || !due.isPending)
+  const isReady = !(seesServices && services.isPending) && (!isConfigured || !due.isPending)
   useTourSignal(
     setFollowUpDueTourSignal,
     businessId ? { businessId, isReady, showFilters: followUps.length > 0 } : null,
