@@ -48,7 +48,7 @@ export function WeekSelector({ weekStart, onChange }: WeekSelectorProps) {
             aria-label={t('weekSelector.openPicker')}
             aria-haspopup="dialog"
             onClick={() => setIsPickerOpen(true)}
-            className="min-w-0 px-3 text-body-2 text-ink"
+            className="min-w-0 shrink whitespace-normal px-3 text-body-2 text-ink leading-5 max-[360px]:px-0 max-[360px]:text-caption"
           >
             {formatWeekLabel(weekStart)}
           </Button>

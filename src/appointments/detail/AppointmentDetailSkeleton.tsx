@@ -15,13 +15,15 @@ export function AppointmentDetailSkeleton() {
             </div>
           </div>
           <Skeleton className="h-43 rounded-card md:h-27" />
-          <div className="grid grid-cols-2 gap-2">
+          <div className="grid grid-cols-2 gap-2 lg:grid-cols-[200px_200px]">
             <Skeleton className="h-11" />
             <Skeleton className="h-11" />
           </div>
         </div>
-        <Skeleton className="h-44 rounded-card" />
-        <Skeleton className="h-44 rounded-card" />
+        <div className="grid gap-7 lg:grid-cols-2 lg:gap-5">
+          <Skeleton className="h-44 rounded-card" />
+          <Skeleton className="h-44 rounded-card" />
+        </div>
       </PageContent>
     </Container>
   )
