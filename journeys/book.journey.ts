@@ -172,6 +172,7 @@ test('a busy salon sees today first, then its whole week', async ({ page, salon,
   })
   await signIn(receptionist)
   await page.goto('/appointments')
+  await day(page, SUNDAY).waitFor()
   await expect(day(page, SUNDAY)).toContainText(persian('۳۰ نوبت'))
   // A day that is still loading is no empty day.
   await page.locator('[data-slot=skeleton]').last().click()
