@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { Navigate, type RouteObject, useLocation } from 'react-router'
 import { DASHBOARD_ROUTES } from '@/appointments/dashboard/routes'
 import { APPOINTMENT_ROUTES } from '@/appointments/routes'
@@ -16,7 +17,8 @@ function AuthIndexRedirect() {
   return <Navigate to={{ pathname: AUTH_ROUTES.signIn, search: useLocation().search }} replace />
 }
 
-const bounded = (element: React.ReactNode) => <ErrorBoundary>{element}</ErrorBoundary>
+/** The router draws them all in one place: without keys, a boundary that has failed would stay for the next route. */
+const bounded = (key: string, element: ReactNode) => <ErrorBoundary key={key}>{element}</ErrorBoundary>
 
 /** Every address of the app. Each area keeps its own list; this table only gathers them. */
 export const routes: RouteObject[] = [
@@ -25,7 +27,7 @@ export const routes: RouteObject[] = [
     errorElement: <ErrorBoundaryFallback onReset={() => window.location.reload()} />,
     children: [
       {
-        element: bounded(<AppLayout />),
+        element: bounded('app', <AppLayout />),
         children: [
           { path: '/', element: <Navigate to={DEFAULT_POST_AUTH_PATH} replace /> },
           ...DASHBOARD_ROUTES,
@@ -36,9 +38,9 @@ export const routes: RouteObject[] = [
         ],
       },
       { path: '/auth', element: <AuthIndexRedirect /> },
-      { element: bounded(<AuthLayout />), children: SIGN_IN_ROUTES },
+      { element: bounded('sign-in', <AuthLayout />), children: SIGN_IN_ROUTES },
       ...JOIN_ROUTES,
-      { path: '*', element: bounded(<NotFoundPage />) },
+      { path: '*', element: bounded('not-found', <NotFoundPage />) },
     ],
   },
 ]
