@@ -1,4 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query'
+import { onlineManager, useQueryClient } from '@tanstack/react-query'
 import { LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -17,6 +17,8 @@ function useRefreshPage() {
   const cache = useQueryClient()
   const { showError } = useToast()
   return async () => {
+    // Offline the cache puts its questions off and reports no failure.
+    if (!onlineManager.isOnline()) return void showError(t('pullToRefresh.error'))
     try {
       // Three months of past visits come page by page, and nothing waits for them.
       const [late] = UNRESOLVED_APPOINTMENTS_QUERY_KEY

@@ -5,8 +5,6 @@ import { isAccountBlocked, needsProfileCompletion } from '@/session/account/sess
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import type { WorkspaceStatus } from '@/session/workspace/workspace-selection'
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
-import { Container } from '@/ui/Container'
-import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
 import {
   AUTH_ROUTES,
   buildCompleteProfilePath,
@@ -15,6 +13,7 @@ import {
   isBusinessOptionalPath,
 } from './auth/auth-paths'
 import { PageHold } from './page/PageHold'
+import { ConnectionCover, LoadingCover } from './page/page-covers'
 
 interface PageAddress {
   pathname: string
@@ -38,21 +37,6 @@ export function getSessionRedirect(
   return lacksBusiness && !isBusinessOptionalPath(pathname) ? buildWorkspacePath(pathname + search) : null
 }
 
-const SCREEN = 'flex flex-1 flex-col items-center justify-center gap-3'
-
-function ConnectionScreen({ onRetry, isRetrying }: { onRetry: () => Promise<void>; isRetrying?: boolean }) {
-  return (
-    <Container>
-      <BootstrapScreen
-        state="connection-issue"
-        className={SCREEN}
-        onRetry={() => void onRetry()}
-        isRetrying={isRetrying}
-      />
-    </Container>
-  )
-}
-
 /** Decides from session and business whether a page shows, or what shows or comes first in its place. */
 export function SessionGate({ children }: { children: ReactNode }) {
   const session = useAuth()
@@ -62,15 +46,15 @@ export function SessionGate({ children }: { children: ReactNode }) {
 
   let cover: ReactNode = null
   if (hasBootstrapConnectionIssue || isDegraded) {
-    cover = <ConnectionScreen onRetry={retryBootstrap} isRetrying={isLoading} />
+    cover = <ConnectionCover onRetry={retryBootstrap} isRetrying={isLoading} />
   } else if (isLoading) {
-    cover = <BootstrapScreen state="loading" className={SCREEN} />
+    cover = <LoadingCover />
   } else {
     const redirect = getSessionRedirect(session, status, location)
     if (redirect) return <Navigate to={redirect} replace />
-    if (status === 'loading') cover = <BootstrapScreen state="loading" className={SCREEN} />
+    if (status === 'loading') cover = <LoadingCover />
     else if (status === 'failed' && !isBusinessOptionalPath(location.pathname)) {
-      cover = <ConnectionScreen onRetry={refreshWorkspace} />
+      cover = <ConnectionCover onRetry={refreshWorkspace} />
     }
   }
   // Whoever signs in next finds nothing of the one before.

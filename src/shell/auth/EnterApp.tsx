@@ -11,9 +11,9 @@ import { ConnectionCard } from './ConnectionCard'
 
 /** Leads on whom the app is open to; nothing but a missing list of businesses holds it up. */
 export function EnterApp() {
-  const { data: businesses, errorUpdateCount, isFetching, refetch } = useQuery(businessesQuery)
+  const { data: businesses, errorUpdateCount, isFetching, isPaused, refetch } = useQuery(businessesQuery)
   if (businesses) return <EnterBusiness businesses={businesses} />
-  if (errorUpdateCount > 0) return <ConnectionCard isRetrying={isFetching} onRetry={refetch} />
+  if (errorUpdateCount > 0 || isPaused) return <ConnectionCard isRetrying={isFetching} onRetry={refetch} />
   return <BootstrapScreen state="loading" />
 }
 

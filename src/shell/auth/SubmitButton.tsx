@@ -5,13 +5,12 @@ interface SubmitButtonProps {
   busy: boolean
   label: string
   busyLabel: string
-  disabled?: boolean
 }
 
 /** The one decision of a sign-in step; while it is at work it says at what. */
-export function SubmitButton({ busy, label, busyLabel, disabled = false }: SubmitButtonProps) {
+export function SubmitButton({ busy, label, busyLabel }: SubmitButtonProps) {
   return (
-    <Button type="submit" size="lg" className="w-full" disabled={busy || disabled} aria-busy={busy}>
+    <Button type="submit" size="lg" className="w-full" disabled={busy} aria-busy={busy}>
       {busy && <LoaderCircle aria-hidden className="animate-spin" />}
       {busy ? busyLabel : label}
     </Button>
