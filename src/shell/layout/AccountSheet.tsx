@@ -33,7 +33,9 @@ function useHeaderWalletBalance({ businessId, enabled }: { businessId: string | 
   return useQuery({
     queryKey: walletQueryKeys.balance(businessId),
     queryFn: async ({ signal }) => {
-      const { data } = await walletApi.getWalletBalance({ businessId: requireBusinessId(businessId) }, { signal })
+      // The row does without its figure.
+      const options = { signal, skipErrorToast: true }
+      const { data } = await walletApi.getWalletBalance({ businessId: requireBusinessId(businessId) }, options)
       if (!data) throw new Error('Wallet balance unavailable')
       return data
     },

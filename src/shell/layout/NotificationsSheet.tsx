@@ -2,12 +2,14 @@ import {
   Bell,
   CheckCheck,
   Info,
+  LoaderCircle,
   type LucideIcon,
   MessageSquareText,
   UserRoundCheck,
   UserRoundPlus,
   UserRoundX,
 } from 'lucide-react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { isErrorWithoutData } from '@/session/query-helpers'
@@ -78,14 +80,25 @@ function SheetFooter({ onClose }: { onClose: () => void }) {
 function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; onClose: () => void }) {
   const { t } = useTranslation('notifications')
   const list = useHeaderNotifications()
-  const { data: notifications = [], isPending } = list
-  const { markAsRead, markAllAsRead } = useMarkNotifications()
+  const { data: notifications = [] } = list
+  // Offline the question waits unsent, however long that takes.
+  const isUnreachable = isErrorWithoutData(list) || (list.isPending && list.isPaused)
+  const { markOne, markAll } = useMarkNotifications()
+  const [openingId, setOpeningId] = useState<string>()
   const businessId = useWorkspaceStore((store) => store.currentBusinessId)
   const navigate = useNavigate()
   const unreadInList = notifications.filter(({ isRead }) => !isRead).length
 
   const openNotification = async (notification: Notification) => {
-    await Promise.race([markAsRead(notification), new Promise((resolve) => setTimeout(resolve, MARK_PATIENCE_MS))])
+    if (openingId) return
+    if (!notification.isRead) {
+      setOpeningId(notification.id)
+      await new Promise((resolve) => {
+        markOne.mutateAsync(notification.id).then(resolve, resolve)
+        setTimeout(resolve, MARK_PATIENCE_MS)
+      })
+      setOpeningId(undefined)
+    }
     if (!openNotificationDeepLink(notification, navigate, businessId)) {
       const appointmentId = notification.metadata?.appointmentId
       navigate(appointmentId ? `/appointments/${appointmentId}` : '/notifications')
@@ -105,19 +118,29 @@ function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; on
           )}
         </div>
         {unreadCount > 0 && (
-          <Button variant="ghost" size="sm" onClick={() => void markAllAsRead()} className="-me-2">
+          <Button
+            variant="ghost"
+            size="sm"
+            disabled={markAll.isPending}
+            onClick={() => markAll.mutate()}
+            className="-me-2"
+          >
             <CheckCheck aria-hidden />
             {t('markAllAsRead')}
           </Button>
         )}
       </header>
-      {isPending && <LoadingRows />}
-      {isErrorWithoutData(list) && <ConnectionErrorState size="compact" onRetry={() => void list.refetch()} />}
+      {list.isPending && !isUnreachable && <LoadingRows />}
+      {isUnreachable && <ConnectionErrorState size="compact" onRetry={() => void list.refetch()} />}
       {list.isSuccess && notifications.length === 0 && <NoNotifications />}
       <ul className="-mx-2 flex flex-col gap-1">
         {notifications.map((notification) => (
           <li key={notification.id}>
-            <NotificationRow notification={notification} onPress={() => void openNotification(notification)} />
+            <NotificationRow
+              notification={notification}
+              isOpening={notification.id === openingId}
+              onPress={() => void openNotification(notification)}
+            />
           </li>
         ))}
       </ul>
@@ -125,9 +148,15 @@ function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; on
   )
 }
 
-function NotificationRow({ notification, onPress }: { notification: Notification; onPress: () => void }) {
+interface NotificationRowProps {
+  notification: Notification
+  isOpening: boolean
+  onPress: () => void
+}
+
+function NotificationRow({ notification, isOpening, onPress }: NotificationRowProps) {
   const { type, title, message, createdAt, isRead } = notification
-  const Icon = getNotificationIcon(type)
+  const Icon = isOpening ? LoaderCircle : getNotificationIcon(type)
   return (
     <button
       type="button"
@@ -143,7 +172,7 @@ function NotificationRow({ notification, onPress }: { notification: Notification
           isRead ? 'bg-sunken text-ink-3' : 'bg-accent-tint text-accent',
         )}
       >
-        <Icon aria-hidden className="size-5" strokeWidth={1.75} />
+        <Icon aria-hidden className={joinClassNames('size-5', isOpening && 'animate-spin')} strokeWidth={1.75} />
       </span>
       <span className="min-w-0 flex-1">
         <span className={joinClassNames('flex items-center gap-1.5 text-body-2 text-ink', !isRead && 'font-semibold')}>

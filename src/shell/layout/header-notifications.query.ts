@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAuth } from '@/session/account/AuthContext'
 import { notificationsApi } from '@/session/operations'
 import { useWorkspaceStore } from '@/session/workspace/workspace.store'
@@ -10,6 +10,9 @@ const HEADER_NOTIFICATIONS_QUERY_KEY = ['headerNotifications'] as const
 
 const POLL_MS = 30_000
 const SHOWN = 5
+
+/** Nobody has asked for the count, and the sheet tells itself of a list that it can't read. */
+const quietly = (signal: AbortSignal) => ({ signal, skipErrorToast: true })
 
 function useNotificationScope() {
   const { isLoading, user } = useAuth()
@@ -28,7 +31,7 @@ export function useUnreadCount(): number {
   const { data = 0 } = useQuery({
     queryKey: countKey,
     queryFn: async ({ signal }) =>
-      (await notificationsApi.getNotificationUnreadCount({ businessId }, { signal })).data?.count ?? 0,
+      (await notificationsApi.getNotificationUnreadCount({ businessId }, quietly(signal))).data?.count ?? 0,
     enabled: isSignedIn,
     refetchInterval: POLL_MS,
   })
@@ -41,7 +44,7 @@ export function useHeaderNotifications() {
   return useQuery({
     queryKey: listKey,
     queryFn: async ({ signal }) =>
-      ((await notificationsApi.listNotifications({ businessId }, { signal })).data ?? []).slice(0, SHOWN),
+      ((await notificationsApi.listNotifications({ businessId }, quietly(signal))).data ?? []).slice(0, SHOWN),
     enabled: isSignedIn,
     staleTime: 0,
   })
@@ -55,25 +58,28 @@ export function useMarkNotifications() {
       list?.map((notification) => (isMarked(notification) ? { ...notification, isRead: true } : notification)),
     )
 
-  // The client itself tells of a refusal, and nothing else depends on the mark.
-  const markAsRead = async ({ id, isRead }: Notification) => {
-    if (isRead) return
-    try {
-      await notificationsApi.markNotificationAsRead({ id })
+  const report = (action: string) => (error: Error) =>
+    errorReporter.captureError(error, { module: 'notifications', action })
+
+  const markOne = useMutation({
+    mutationFn: (id: string) => notificationsApi.markNotificationAsRead({ id }),
+    // The user asked for what the message is about, not for the mark.
+    meta: { connectionToast: false },
+    onSuccess: (_, id) => {
       markInList((notification) => notification.id === id)
       cache.setQueryData<number>(countKey, (count = 0) => Math.max(0, count - 1))
-    } catch (error) {
-      errorReporter.captureError(error, { module: 'notifications', action: 'markAsRead' })
-    }
-  }
-  const markAllAsRead = async () => {
-    try {
-      await notificationsApi.markAllNotificationsAsRead({ businessId })
+    },
+    onError: report('markAsRead'),
+  })
+  const markAll = useMutation({
+    mutationFn: () => notificationsApi.markAllNotificationsAsRead({ businessId }),
+    // Offline the button says so instead of waiting.
+    networkMode: 'always',
+    onSuccess: () => {
       markInList(() => true)
       cache.setQueryData(countKey, 0)
-    } catch (error) {
-      errorReporter.captureError(error, { module: 'notifications', action: 'markAllAsRead' })
-    }
-  }
-  return { markAsRead, markAllAsRead }
+    },
+    onError: report('markAllAsRead'),
+  })
+  return { markOne, markAll }
 }

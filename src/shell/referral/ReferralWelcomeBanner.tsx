@@ -11,8 +11,11 @@ function usePublicReferralPreview(code: string | null | undefined) {
   const trimmed = code?.trim() ?? ''
   return useQuery({
     queryKey: referralQueryKeys.preview(trimmed),
-    queryFn: async ({ signal }) =>
-      (await publicReferralApi.previewPublicReferral({ code: trimmed }, { signal })).data ?? null,
+    queryFn: async ({ signal }) => {
+      // A code that can't be looked up costs the greeting, and nothing else.
+      const options = { signal, skipErrorToast: true }
+      return (await publicReferralApi.previewPublicReferral({ code: trimmed }, options)).data ?? null
+    },
     enabled: trimmed !== '',
     retry: false,
   })
