@@ -6,7 +6,7 @@ import { useNavigate } from 'react-router'
 import { useWorkspaceStore } from '@/session/workspace/workspace.store'
 import { z } from '@/shared/zod'
 import { PERSIAN_NAME_REGEX, PERSIAN_ONLY_MESSAGE } from '@/shell/account/profile-names'
-import { buildWorkspacePath, clearReturnTo, resolvePostAuthPath } from '@/shell/auth/auth-paths'
+import { buildWorkspacePath } from '@/shell/auth/auth-paths'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
@@ -34,7 +34,7 @@ const createWorkspaceSchema = z.object({
 export function WorkspaceCreatePage() {
   const { t } = useTranslation('workspace')
   const navigate = useNavigate()
-  const readReturnTo = useReturnTo()
+  const { readReturnTo, enterBusiness } = useReturnTo()
   const createWorkspace = useCreateWorkspace()
   const uploadLogo = useUploadWorkspaceLogo()
   const [logo, setLogo] = useState<File | null>(null)
@@ -51,9 +51,7 @@ export function WorkspaceCreatePage() {
     if (logo) await uploadLogo.mutateAsync({ businessId: business.id, file: logo }).catch(() => {})
     toast.success(t('create.success'))
     useWorkspaceStore.getState().selectBusinessId(business.id)
-    const destination = resolvePostAuthPath(readReturnTo())
-    clearReturnTo()
-    void navigate(destination, { replace: true })
+    enterBusiness()
   })
 
   return (

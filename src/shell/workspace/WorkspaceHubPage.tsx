@@ -7,26 +7,26 @@ import { useAuth } from '@/session/account/AuthContext'
 import { businessesQuery } from '@/session/shared-queries'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
-import { buildWorkspaceCreatePath, clearReturnTo, resolvePostAuthPath } from '@/shell/auth/auth-paths'
+import { buildWorkspaceCreatePath } from '@/shell/auth/auth-paths'
 import { sortBusinessesForSwitcher, WorkspaceRoleBadge } from '@/shell/layout/WorkspaceSwitcherSheet'
+import { LoadingCover } from '@/shell/page/page-covers'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
-import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
 import { PageContent } from '@/ui/screens/PageContent'
 import { WorkspaceSupportTicketsSection } from '@/ui/screens/WorkspaceSupportTicketsSection'
 import { useReturnTo } from './use-return-to'
 
 export function WorkspaceHubPage() {
-  const readReturnTo = useReturnTo()
+  const { readReturnTo } = useReturnTo()
   const { canAccessApp } = useAuth()
   const { status, businessList } = useWorkspace()
   const { errorUpdateCount, isFetching, refetch } = useQuery({ ...businessesQuery, enabled: canAccessApp })
-  if (businessList.length > 0) return <WorkspaceChooser businesses={businessList} readReturnTo={readReturnTo} />
+  if (businessList.length > 0) return <WorkspaceChooser businesses={businessList} />
   if (status === 'empty') return <Navigate to={buildWorkspaceCreatePath(readReturnTo())} replace />
   if (errorUpdateCount > 0) return <LoadError isRetrying={isFetching} onRetry={refetch} />
-  return <BootstrapScreen state="loading" />
+  return <LoadingCover />
 }
 
 function HubFrame({ children }: { children: ReactNode }) {
@@ -57,21 +57,15 @@ function LoadError({ isRetrying, onRetry }: { isRetrying: boolean; onRetry: () =
   )
 }
 
-interface WorkspaceChooserProps {
-  businesses: BusinessSummary[]
-  readReturnTo: () => string | null
-}
-
-function WorkspaceChooser({ businesses, readReturnTo }: WorkspaceChooserProps) {
+function WorkspaceChooser({ businesses }: { businesses: BusinessSummary[] }) {
   const { t } = useTranslation('workspace')
   const navigate = useNavigate()
   const { selectBusiness } = useWorkspace()
+  const { readReturnTo, enterBusiness } = useReturnTo()
 
   const choose = (business: BusinessSummary) => {
     selectBusiness(business)
-    const destination = resolvePostAuthPath(readReturnTo())
-    clearReturnTo()
-    void navigate(destination, { replace: true })
+    enterBusiness()
   }
 
   return (

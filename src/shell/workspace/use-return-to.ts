@@ -1,11 +1,20 @@
 import { useEffect } from 'react'
-import { useLocation } from 'react-router'
+import { useLocation, useNavigate } from 'react-router'
 import { useAuthFlowStore } from '@/session/account/auth-flow.store'
-import { captureReturnTo, resolveReturnTo } from '@/shell/auth/auth-paths'
+import { captureReturnTo, clearReturnTo, resolvePostAuthPath, resolveReturnTo } from '@/shell/auth/auth-paths'
 
 /** The page that waits for a business. It stays known while the user goes between choosing and creating one. */
-export function useReturnTo(): () => string | null {
+export function useReturnTo() {
   const { search } = useLocation()
+  const navigate = useNavigate()
   useEffect(() => captureReturnTo(search), [search])
-  return () => resolveReturnTo(useAuthFlowStore.getState().returnTo, search)
+  const readReturnTo = () => resolveReturnTo(useAuthFlowStore.getState().returnTo, search)
+
+  /** Goes there, now that a business is selected. */
+  const enterBusiness = () => {
+    const destination = resolvePostAuthPath(readReturnTo())
+    clearReturnTo()
+    void navigate(destination, { replace: true })
+  }
+  return { readReturnTo, enterBusiness }
 }
