@@ -44,6 +44,38 @@ test('what was typed is still there after a lost connection', async ({ page, sal
   await expect(name).toBeVisible()
 })
 
+test('an open sheet waits behind the connection screen with what was typed in it', async ({ page, salon, signIn }) => {
+  await salon.set({ accessTokenSeconds: 30 })
+  await signIn(owner)
+  await page.goto('/appointments/create')
+  await button(page, 'انتخاب مشتری').click()
+  const search = page.getByRole('dialog').getByRole('searchbox')
+  await search.fill('سارا')
+
+  await salon.fail({ path: '/v1/auth/token/refresh', times: 99, refuse: { status: 503 } })
+  await page.clock.fastForward('02:00')
+  await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
+  await expect(search).toBeHidden()
+
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(search).toHaveValue('سارا')
+})
+
+test('a page that breaks shows a way out, and does not take other pages with it', async ({ page, context, signIn }) => {
+  await signIn(owner)
+  await context.route(/WorkspaceHubPage/, (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: 'export function WorkspaceHubPage() { throw new Error() }' }),
+  )
+  await page.goto('/nowhere')
+  await page.getByRole('link', { name: persian('بازگشت به داشبورد') }).click()
+  await button(page, 'بیشتر').click()
+  await page.getByRole('link', { name: persian('تغییر کسب‌وکار') }).click()
+  await expect(page.getByText(persian('خطای برنامه'))).toBeVisible()
+  await page.evaluate(() => history.go(-2))
+  await expect(page.getByText(persian('صفحه یافت نشد'))).toBeVisible()
+})
+
 test('a page whose code did not arrive is asked for again, and nobody has to wait for it', async ({
   page,
   context,
@@ -98,7 +130,9 @@ test('a message of the bell opens its visit, and the phone’s back leads to the
   const bell = page.locator('[data-tour="dashboard-notifications"]')
   await expect(bell).toHaveText('۶')
   await button(page, 'اطلاع‌رسانی').click()
-  await page.getByRole('dialog').getByRole('listitem').first().getByRole('button').click()
+  // On a slow line an impatient second tap opens and counts nothing twice.
+  await salon.fail({ path: '/v1/notifications/:id/read', delay: 500 })
+  await page.getByRole('dialog').getByRole('listitem').first().getByRole('button').dblclick()
   await expect(heading(page, 'جزئیات نوبت')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/\/appointments$/)
@@ -106,6 +140,7 @@ test('a message of the bell opens its visit, and the phone’s back leads to the
   await page.goBack()
   await expect(page).toHaveURL(/\/dashboard$/)
   await expect(bell).toHaveText('۵')
+  expect((await salon.calls())['POST /v1/notifications/:id/read']).toBe(1)
 
   await page.reload()
   await salon.fail({ path: '/v1/notifications', times: 99, refuse: { status: 503 } })
@@ -120,11 +155,37 @@ test('a receptionist is kept from a page, however its address is written', async
     await page.goto(address)
     await expect(heading(page, 'عدم دسترسی')).toBeVisible()
   }
+})
 
-  // Rights that could not be read are no refusal.
-  await salon.fail({ path: '/v1/business/:businessId/permissions', times: 99, refuse: { status: 500 } })
-  await page.goto('/appointments/v2')
+test('rights that could not be read are neither a refusal nor an empty dashboard', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await salon.fail({ path: '/v1/business/:businessId/permissions', times: 99, refuse: { status: 503 } })
+  for (const address of ['/appointments', '/dashboard']) {
+    await page.goto(address)
+    await expect(heading(page, 'مشکل در اتصال')).toBeVisible({ timeout: 20_000 })
+  }
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(heading(page, 'نوبت‌های پیش‌رو')).toBeVisible()
+})
+
+test('offline nothing of the frame keeps the owner waiting without a word', async ({ page, context, signIn }) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  await account(page).click()
+  await button(page, 'بستن').click()
+  await context.setOffline(true)
+  await button(page, 'اطلاع‌رسانی').click()
+  await expect(page.getByRole('dialog').getByText(persian('اتصال اینترنت برقرار نشد'))).toBeVisible()
+  await button(page, 'بستن').click()
+
+  await account(page).click()
+  await button(page, 'تغییر کسب‌وکار').click()
+  await button(page, 'ناخن‌سرای یاس').click()
+  await button(page, 'تأیید').click()
   await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByRole('main').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
 })
 
 test('pulling the page down reads it anew, and says so when that fails', async ({ page, salon, signIn }) => {
@@ -140,7 +201,8 @@ test('pulling the page down reads it anew, and says so when that fails', async (
     }
     await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   }
-  const countReads = async () => (await salon.calls())['GET /v1/notifications/unread-count'] ?? 0
+  // Unlike the bell's count, the rights are not asked for again as time passes.
+  const countReads = async () => (await salon.calls())['GET /v1/business/:businessId/permissions'] ?? 0
 
   const before = await countReads()
   await pull(100)
@@ -150,5 +212,12 @@ test('pulling the page down reads it anew, and says so when that fails', async (
 
   await salon.fail({ path: '/v1/notifications/unread-count', times: 99, refuse: { status: 404 } })
   await pull(200)
-  await expect(page.getByText(persian('بروزرسانی انجام نشد'))).toBeVisible()
+  const failure = page.getByText(persian('بروزرسانی انجام نشد'))
+  await expect(failure).toBeVisible()
+
+  await page.clock.fastForward(20_000)
+  await expect(failure).toBeHidden()
+  await page.context().setOffline(true)
+  await pull(200)
+  await expect(failure).toBeVisible()
 })

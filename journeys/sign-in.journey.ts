@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { toPersianDigits } from '../src/shared/digits'
 import { accounts, expect, persian, test } from './support/journey'
 
-const { owner, manager, unregisteredPhone } = accounts
+const { owner, manager, suspended, withoutPassword, unregisteredPhone } = accounts
 
 const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
 const field = (page: Page, name: string) => page.getByRole('textbox', { name: persian(name) })
@@ -76,6 +76,26 @@ test('someone new opens an account and a first salon with its logo', async ({ pa
   expect(settings.logoImage).toBeTruthy()
 })
 
+test('a friend’s invitation is greeted and counted, the gateway’s receipt is none', async ({ page, salon }) => {
+  const { code } = await salon.call<{ code: string }>(owner, 'GET', '/me/referral')
+  const countInvited = async () => (await salon.call<unknown[]>(owner, 'GET', '/me/referral/history')).length
+  const before = await countInvited()
+  const greeting = page.getByText(persian('هدیه شما: ۲۰ اعتبار پیامک'))
+  await page.goto(`/auth?ref=${code}`)
+  await expect(greeting).toBeVisible()
+  await page.goto('/payment/result?ref=991')
+  await expect(page.getByRole('main')).toBeVisible()
+
+  await page.goto('/')
+  await enterNumber(page, unregisteredPhone)
+  await expect(field(page, 'کد تایید')).toBeFocused()
+  await expect(greeting).toBeVisible()
+  // All at once, as the phone fills it in.
+  await page.keyboard.insertText(toPersianDigits(await salon.lastCode(unregisteredPhone)))
+  await expect(heading(page, 'تکمیل حساب')).toBeVisible()
+  expect(await countInvited()).toBe(before + 1)
+})
+
 test('a reload on the code screen loses neither the number nor the time', async ({ page, salon }) => {
   await page.goto('/')
   await enterNumber(page, unregisteredPhone)
@@ -140,4 +160,24 @@ test('an accepted code is not asked for again because the connection is bad', as
   await button(page, 'تلاش مجدد').click()
   await expect(page).toHaveURL('/dashboard')
   expect((await salon.calls())['POST /v1/auth/otp/verify']).toBe(1)
+
+  // The step before the code is still in the history; it leads on again.
+  await page.goBack()
+  await expect(page).toHaveURL('/dashboard')
+  await expect(heading(page, 'داشبورد')).toBeVisible()
+  await expect(page.getByText(persian('منقضی شده'))).toBeHidden()
+})
+
+test('who has no password gets a code, and a suspended account is told why it can’t go on', async ({ page }) => {
+  await page.goto('/')
+  await enterNumber(page, withoutPassword.phone)
+  await enterPassword(page, 'Any-guess-1')
+  await expect(heading(page, 'کد تایید')).toBeVisible()
+
+  await button(page, 'تغییر شماره موبایل').click()
+  await enterNumber(page, suspended.phone)
+  await enterPassword(page, suspended.password)
+  await expect(heading(page, 'حساب تعلیق شده')).toBeVisible()
+  await button(page, 'خروج از حساب').click()
+  await expect(field(page, 'شماره موبایل')).toHaveValue('')
 })
