@@ -49,7 +49,7 @@ export function ErrorBoundaryFallback({ onReset }: ErrorBoundaryFallbackProps) {
         </CardHeader>
         <CardContent className="flex flex-col gap-5">
           <p className="text-body-2 text-ink-3">{t('errorBoundary.message')}</p>
-          <div className="flex gap-2">
+          <div className="flex gap-2 *:flex-1">
             <Button onClick={onReset}>{t('errorBoundary.tryAgain')}</Button>
             {/* A new page rather than a route: what broke may still be in memory. */}
             <Button variant="outline" onClick={() => window.location.assign('/dashboard')}>
