@@ -17,6 +17,20 @@ const row = (page: Page, name: string) =>
 const times = (page: Page) => page.getByRole('radiogroup', { name: persian('زمان‌های در دسترس') })
 const chosenTime = (page: Page) => times(page).getByRole('radio', { checked: true })
 
+const member = (page: Page, name: string) => page.getByRole('radio', { name: persian(name) })
+const searchCustomer = (page: Page, text: string) => page.getByRole('dialog').getByRole('searchbox').fill(text)
+const countCalls = async (salon: Salon, endpoint: string) => (await salon.calls())[endpoint] ?? 0
+
+/** Keeps the answers to some requests back until the returned function is called. */
+async function holdBack(page: Page, address: RegExp) {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  await page.route(address, (route) => released.then(() => route.continue()))
+  return release
+}
+
 /** She has been here before. */
 const addCustomer = (salon: Salon) =>
   salon.call<Customer>(owner, 'POST', `${SALON}/customers`, { name: NAME, phone: '09121110022', gender: 'female' })
@@ -66,6 +80,8 @@ test('a known customer calls and is booked for the first free time in seven taps
     await target.tap()
   }
   await tap(page.getByRole('button', { name: persian('انتخاب مشتری') }))
+  // Typing needs no tap of its own.
+  await expect(page.getByRole('searchbox')).toBeFocused()
   await page.keyboard.type('شهلا')
   await tap(row(page, NAME))
   await tap(button(page, 'انتخاب خدمت'))
@@ -98,9 +114,11 @@ test('a new customer is added and booked without leaving the page', async ({ pag
   await salon.fail({ method: 'POST', path: '/v1/business/:businessId/customers', hangUp: 'before' })
   await button(page, 'افزودن').click()
   await expect(page.getByText(persian('خطا در ارتباط با سرور'))).toBeVisible()
-  await button(page, 'افزودن').click()
+  await button(page, 'افزودن').dblclick()
   await expect(form).toBeHidden()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(page.getByText('۰۹۱۲۱۱۱۰۰۲۲')).toBeVisible()
+  expect(await countCalls(salon, 'POST /v1/business/:businessId/customers')).toBe(2)
   await chooseFirstFreeTime(page)
   await button(page, 'ثبت نوبت').click()
   await expectInBook(page)
@@ -112,7 +130,7 @@ test('the phone’s back closes a list that was opened, and the booking goes on'
   await page.goto('/appointments')
   await page.getByRole('navigation').getByText(persian('نوبت جدید')).click()
   await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
-  await page.keyboard.type('شهلا')
+  await searchCustomer(page, 'شهلا')
   await row(page, customer.name).click()
   await button(page, 'انتخاب خدمت').click()
   await expect(row(page, 'براشینگ')).toBeVisible()
@@ -139,12 +157,93 @@ test('the owner says who does it', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(owner)
   await startBooking(page, customer)
-  await page.getByRole('radio', { name: accounts.specialist.name }).click()
+  await member(page, accounts.specialist.name).click()
+
+  // What she only tries out in the list is taken back whole, though nobody but herself does it.
+  await button(page, 'انتخاب').click()
+  await row(page, 'کوتاهی مو').click()
+  await row(page, 'فیشیال').click()
+  await button(page, 'انصراف').click()
+  await expect(button(page, 'حذف کوتاهی مو')).toBeVisible()
+  await expect(button(page, 'حذف فیشیال')).toBeHidden()
+  await expect(member(page, accounts.specialist.name)).toBeChecked()
+
   await chooseFirstFreeTime(page)
   await button(page, 'ثبت نوبت').click()
   await expectInBook(page)
   const [visit] = await listVisits(salon, customer)
   expect(visit?.personnel?.member?.name).toBe(accounts.specialist.name)
+})
+
+test('a receptionist who drops a service is no longer bound to the one who does it', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const customer = await addCustomer(salon)
+  await signIn(receptionist)
+  await startBooking(page, customer, 'toranj-color')
+  await button(page, 'انتخاب').click()
+  await expect(row(page, 'مانیکور').getByText('مانیکور')).toHaveCSS('text-decoration-line', 'line-through')
+  await row(page, 'براشینگ').click()
+  await button(page, 'تایید').click()
+  const staffAnswer = page.waitForResponse(/assignable-staff\?[^&]*blowdry$/)
+  await button(page, 'حذف رنگ کامل مو').click()
+  await staffAnswer
+  await chooseFirstFreeTime(page)
+  const booking = page.waitForRequest((request) => request.method() === 'POST' && /appointments$/.test(request.url()))
+  await button(page, 'ثبت نوبت').click()
+  expect((await booking).postDataJSON()).not.toHaveProperty('personnelId')
+})
+
+test('when the staff can’t be read, the service decides who does the visit', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await salon.fail({ path: `${VISITS}/assignable-staff`, times: 99, refuse: { status: 404 } })
+  await signIn(owner)
+  await startBooking(page, customer)
+  await button(page, 'انتخاب').click()
+  await row(page, 'براشینگ').click()
+  await button(page, 'تایید').click()
+  await chooseFirstFreeTime(page)
+  await button(page, 'ثبت نوبت').click()
+  await expectInBook(page)
+  const [visit] = await listVisits(salon, customer)
+  expect(visit?.services).toHaveLength(2)
+})
+
+test('a customer picked by hand stays when the link’s customer arrives late', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  const release = await holdBack(page, /customers\/toranj-customer-1$/)
+  await signIn(owner)
+  await page.goto('/appointments/create?customer=toranj-customer-1&prefillServiceId=toranj-manicure')
+  await button(page, 'تغییر مشتری').click()
+  await row(page, NAME).click()
+  const lateAnswer = page.waitForResponse(/customers\/toranj-customer-1$/)
+  release()
+  await lateAnswer
+  await chooseFirstFreeTime(page)
+  await button(page, 'ثبت نوبت').click()
+  await expectInBook(page)
+  expect(await listVisits(salon, customer)).toHaveLength(1)
+})
+
+test('a follow-up that is due takes the place of the cart, also after a reload', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/appointments/create?customer=toranj-customer-3&prefillServiceId=toranj-haircut')
+  await button(page, 'افزودن').click()
+  await expect(button(page, 'حذف کوتاهی مو')).toBeHidden()
+  await expect(page).toHaveURL(/maintenanceServiceId=toranj-lashes-refill/)
+  await page.reload()
+  await expect(button(page, 'حذف ترمیم اکستنشن مژه')).toBeVisible()
+})
+
+test('a visit beyond the week that the book opens on is confirmed in words', async ({ page, salon, signIn }) => {
+  const { id } = await addCustomer(salon)
+  await signIn(owner)
+  await page.goto(`/appointments/create?customer=${id}&date=2026-05-18&prefillServiceId=toranj-manicure`)
+  await times(page).getByRole('radio', { disabled: false }).first().click()
+  await button(page, 'ثبت نوبت').click()
+  await expect(page.getByText(persian('نوبت با موفقیت ثبت شد.'))).toBeVisible()
 })
 
 test('a price list that could not be read is asked for again', async ({ page, salon, signIn }) => {
@@ -178,15 +277,25 @@ test('while another day loads, no time of the old one can be pressed', async ({ 
   await startBooking(page, customer)
   await chooseFirstFreeTime(page)
 
-  await salon.fail({ path: `${VISITS}/slots`, times: 2, delay: 2500 })
+  const release = await holdBack(page, /\/slots\?/)
   await page.getByRole('combobox', { name: persian('انتخاب تاریخ نوبت') }).click()
   await page.getByRole('dialog').getByText('۲۲', { exact: true }).click()
   await button(page, 'تایید').click()
   await expect(page.getByRole('status', { name: persian('در حال دریافت زمان‌های در دسترس') })).toBeVisible()
   await expect(page.getByRole('radio', { name: /:/ })).toHaveCount(0)
   await expect(button(page, 'ثبت نوبت')).toBeDisabled()
+  release()
   await expect(times(page)).toBeVisible()
   await expect(chosenTime(page)).toHaveCount(0)
+})
+
+test('the first free time among those on the screen is chosen without waiting', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await expect(times(page)).toBeVisible()
+  await holdBack(page, /\/slots\?/)
+  await chooseFirstFreeTime(page)
 })
 
 test('a search for the first free time that is overtaken chooses nothing', async ({ page, salon, signIn }) => {
@@ -194,14 +303,18 @@ test('a search for the first free time that is overtaken chooses nothing', async
   await signIn(owner)
   await startBooking(page, customer)
   await expect(times(page)).toBeVisible()
-  await salon.fail({ path: `${VISITS}/slots`, times: 2, delay: 5000 })
+  // The times on the screen have grown old, so the search asks anew.
+  await page.clock.fastForward('01:00')
+  const release = await holdBack(page, /\/slots\?/)
   await button(page, 'اولین نوبت خالی').click()
   const lastTime = times(page).getByRole('radio', { disabled: false }).last()
   await lastTime.click()
   await expect(button(page, 'اولین نوبت خالی')).toBeDisabled()
+  release()
   await expect(button(page, 'اولین نوبت خالی')).toBeEnabled()
   await expect(lastTime).toBeChecked()
 
+  await page.clock.fastForward('01:00')
   await salon.fail({ path: `${VISITS}/slots`, times: 2, refuse: { status: 500 } })
   await button(page, 'اولین نوبت خالی').click()
   await expect(page.getByText(persian('دریافت زمان‌های در دسترس ناموفق بود'))).toBeVisible()
@@ -235,10 +348,13 @@ test('whoever leaves before the answer still learns that nothing was booked', as
   await addCustomer(salon)
   await signIn(owner)
   await startFromBook(page)
-  await salon.fail({ method: 'POST', path: VISITS, delay: 1000, hangUp: 'before' })
+  await salon.fail({ method: 'POST', path: VISITS, hangUp: 'before' })
+  const release = await holdBack(page, /toranj\/appointments$/)
   await button(page, 'ثبت نوبت').click()
   await page.goBack()
   await expect(page).toHaveURL(/\/appointments$/)
+  await expect(page.getByText(persian('برنامه هفتگی'))).toBeVisible()
+  release()
   await expect(page.getByText(persian('ثبت نوبت ناموفق بود'))).toBeVisible()
 })
 

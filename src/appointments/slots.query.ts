@@ -1,4 +1,4 @@
-import { queryOptions, useQuery } from '@tanstack/react-query'
+import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
 import { appointmentsApi } from '@/session/operations'
 import { isErrorWithoutData, requireBusinessId } from '@/session/query-helpers'
 import { availableSlotsQueryKeys } from '@/session/query-keys'
@@ -69,6 +69,23 @@ export function daySlotsQuery({ businessId, day, serviceIds, ...choice }: Availa
       return createSlotsLoader(question, signal)(day)
     },
   })
+}
+
+/** Times that were read within this span are as good as new. */
+const JUST_READ_MS = 30_000
+
+/** A loader that shares its days with the screen: what was just read, or is on its way, is not asked for again. */
+export function createSharedSlotsLoader(cache: QueryClient, question: SlotsQuestion): (day: Date) => Promise<DaySlots> {
+  const load = createSlotsLoader(question)
+  return async (day) => {
+    const options = daySlotsQuery({ ...question, day })
+    const { data, dataUpdatedAt = 0, isInvalidated, fetchStatus } = cache.getQueryState(options.queryKey) ?? {}
+    if (data && !isInvalidated && Date.now() - dataUpdatedAt < JUST_READ_MS) return data
+    if (fetchStatus === 'fetching') return cache.fetchQuery({ ...options, staleTime: 0 })
+    const daySlots = await load(day)
+    cache.setQueryData(options.queryKey, daySlots)
+    return daySlots
+  }
 }
 
 /** The start times of one day. Another day, cart, member or place starts empty: old times must not be there to press. */

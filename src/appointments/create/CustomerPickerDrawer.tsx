@@ -1,4 +1,4 @@
-import { Check, LoaderCircle, Plus, Search } from 'lucide-react'
+import { Check, LoaderCircle, Plus } from 'lucide-react'
 import { useDeferredValue, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { isErrorWithoutData } from '@/session/query-helpers'
@@ -11,7 +11,6 @@ import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { useLateModule } from '@/shell/page/late-module'
 import { Avatar } from '@/ui/Avatar'
 import { Button } from '@/ui/Button'
-import { Input } from '@/ui/fields/Input'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { useDebounce } from '@/ui/use-debounce'
@@ -19,6 +18,7 @@ import { useSheetSubject } from '../use-sheet-subject'
 import { PICKER_CUSTOMERS } from './booking-data'
 import { PickerFailure } from './PickerFailure'
 import { PickerRowsSkeleton } from './PickerRowsSkeleton'
+import { PickerSearch } from './PickerSearch'
 
 const loadQuickCustomer = () => import('./QuickCustomerDrawer')
 
@@ -84,15 +84,7 @@ function CustomerPicker({ businessId, selectedCustomerId, onSelect, onAdd, isAdd
   return (
     <div className="flex flex-col gap-3">
       <div className="sticky top-0 z-30 -mb-3 bg-surface pb-3">
-        <Input
-          type="search"
-          autoFocus
-          value={typed}
-          onChange={(event) => setTyped(event.target.value)}
-          placeholder={t('create.customer.searchPlaceholder')}
-          aria-label={t('create.customer.searchPlaceholder')}
-          prependIcon={<Search aria-hidden />}
-        />
+        <PickerSearch label={t('create.customer.searchPlaceholder')} value={typed} onChange={setTyped} />
       </div>
       <Button type="button" variant="outline" aria-busy={isAddingSoon} onClick={onAdd}>
         {isAddingSoon ? <LoaderCircle aria-hidden className="animate-spin" /> : <Plus aria-hidden />}

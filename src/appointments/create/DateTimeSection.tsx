@@ -93,7 +93,7 @@ export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
           disabled={isPast}
         />
       )}
-      {firstSlot.outcome && (
+      {firstSlot.outcome && !times.isError && (
         <p role="alert" className="text-caption text-danger">
           {t(firstSlot.outcome === 'failed' ? 'create.datetime.slotsError' : 'create.wizard.firstSlotNotFound')}
         </p>

@@ -9,6 +9,7 @@ import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
 import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
+import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { sanitizePhoneNumber } from '@/shared/phone'
 import { z } from '@/shared/zod'
 import { PERSIAN_NAME_REGEX, PERSIAN_ONLY_MESSAGE } from '@/shell/account/profile-names'
@@ -61,45 +62,43 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
     if (!next) reset()
     onOpenChange(next)
   }
+  const take = (customer: Customer | null | undefined, typedPhone: string) => {
+    if (!customer?.id) return void toast.error(t('create.quickCustomer.createError'))
+    const name = customer.name.trim() || t('create.customer.unnamed')
+    onAdded({ id: customer.id, name, phone: customer.phone || typedPhone, gender: customer.gender })
+    changeOpen(false)
+  }
   const add = (values: QuickCustomer) =>
-    creation.mutate(values, {
-      onSuccess: (answer) => {
-        const customer = unwrapCustomerResponse(answer)
-        if (!customer?.id) return void toast.error(t('create.quickCustomer.createError'))
-        const name = customer.name.trim() || t('create.customer.unnamed')
-        onAdded({ id: customer.id, name, phone: customer.phone || values.phone, gender: customer.gender })
-        changeOpen(false)
-      },
-    })
+    creation
+      .mutateAsync(values, { onSuccess: (answer) => take(unwrapCustomerResponse(answer), values.phone) })
+      // A toast has told why; the form stays as it is.
+      .catch(() => {})
+  // The form knows of a press at once, the write only a moment later: too late for the second half of a double tap.
+  const { isSubmitting, isValid } = formState
 
   return (
     <ResponsiveDrawer
       open={open}
       onOpenChange={changeOpen}
-      dismissible={!creation.isPending}
+      dismissible={!isSubmitting}
       title={t('create.quickCustomer.title')}
       description={t('create.quickCustomer.drawerHint')}
       preventOpenAutoFocus
       footer={
         <div className="grid grid-cols-2 gap-2">
-          <Button type="button" variant="outline" disabled={creation.isPending} onClick={() => changeOpen(false)}>
+          <Button type="button" variant="outline" disabled={isSubmitting} onClick={() => changeOpen(false)}>
             {t('create.buttons.cancel')}
           </Button>
-          <Button
-            type="submit"
-            form={formId}
-            disabled={!formState.isValid || creation.isPending}
-            aria-busy={creation.isPending}
-          >
-            {creation.isPending && <LoaderCircle aria-hidden className="animate-spin" />}
-            {t(creation.isPending ? 'create.quickCustomer.submitting' : 'create.quickCustomer.submit')}
+          <Button type="submit" form={formId} disabled={!isValid || isSubmitting} aria-busy={isSubmitting}>
+            {isSubmitting && <LoaderCircle aria-hidden className="animate-spin" />}
+            {t(isSubmitting ? 'create.quickCustomer.submitting' : 'create.quickCustomer.submit')}
           </Button>
         </div>
       }
     >
       <form id={formId} noValidate onSubmit={handleSubmit(add)} className="flex flex-col gap-4">
         <ImportFromContactsButton
-          disabled={creation.isPending}
+          disabled={isSubmitting}
           onContactSelect={({ name, phone }) => {
             setValue('name', name, { shouldValidate: true })
             setValue('phone', readPhone(phone), { shouldValidate: true })

@@ -1,14 +1,13 @@
-import { Check, Plus, Search } from 'lucide-react'
+import { Check, Plus } from 'lucide-react'
 import { memo, useCallback, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { isErrorWithoutData } from '@/session/query-helpers'
-import { canAddService, type DraftService, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
+import { canAddService, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { joinClassNames } from '@/shared/class-names'
 import { Button } from '@/ui/Button'
-import { Input } from '@/ui/fields/Input'
 import { matchesSearchText } from '@/ui/fields/select-options'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { EmptyState } from '@/ui/screens/StateScreen'
@@ -19,6 +18,7 @@ import { CartConflictNotice } from './CreateFormNotices'
 import { IncompatibleServiceDrawer, type RefusedService } from './IncompatibleServiceDrawer'
 import { PickerFailure } from './PickerFailure'
 import { PickerRowsSkeleton } from './PickerRowsSkeleton'
+import { PickerSearch } from './PickerSearch'
 import { type CatalogService, describeService } from './service-cart-catalog'
 import type { ServiceCart } from './use-appointment-service-cart'
 
@@ -35,12 +35,17 @@ interface ServicePickerDrawerProps {
  */
 export function ServicePickerDrawer({ open, onOpenChange, cart, onBookSeparate }: ServicePickerDrawerProps) {
   const { t } = useTranslation('appointments')
-  const [cartBefore, setCartBefore] = useState<DraftService[] | null>(null)
-  if (open !== (cartBefore !== null)) setCartBefore(open ? cart.selectedServices : null)
+  const [before, setBefore] = useState<ServiceCart | null>(null)
+  if (open !== (before !== null)) setBefore(open ? cart : null)
   const isEmptyCatalogue = cart.servicesQuery.data !== undefined && cart.catalogServices.length === 0
   const close = () => onOpenChange(false)
   const cancel = () => {
-    if (cartBefore) useAppointmentDraftStore.getState().setServices(cartBefore)
+    if (before) {
+      const { setServices, setPersonnelId } = useAppointmentDraftStore.getState()
+      setServices(before.selectedServices)
+      // A service that was only tried out may have changed who does the visit.
+      setPersonnelId(before.effectivePersonnelId ?? '')
+    }
     cart.clearCartConflictNotice()
     close()
   }
@@ -132,15 +137,7 @@ function ServicePicker({ cart, onBookSeparate }: Pick<ServicePickerDrawerProps, 
   return (
     <div className="flex flex-col gap-2">
       <div className="sticky top-0 z-30 flex flex-col gap-2 bg-surface pb-1">
-        <Input
-          type="search"
-          autoFocus
-          value={search}
-          onChange={(event) => setSearch(event.target.value)}
-          placeholder={t('create.service.searchPlaceholder')}
-          aria-label={t('create.service.searchPlaceholder')}
-          prependIcon={<Search aria-hidden />}
-        />
+        <PickerSearch label={t('create.service.searchPlaceholder')} value={search} onChange={setSearch} />
         <CartConflictNotice conflict={cart.lastCartConflict} />
       </div>
       {cart.servicesQuery.isPending ? (

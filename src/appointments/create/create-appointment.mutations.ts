@@ -28,8 +28,8 @@ async function findStoredVisit(
 ): Promise<Appointment | undefined> {
   const question = { businessId, customerId, ...getDayWindow(new Date(scheduledDate)), limit: 100 }
   const { items } = await fetchAppointmentsPage(question, signal, { skipErrorToast: true }).catch((error) => {
-    if (isRetryableNetworkError(error)) throw error
-    // Some members may book visits and not read them.
+    // Some members may book visits and not read them. Any other failure leaves open whether the visit is there.
+    if (getHttpStatus(error) !== 403) throw error
     return { items: [] }
   })
   return items.find(
@@ -43,7 +43,7 @@ async function findStoredVisit(
 
 interface Booking {
   request: CreateAppointmentRequest
-  /** The same visit was sent before, and no answer came. */
+  /** A booking was sent from this page before, and no answer came. */
   wasUnanswered: boolean
 }
 

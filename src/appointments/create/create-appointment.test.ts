@@ -47,6 +47,14 @@ test('a booking that never arrived is sent by the next press', async () => {
   expect(service.count(`POST ${VISITS}`)).toBe(2)
 })
 
+test('nothing is sent again while the book cannot say whether the visit is there', async () => {
+  const { press, service } = book([ok({ id: 'v1' })], [{ status: 500 }, { status: 403 }])
+  await expect(press(true)).rejects.toThrow()
+  expect(service.count(`POST ${VISITS}`)).toBe(0)
+  // Whoever may not read the book can only try again.
+  await expect(press(true)).resolves.toMatchObject({ data: { id: 'v1' } })
+})
+
 const refusal = (status: number, code: string, more: object = {}) => {
   const config = { headers: new AxiosHeaders() }
   const data = { message: 'پیام سرویس', error: { code, ...more } }

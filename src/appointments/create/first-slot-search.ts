@@ -8,8 +8,6 @@ export const FIRST_SLOT_SEARCH_DAYS = 21
 interface FirstSlot {
   day: Date
   startTime: string
-  /** All times of that day. */
-  daySlots: DaySlots
 }
 
 /** Asks for one day after the other until one has a free time ahead; fails when a day can't be read. */
@@ -17,9 +15,9 @@ export async function findFirstAvailableSlot(loadDay: (day: Date) => Promise<Day
   const today = startOfToday()
   for (let offset = 0; offset < FIRST_SLOT_SEARCH_DAYS; offset += 1) {
     const day = addDays(today, offset)
-    const daySlots = await loadDay(day)
-    const slot = daySlots.slots.find(({ isAvailable, startTime }) => isAvailable && Date.parse(startTime) >= Date.now())
-    if (slot) return { day, startTime: slot.startTime, daySlots }
+    const { slots } = await loadDay(day)
+    const slot = slots.find(({ isAvailable, startTime }) => isAvailable && Date.parse(startTime) >= Date.now())
+    if (slot) return { day, startTime: slot.startTime }
   }
   return null
 }

@@ -16,6 +16,7 @@ import { toGregorianDateKey } from '@/shared/jalali-date'
 import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
 import { toast } from '@/ui/toast'
+import { addDays, getCurrentWeekStart } from '../appointment-lists'
 import { type BookingFailure, describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
 
@@ -69,6 +70,7 @@ export function useAppointmentSubmit({
   const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
   const [smsWarningDrawerOpen, setSmsWarningDrawerOpen] = useState(false)
   const isLeft = useIsLeft()
+  const wasUnanswered = useRef(false)
 
   // With another time chosen, a failure is past.
   useEffect(
@@ -85,15 +87,17 @@ export function useAppointmentSubmit({
     setSmsWarningDrawerOpen(false)
   }
 
-  function succeed() {
+  function succeed({ scheduledDate }: CreateAppointmentRequest) {
     if (isLeft.current) return
     completeTourIfInProgress(businessId, 'book-appointment')
-    // The book shows the new visit; whoever may not look into it is told.
-    if (!canReadBook) toast.success(t('create.cta.success'))
+    // The book opens on this week and shows the new visit; whoever won't see it there is told.
+    const isThisWeek = new Date(scheduledDate) < addDays(getCurrentWeekStart(), 7)
+    if (!canReadBook || !isThisWeek) toast.success(t('create.cta.success'))
     void navigate(canReadBook ? '/appointments' : '/dashboard', { replace: true })
   }
 
   function tellFailure(error: unknown) {
+    wasUnanswered.current ||= isRetryableNetworkError(error)
     if (!isLeft.current) fail(describeBookingFailure(error, t))
     // A refusal is told everywhere, a lost connection only by the page that was left meanwhile.
     else if (isRetryableNetworkError(error)) toast.error(t('create.messages.submitError'))
@@ -106,7 +110,7 @@ export function useAppointmentSubmit({
 
     setSubmission({ step: 'sending' })
     const request = buildCreateRequest(useAppointmentDraftStore.getState(), effectivePersonnelId)
-    booking.mutateAsync({ request, wasUnanswered: isRetryableNetworkError(booking.error) }).then(succeed, tellFailure)
+    booking.mutateAsync({ request, wasUnanswered: wasUnanswered.current }).then(() => succeed(request), tellFailure)
   }
 
   function handleSubmit() {

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { useAuth } from '@/session/account/AuthContext'
+import { isErrorWithoutData } from '@/session/query-helpers'
 import { resolveDraftPersonnelId, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { usePersonnelContext } from '@/session/salon/PersonnelContext'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
@@ -41,39 +42,43 @@ function useOwnPersonnel(businessId: BusinessId) {
 export function useCartStaff(businessId: BusinessId, serviceIds: string[]) {
   const { isOwner, canReadTeam, ownId, isTeamSettled, hasMultiplePersonnel } = useOwnPersonnel(businessId)
   const chosenId = useAppointmentDraftStore(resolveDraftPersonnelId)
-  const hasCart = serviceIds.length > 0
   const cart = [...serviceIds].sort().join()
   const query = useAssignableStaff(businessId, { serviceIds, enabled: canReadTeam })
   useFreshAnswerForEachCart(cart)
 
+  // Only the first answer for a cart is waited for; a later refresh, even one that fails, takes nothing away.
+  const isLoadingAssignableStaff = query.isFetching && !(query.isFetchedAfterMount && query.data)
   /** Undefined while nobody knows: then no service is greyed out and no choice refused. */
-  const cartAssignableStaff = query.isSuccess && !query.isFetching ? query.data : undefined
+  const cartAssignableStaff = isLoadingAssignableStaff ? undefined : query.data
+  const isUnread = isErrorWithoutData(query)
   const [invalidatedCart, setInvalidatedCart] = useState<string>()
   /** Who was chosen because nobody else can do the cart. */
   const [onlyId, setOnlyId] = useState<string>()
+  /** Whose times are asked for. Those of the only one who can do it are everybody's, and were asked for already. */
+  const slotsPersonnelId = chosenId === onlyId ? undefined : chosenId
+
   useEffect(() => {
-    if (!cartAssignableStaff || !isTeamSettled) return
-    const ableIds = cartAssignableStaff.map(({ id }) => id)
+    if (!(cartAssignableStaff || isUnread) || !isTeamSettled) return
+    const ableIds = cartAssignableStaff?.map(({ id }) => id) ?? []
     const isOnlyOne = ableIds.length === 1
-    const nextId = chooseStaff({ ableIds, ownId, chosenId })
+    // Who was chosen for an earlier cart must not stay unseen, where nobody could choose otherwise.
+    const mayStay = isOwner && !(isUnread && !slotsPersonnelId)
+    const nextId = chooseStaff({ ableIds, ownId, chosenId: mayStay ? chosenId : undefined })
     if (!isOnlyOne) setOnlyId(undefined)
     if (nextId === chosenId) return
-    const { selectedSlotStartAt, setPersonnelAssignment, setSelectedSlotStartAt } = useAppointmentDraftStore.getState()
-    setPersonnelAssignment(nextId ? 'specific' : 'any', nextId ?? '')
+    const { selectedSlotStartAt, setPersonnelId, setSelectedSlotStartAt } = useAppointmentDraftStore.getState()
+    setPersonnelId(nextId ?? '')
     if (!nextId) setInvalidatedCart(cart)
-    if (!isOnlyOne) return
-    setOnlyId(nextId)
-    // She is who "anyone" meant, so the time that was chosen holds.
-    if (!chosenId) setSelectedSlotStartAt(selectedSlotStartAt)
-  }, [cartAssignableStaff, isTeamSettled, ownId, chosenId, cart])
+    if (isOnlyOne) setOnlyId(nextId)
+    // The times were everybody's and still are, so the one that was chosen holds.
+    if (!slotsPersonnelId && (isOnlyOne || !nextId)) setSelectedSlotStartAt(selectedSlotStartAt)
+  }, [cartAssignableStaff, isUnread, isTeamSettled, isOwner, ownId, chosenId, slotsPersonnelId, cart])
 
-  const isLoadingAssignableStaff = hasCart && canReadTeam && query.isFetching
-  const showPersonnelSelect = isOwner && hasCart && (cartAssignableStaff?.length ?? 0) > 1
+  const showPersonnelSelect = isOwner && (cartAssignableStaff?.length ?? 0) > 1
   return {
     cartAssignableStaff,
     effectivePersonnelId: chosenId,
-    /** Whose times are asked for. Those of the only one who can do it are everybody's, and were asked for already. */
-    slotsPersonnelId: chosenId === onlyId ? undefined : chosenId,
+    slotsPersonnelId,
     showPersonnelSelect,
     showAssignableStaffLoading: isOwner && isLoadingAssignableStaff,
     personnelInvalidatedNotice: showPersonnelSelect && invalidatedCart === cart && !chosenId,

@@ -1,9 +1,15 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
-import { type DraftService, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
+import { flushSync } from 'react-dom'
+import {
+  type AppointmentDraft,
+  type DraftService,
+  useAppointmentDraftStore,
+} from '@/session/salon/appointment-draft.store'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { toGregorianDateKey } from '@/shared/jalali-date'
-import { createSlotsLoader, daySlotsQuery } from '../slots.query'
+import { EMPTY_DAY_SLOTS } from '../slots'
+import { createSharedSlotsLoader } from '../slots.query'
 import { findFirstAvailableSlot } from './first-slot-search'
 
 interface SlotWish {
@@ -16,6 +22,13 @@ interface SlotWish {
 }
 
 type Search = { step: 'idle' | 'searching' } | { step: 'notFound' | 'failed'; wish: SlotWish }
+
+function hasOtherChoice({ services, selectedDate, selectedSlotStartAt }: AppointmentDraft): boolean {
+  const now = useAppointmentDraftStore.getState()
+  return (
+    now.services !== services || now.selectedDate !== selectedDate || now.selectedSlotStartAt !== selectedSlotStartAt
+  )
+}
 
 /** Finds the next free time for the cart and chooses it. */
 export function useFirstAvailableSlotSearch(wish: SlotWish) {
@@ -33,25 +46,28 @@ export function useFirstAvailableSlotSearch(wish: SlotWish) {
     if (!businessId || services.length === 0) return false
     const draft = useAppointmentDraftStore.getState()
     const question = { businessId, serviceIds: services.map(({ id }) => id), ...(personnelId && { personnelId }) }
+    const hasOtherMember = () => latestWish.current.personnelId !== personnelId
+    const isOvertaken = () => hasOtherChoice(draft) || (canChooseStaff && hasOtherMember())
+    const load = createSharedSlotsLoader(cache, question)
+    // Nobody waits for the remaining days of a search whose question has changed.
+    const loadDay = async (day: Date) => (isOvertaken() || hasOtherMember() ? EMPTY_DAY_SLOTS : load(day))
     setSearch({ step: 'searching' })
-    const found = await findFirstAvailableSlot(createSlotsLoader(question)).catch(() => 'failed' as const)
+    const found = await findFirstAvailableSlot(loadDay).catch(() => 'failed' as const)
 
-    const now = useAppointmentDraftStore.getState()
-    const hasOtherMember = latestWish.current.personnelId !== personnelId
-    const isOvertaken =
-      now.services !== draft.services ||
-      now.selectedDate !== draft.selectedDate ||
-      now.selectedSlotStartAt !== draft.selectedSlotStartAt ||
-      (hasOtherMember && canChooseStaff)
-    if (!isOvertaken && hasOtherMember) return chooseFirstSlot()
-    if (isOvertaken || !found || found === 'failed') {
-      setSearch(isOvertaken ? { step: 'idle' } : { step: found ? 'failed' : 'notFound', wish: wished })
+    if (isOvertaken()) {
+      setSearch({ step: 'idle' })
       return false
     }
-    // The day's times are known already: they show at once, with the chosen one among them.
-    cache.setQueryData(daySlotsQuery({ ...question, day: found.day }).queryKey, found.daySlots)
-    now.setScheduleSelection(toGregorianDateKey(found.day), found.startTime)
-    setSearch({ step: 'idle' })
+    if (hasOtherMember()) return chooseFirstSlot()
+    if (!found || found === 'failed') {
+      setSearch({ step: found ? 'failed' : 'notFound', wish: wished })
+      return false
+    }
+    // Drawn at once, so that the caller finds the time on the screen.
+    flushSync(() => {
+      draft.setScheduleSelection(toGregorianDateKey(found.day), found.startTime)
+      setSearch({ step: 'idle' })
+    })
     return true
   }
 
