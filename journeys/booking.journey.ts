@@ -376,6 +376,32 @@ test('without a connection a booking is refused at once, and not made later', as
   expect(await listVisits(salon, customer)).toHaveLength(0)
 })
 
+test('without a connection times and customers say so, and come by themselves later', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await button(page, 'تغییر مشتری').click()
+  await expect(row(page, NAME)).toBeVisible()
+  await context.setOffline(true)
+  await searchCustomer(page, 'شهلا')
+  await expect(button(page, 'تلاش مجدد')).toBeVisible()
+  await context.setOffline(false)
+  await row(page, NAME).click()
+
+  const colleague = member(page, accounts.specialist.name)
+  await expect(colleague).toBeVisible()
+  await context.setOffline(true)
+  await colleague.click()
+  await expect(page.getByText(persian('دریافت زمان‌های در دسترس ناموفق بود'))).toBeVisible()
+  await context.setOffline(false)
+  await expect(times(page)).toBeVisible()
+})
+
 test('a time that was taken meanwhile is exchanged for the next free one', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(owner)

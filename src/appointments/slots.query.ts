@@ -1,10 +1,11 @@
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
 import { appointmentsApi } from '@/session/operations'
-import { isErrorWithoutData, requireBusinessId } from '@/session/query-helpers'
+import { requireBusinessId } from '@/session/query-helpers'
 import { availableSlotsQueryKeys } from '@/session/query-keys'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { getDayWindow } from '@/shared/time-windows'
+import { isUnreadable } from './is-unreadable'
 import { type DaySlots, EMPTY_DAY_SLOTS, getUtcDatesOfLocalDay, mergeDaySlots, parseSlotsResponse } from './slots'
 
 interface SlotsQuestion {
@@ -96,8 +97,8 @@ export function useAvailableSlots({ enabled = true, ...params }: AvailableSlotsP
   const query = useQuery({ ...daySlotsQuery(params), enabled: canRun })
   return {
     ...(query.data ?? EMPTY_DAY_SLOTS),
-    isLoading: canRun && query.isPending,
-    isError: isErrorWithoutData(query),
+    isLoading: canRun && query.isLoading,
+    isError: isUnreadable(query),
     refetch: query.refetch,
     prerequisitesMet,
   }

@@ -1,7 +1,6 @@
 import { Check, LoaderCircle, Plus } from 'lucide-react'
 import { useDeferredValue, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { isErrorWithoutData } from '@/session/query-helpers'
 import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
 import { useCustomersListQuery } from '@/session/salon/customers-list.query'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
@@ -14,6 +13,7 @@ import { Button } from '@/ui/Button'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { useDebounce } from '@/ui/use-debounce'
+import { isUnreadable } from '../is-unreadable'
 import { useSheetSubject } from '../use-sheet-subject'
 import { PICKER_CUSTOMERS } from './booking-data'
 import { PickerFailure } from './PickerFailure'
@@ -90,7 +90,7 @@ function CustomerPicker({ businessId, selectedCustomerId, onSelect, onAdd, isAdd
         {isAddingSoon ? <LoaderCircle aria-hidden className="animate-spin" /> : <Plus aria-hidden />}
         {t('create.customer.createNew')}
       </Button>
-      {isErrorWithoutData(query) ? (
+      {isUnreadable(query) ? (
         <PickerFailure query={query} />
       ) : query.data ? (
         <CustomerRows

@@ -2,7 +2,6 @@ import { Check, Plus } from 'lucide-react'
 import { memo, useCallback, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
-import { isErrorWithoutData } from '@/session/query-helpers'
 import { canAddService, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
@@ -13,6 +12,7 @@ import { ActionListItem } from '@/ui/lists/ActionList'
 import { EmptyState } from '@/ui/screens/StateScreen'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { buildAppointmentCreatePath, buildServiceCreateReturnPath } from '../create-paths'
+import { isUnreadable } from '../is-unreadable'
 import { useSheetSubject } from '../use-sheet-subject'
 import { CartConflictNotice } from './CreateFormNotices'
 import { IncompatibleServiceDrawer, type RefusedService } from './IncompatibleServiceDrawer'
@@ -140,10 +140,10 @@ function ServicePicker({ cart, onBookSeparate }: Pick<ServicePickerDrawerProps, 
         <PickerSearch label={t('create.service.searchPlaceholder')} value={search} onChange={setSearch} />
         <CartConflictNotice conflict={cart.lastCartConflict} />
       </div>
-      {cart.servicesQuery.isPending ? (
-        <PickerRowsSkeleton count={5} />
-      ) : isErrorWithoutData(cart.servicesQuery) ? (
+      {isUnreadable(cart.servicesQuery) ? (
         <PickerFailure query={cart.servicesQuery} />
+      ) : cart.servicesQuery.isPending ? (
+        <PickerRowsSkeleton count={5} />
       ) : (
         <ServiceRows cart={cart} search={search} onToggle={toggle} />
       )}
