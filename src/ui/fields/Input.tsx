@@ -25,36 +25,32 @@ export interface InputProps extends Omit<ComponentProps<'input'>, 'prefix' | 'si
 const SPINNER = <LoaderCircle aria-hidden className="animate-spin" strokeWidth={1.75} />
 const CLOCK = <Clock aria-hidden strokeWidth={1.75} />
 
-const countDigits = (text: string) => readAmountDigits(`${text} `).length
+const countDigits = (text: string) => normalizeDigits(text).replace(/\D/g, '').length
 
-/** Writes the cleaned text into the field and leaves the caret behind the digit where it stood. */
-function rewrite(input: HTMLInputElement, text: string, currency: boolean) {
-  const caret = input.selectionStart
-  const digitsAfter = caret === null ? 0 : countDigits(input.value.slice(caret))
+function cleanText(input: HTMLInputElement, isNumber: boolean) {
+  const digits = normalizeDigits(input.value)
+  const text = isNumber ? digits.replace('٫', '.').replace(/[^\d.-]/g, '') : digits
+  if (text === input.value) return
+  const caret = input.selectionStart === null ? null : input.selectionStart - (input.value.length - text.length)
   input.value = text
-  if (caret === null) return
-  if (!currency) return input.setSelectionRange(caret, caret)
+  if (caret !== null) input.setSelectionRange(caret, caret)
+}
+
+/** Leaves the bare digits in the field, and the caret between the digits where it stood. */
+function cleanAmount({ target: input, nativeEvent }: ChangeEvent<HTMLInputElement>) {
+  const { data: key, inputType } = nativeEvent instanceof InputEvent ? nativeEvent : {}
+  const digitsAfter = countDigits(input.value.slice(input.selectionStart ?? input.value.length))
+  // A separator typed into the middle of an amount is a slip, not the start of a fraction.
+  input.value = readAmountDigits(key === '.' || key === '٫' ? input.value.replaceAll(key, '') : input.value)
   // The grouped amount comes back from the page's state right after this event.
   queueMicrotask(() => {
     if (document.activeElement !== input) return
-    let position = input.value.length
-    while (position > 0 && countDigits(input.value.slice(position)) < digitsAfter) position -= 1
-    input.setSelectionRange(position, position)
+    let caret = input.value.length
+    while (caret > 0 && countDigits(input.value.slice(caret)) < digitsAfter) caret -= 1
+    // A grouping mark grows back when it is deleted: the caret passes it, or the key would never reach the next digit.
+    if (input.value[caret - 1] === '٬' && inputType !== 'deleteContentForward') caret -= 1
+    input.setSelectionRange(caret, caret)
   })
-}
-
-function cleanTyped(event: ChangeEvent<HTMLInputElement>, kind: 'text' | 'number' | 'currency') {
-  const input = event.target
-  if (kind !== 'currency') {
-    const digits = normalizeDigits(input.value)
-    const text = kind === 'number' ? digits.replace('٫', '.').replace(/[^\d.-]/g, '') : digits
-    if (text !== input.value) rewrite(input, text, false)
-    return
-  }
-  // A separator typed into the middle of an amount is a slip, not the start of a fraction.
-  const key = 'data' in event.nativeEvent ? event.nativeEvent.data : undefined
-  const text = key === '.' || key === '٫' ? input.value.replaceAll(key, '') : input.value
-  rewrite(input, readAmountDigits(text), true)
 }
 
 interface AdornmentProps {
@@ -129,7 +125,6 @@ export function Input({
   const trailing = loading ? !postfix && SPINNER : (appendIcon ?? clock)
   // Browsers refuse Persian digits in their own number fields.
   const isNumber = type === 'number'
-  const kind = currency ? 'currency' : isNumber ? 'number' : 'text'
   // Without a value the field stays uncontrolled.
   const shown = value === undefined ? {} : { value: currency ? formatAmountText(String(value ?? '')) : (value ?? '') }
   return (
@@ -154,7 +149,8 @@ export function Input({
         aria-invalid={error || props['aria-invalid'] || undefined}
         aria-busy={loading || undefined}
         onChange={(event) => {
-          cleanTyped(event, kind)
+          if (currency) cleanAmount(event)
+          else cleanText(event.target, isNumber)
           onChange?.(event)
         }}
         className={joinClassNames(

@@ -4,11 +4,11 @@ const grouped = new Intl.NumberFormat('fa-IR')
 
 /**
  * The bare digits of an amount as it was typed or pasted. The money fields know whole numbers only: the fraction of a
- * pasted "1,250.50" is dropped, or the amount would grow a hundredfold.
+ * pasted "1,250.50" is dropped, whatever unit follows it, or the amount would grow a hundredfold.
  */
 export function readAmountDigits(text: string): string {
   return normalizeDigits(text)
-    .replace(/[.٫]\d{1,2}$/, '')
+    .replace(/[.٫]\d{1,2}(?=\D*$)/, '')
     .replace(/\D/g, '')
 }
 
