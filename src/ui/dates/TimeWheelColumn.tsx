@@ -3,8 +3,6 @@ import { joinClassNames } from '@/shared/class-names'
 import { findRestingIndex } from './time-wheel'
 
 const ROW_HEIGHT = 44
-/** Scrolling counts as the user's own again after this long. */
-const SMOOTH_SCROLL_MS = 280
 const SETTLE_MS = 80
 const PAGE_ROWS = 10
 
@@ -31,31 +29,29 @@ const KEY_STEPS: Record<string, (index: number, last: number) => number> = {
 /** A window that scrolls row by row, and what it does once a hand lets go of it. */
 function useWheelScroll(items: number[], value: number, onSettle: (index: number) => void) {
   const wheel = useRef<HTMLDivElement>(null)
-  const programmatic = useRef<number>(undefined)
   const settling = useRef<number>(undefined)
+  /** The row that the wheel rolls to by itself. The rows it passes are nobody's choice, however long a slow phone takes. */
   const heading = useRef<number>(undefined)
   const isHeld = useRef(false)
   const valueIndex = items.indexOf(value)
   const [middle, setMiddle] = useState(valueIndex)
   const listKey = items.join()
 
+  const noteArrival = () => {
+    if (heading.current === undefined || !wheel.current) return
+    if (Math.abs(wheel.current.scrollTop - heading.current * ROW_HEIGHT) < 1) heading.current = undefined
+  }
   const scrollToIndex = (index: number, behavior: ScrollBehavior) => {
     if (index < 0) return
-    window.clearTimeout(programmatic.current)
-    programmatic.current = window.setTimeout(
-      () => {
-        programmatic.current = undefined
-      },
-      behavior === 'smooth' ? SMOOTH_SCROLL_MS : 0,
-    )
     heading.current = index
     wheel.current?.scrollTo({ top: index * ROW_HEIGHT, behavior })
+    noteArrival()
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a changed list moves the value to another row
   useLayoutEffect(() => {
     // A wheel that already rolls towards the value is left to arrive.
-    if (heading.current !== valueIndex || programmatic.current === undefined) scrollToIndex(valueIndex, 'instant')
+    if (heading.current !== valueIndex) scrollToIndex(valueIndex, 'instant')
   }, [valueIndex, listKey])
   useEffect(() => () => window.clearTimeout(settling.current), [])
 
@@ -63,17 +59,22 @@ function useWheelScroll(items: number[], value: number, onSettle: (index: number
   const settleSoon = () => {
     window.clearTimeout(settling.current)
     settling.current = window.setTimeout(() => {
-      if (programmatic.current === undefined && !isHeld.current) onSettle(findMiddle())
+      if (heading.current === undefined && !isHeld.current) onSettle(findMiddle())
     }, SETTLE_MS)
   }
   const events = {
     onScroll: () => {
+      noteArrival()
       setMiddle(findMiddle())
       settleSoon()
     },
     // A thumb that rests on the wheel has not let go of it: settling now would pull the wheel from under it.
     onTouchStart: () => {
       isHeld.current = true
+      heading.current = undefined
+    },
+    onWheel: () => {
+      heading.current = undefined
     },
     onTouchEnd: release,
     onTouchCancel: release,
