@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { Drawer, DrawerContentFrame } from './Drawer'
+import { ScrollingBody } from './ScrollingBody'
 
 export interface BottomSheetProps {
   open: boolean
@@ -18,15 +19,15 @@ export function BottomSheet({ open, onOpenChange, children, footer, tall = false
   return (
     <Drawer open={open} onOpenChange={onOpenChange} shouldScaleBackground>
       <DrawerContentFrame aria-label={label}>
-        <div
+        <ScrollingBody
           className={joinClassNames(
-            'kavendo-bottom-sheet-body min-h-0 flex-1 overflow-y-auto overscroll-contain',
+            'kavendo-bottom-sheet-body',
             tall && 'kavendo-bottom-sheet-body-tall',
             !footer && 'kavendo-bottom-sheet-body-safe',
           )}
         >
           {children}
-        </div>
+        </ScrollingBody>
         {footer && <div className="kavendo-bottom-sheet-footer shrink-0 border-hairline border-t">{footer}</div>}
       </DrawerContentFrame>
     </Drawer>

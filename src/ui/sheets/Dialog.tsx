@@ -2,7 +2,8 @@ import { Dialog as Primitive } from '@base-ui/react/dialog'
 import { X } from 'lucide-react'
 import { Children, type ComponentProps, isValidElement, type ReactNode, use } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { KeepPanelContext, useHeldOverlay, useOpenRequests } from './overlay-layers'
+import { KeepPanelContext, useOverlay } from './overlay-layers'
+import { ScrollingBody } from './ScrollingBody'
 
 export interface DialogProps {
   open: boolean
@@ -13,10 +14,9 @@ export interface DialogProps {
 }
 
 export function Dialog({ open, onOpenChange, dismissible = true, children }: DialogProps) {
-  const { isShown, keepsPanel } = useHeldOverlay(open)
-  const handleOpenChange = useOpenRequests(isShown, onOpenChange, dismissible)
+  const { isShown, keepsPanel, requestOpen } = useOverlay(open, onOpenChange, dismissible)
   return (
-    <Primitive.Root open={isShown} onOpenChange={handleOpenChange} disablePointerDismissal={!dismissible}>
+    <Primitive.Root open={isShown} onOpenChange={requestOpen} disablePointerDismissal={!dismissible}>
       <KeepPanelContext value={keepsPanel}>{children}</KeepPanelContext>
     </Primitive.Root>
   )
@@ -43,12 +43,9 @@ function arrangeInSlots(children: ReactNode): ReactNode {
     <>
       {headers}
       {body.length > 0 && (
-        <div
-          data-slot="dialog-body"
-          className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-4 pb-4 sm:px-6 sm:pb-6"
-        >
+        <ScrollingBody data-slot="dialog-body" className="px-4 pb-4 sm:px-6 sm:pb-6">
           {body}
-        </div>
+        </ScrollingBody>
       )}
       {footers}
     </>

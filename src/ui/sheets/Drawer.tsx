@@ -1,8 +1,9 @@
 import { Drawer as Primitive } from '@base-ui/react/drawer'
 import { type ComponentProps, type ReactNode, type Ref, type RefObject, use, useEffect, useRef } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { KeepPanelContext, useHeldOverlay, useOpenRequests } from './overlay-layers'
-import { useDrawerKeyboard } from './use-drawer-keyboard'
+import { KeepPanelContext, useOverlay } from './overlay-layers'
+import { ScrollingBody } from './ScrollingBody'
+import { useDrawerKeyboardReset } from './use-drawer-keyboard'
 
 let sheetsOverPage = 0
 
@@ -49,11 +50,10 @@ export function Drawer({
   shouldScaleBackground = true,
   children,
 }: DrawerProps) {
-  const { isShown, keepsPanel } = useHeldOverlay(open)
-  const handleOpenChange = useOpenRequests(isShown, onOpenChange, dismissible)
+  const { isShown, keepsPanel, requestOpen } = useOverlay(open, onOpenChange, dismissible)
   usePageScaledBack(isShown && shouldScaleBackground)
   return (
-    <Primitive.Root open={isShown} onOpenChange={handleOpenChange} disablePointerDismissal={!dismissible}>
+    <Primitive.Root open={isShown} onOpenChange={requestOpen} disablePointerDismissal={!dismissible}>
       <KeepPanelContext value={keepsPanel}>{children}</KeepPanelContext>
     </Primitive.Root>
   )
@@ -94,7 +94,7 @@ interface PanelBodyProps {
 }
 
 function PanelBody({ panelRef, named, children }: PanelBodyProps) {
-  useDrawerKeyboard(panelRef)
+  useDrawerKeyboardReset(panelRef)
   // A sheet without a title of its own is named after the first heading in it, which may change with its steps.
   useEffect(() => {
     const panel = panelRef.current
@@ -156,7 +156,7 @@ DrawerContentFrame.displayName = 'DrawerContentFrame'
 export function DrawerContent({ className, children, ...props }: DrawerPanelProps) {
   return (
     <DrawerPanel {...props} className={joinClassNames('pb-(--kavendo-safe-area-bottom)', className)}>
-      <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain">{children}</div>
+      <ScrollingBody>{children}</ScrollingBody>
     </DrawerPanel>
   )
 }

@@ -11,6 +11,7 @@ import {
   DrawerHeader,
   DrawerTitle,
 } from './Drawer'
+import { ScrollingBody } from './ScrollingBody'
 
 export interface ResponsiveDrawerProps {
   open: boolean
@@ -56,7 +57,7 @@ function SheetLayout({
       {footer ? (
         <DrawerContentFrame className={className} initialFocus={initialFocus}>
           {header}
-          {children && <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-4 pb-4">{children}</div>}
+          {children && <ScrollingBody className="px-4 pb-4">{children}</ScrollingBody>}
           <DrawerFooter className="border-hairline border-t">{footer}</DrawerFooter>
         </DrawerContentFrame>
       ) : (

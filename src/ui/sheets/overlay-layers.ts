@@ -1,9 +1,9 @@
-import { createContext, use, useEffect, useEffectEvent, useId, useState, useSyncExternalStore } from 'react'
+import { createContext, use, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 
 // Sheets and dialogs in the order they were opened. Two that are no relatives in the component tree would both
 // answer one Escape; only the last one may.
 interface Layer {
-  id: string
+  order: number
   close: () => void
 }
 let openLayers: readonly Layer[] = []
@@ -35,36 +35,43 @@ export const PageHeldContext = createContext(false)
 /** Tells the panel of an overlay to stay mounted although the overlay doesn't show. */
 export const KeepPanelContext = createContext(false)
 
-/** Hides an overlay while its page waits. The panel must outlive that: it holds what was typed. */
-export function useHeldOverlay(open: boolean) {
-  const isHeld = use(PageHeldContext)
-  const [wasHeld, setWasHeld] = useState(false)
-  const keepsPanel = open && (isHeld || wasHeld)
-  if (keepsPanel !== wasHeld) setWasHeld(keepsPanel)
-  return { isShown: open && !isHeld, keepsPanel }
-}
-
 interface CloseDetails {
   cancel: () => void
 }
 
+let openings = 0
+
 /**
- * The filter between an overlay's own wish to open or close (Escape, a press outside, a swipe) and the page that
- * holds its state: an overlay that can't be dismissed, or that lies under another one, stays.
+ * Stands between an overlay and the page that holds its state. While the page waits the overlay hides, but its panel
+ * stays: it holds what was typed. Its own wish to close (Escape, a press outside, a swipe) is refused where it can't be
+ * dismissed or lies under another one.
  */
-export function useOpenRequests(open: boolean, onOpenChange?: (open: boolean) => void, dismissible = true) {
-  const id = useId()
+export function useOverlay(open: boolean, onOpenChange: ((open: boolean) => void) | undefined, dismissible: boolean) {
+  const isHeld = use(PageHeldContext)
+  const [wasHeld, setWasHeld] = useState(false)
+  const keepsPanel = open && (isHeld || wasHeld)
+  if (keepsPanel !== wasHeld) setWasHeld(keepsPanel)
+  const isShown = open && !isHeld
+
+  // Counted at the opening: after a wait all come back at once, the inner ones first.
+  const order = useRef(0)
+  useEffect(() => {
+    if (open) order.current = ++openings
+  }, [open])
+
   const close = useEffectEvent(() => {
     if (dismissible) onOpenChange?.(false)
   })
   useEffect(() => {
-    if (!open) return
-    setOpenLayers([...openLayers, { id, close: () => close() }])
-    return () => setOpenLayers(openLayers.filter((layer) => layer.id !== id))
-  }, [open, id])
+    if (!isShown) return
+    const layer = { order: order.current, close: () => close() }
+    setOpenLayers([...openLayers, layer].sort((one, other) => one.order - other.order))
+    return () => setOpenLayers(openLayers.filter((other) => other !== layer))
+  }, [isShown])
 
-  return (next: boolean, details: CloseDetails) => {
-    if (!next && (!dismissible || openLayers.at(-1)?.id !== id)) details.cancel()
+  const requestOpen = (next: boolean, details: CloseDetails) => {
+    if (!next && (!dismissible || openLayers.at(-1)?.order !== order.current)) details.cancel()
     else onOpenChange?.(next)
   }
+  return { isShown, keepsPanel, requestOpen }
 }

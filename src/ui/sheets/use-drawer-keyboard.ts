@@ -21,7 +21,7 @@ function placeAboveKeyboard(panel: HTMLElement, viewport: VisualViewport) {
  * Keeps a sheet whole while the on-screen keyboard is open, and puts it back as soon as the keyboard closes, even
  * when the field keeps the focus. Browsers that shrink the page for the keyboard never get here.
  */
-export function useDrawerKeyboard(ref: RefObject<HTMLElement | null>) {
+export function useDrawerKeyboardReset(ref: RefObject<HTMLElement | null>) {
   useEffect(() => {
     const panel = ref.current
     if (!panel) return
