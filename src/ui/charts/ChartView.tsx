@@ -91,9 +91,9 @@ export function ChartView({ options, className, placeholder }: ChartViewProps) {
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys walk through its points
         tabIndex={0}
         {...keys}
-        className="focus-ring min-h-0 w-full flex-1"
+        className="focus-ring min-h-0 w-full flex-1 rounded-small"
       />
-      {legendItems && <ChartLegend items={legendItems} />}
+      {chart && legendItems && <ChartLegend items={legendItems} />}
       <p aria-live="polite" className="sr-only">
         {spoken}
       </p>

@@ -95,14 +95,14 @@ interface DonutLegendProps extends ValueFormatProps {
 
 export function DonutLegend({ slices, valueFormat = 'currency', countUnit = 'نوبت' }: DonutLegendProps) {
   return (
-    <ul className="mx-auto flex w-full max-w-80 flex-col gap-2">
+    <ul className="mx-auto grid w-full max-w-80 grid-cols-[auto_minmax(0,1fr)_auto_auto] gap-2">
       {slices.map(({ label, value, color, percentage }) => (
-        <li key={color} className="flex items-center gap-2 text-caption">
-          <span className="size-2.5 shrink-0 rounded-full ring-2 ring-white" style={{ backgroundColor: color }} />
-          <span className="min-w-0 flex-1 truncate text-ink-2">
+        <li key={`${label}${color}`} className="col-span-full grid grid-cols-subgrid items-center text-caption">
+          <span className="size-2.5 rounded-full ring-2 ring-white" style={{ backgroundColor: color }} />
+          <span className="truncate text-ink-2">
             <bdi>{label}</bdi>
           </span>
-          <span className="min-w-10 text-end text-ink-3">{toPersianDigits(percentage)}٪</span>
+          <span className="min-w-10 pe-1 text-end text-ink-3">{toPersianDigits(percentage)}٪</span>
           <span className="min-w-22 whitespace-nowrap text-end font-semibold text-ink">
             {formatDonutValue(value, valueFormat, true, countUnit)}
           </span>

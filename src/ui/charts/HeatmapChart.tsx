@@ -123,7 +123,7 @@ export function HeatmapChart({
     <ChartEmptyState message={emptyMessage} icon={emptyIcon} height={height} />
   ) : (
     <>
-      <ChartView options={settings} placeholder={<HeatmapSkeleton height={height} />} />
+      <ChartView options={settings} placeholder={<HeatmapSkeleton height={settings.height} />} />
       {showLegend && <HeatmapLegend />}
     </>
   )

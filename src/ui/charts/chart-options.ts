@@ -68,7 +68,9 @@ export function getBaseChartOptions(): ChartOptions {
       borderWidth: 1,
       padding: 12,
       textStyle: chartTextStyles.body,
-      extraCssText: 'border-radius:12px;box-shadow:0 8px 24px -8px rgb(27 24 37 / 14%)',
+      // A long name breaks into lines instead of pushing the tooltip off a phone's screen.
+      extraCssText:
+        'width:max-content;max-width:100%;white-space:normal;overflow-wrap:anywhere;border-radius:12px;box-shadow:0 8px 24px -8px rgb(27 24 37 / 14%)',
       formatter: (hovered) => formatSeriesTooltip(hovered, (value) => formatNumber(value)),
     },
     describePoint: ({ dataIndex, label, value }) => toPersianDigits(`${dataIndex + 1}. ${label}، ${value}`),
