@@ -11,6 +11,7 @@ export const WALLET_ERROR_CODES = {
   GIFT_EXPIRED: 'WALLET_GIFT_EXPIRED',
   GIFT_ALREADY_REDEEMED: 'WALLET_GIFT_ALREADY_REDEEMED',
   GIFT_USED: 'WALLET_GIFT_USED',
+  BILLING_SUSPENDED: 'wallet.billing_suspended',
   LEGACY_SMS_PREPAID_RETIRED: 'wallet.legacy_sms_prepaid_retired',
 } as const
 
