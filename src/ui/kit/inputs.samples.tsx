@@ -19,10 +19,10 @@ import { Pagination } from '../lists/Pagination'
 import { Section } from '../Section'
 import { AuthPageFrame } from '../screens/AuthPageFrame'
 import { PageContent } from '../screens/PageContent'
-import { ResultScreen } from '../screens/ResultScreen'
 import { StickyActionBar } from '../screens/StickyActionBar'
 import { BottomSheet } from '../sheets/BottomSheet'
 import { Dialog, DialogContent, DialogDescription, DialogFooter, DialogHeader, DialogTitle } from '../sheets/Dialog'
+import { PageHeldContext } from '../sheets/overlay-layers'
 import { ResponsiveDrawer } from '../sheets/ResponsiveDrawer'
 import { toast, useToast } from '../toast'
 
@@ -484,9 +484,41 @@ function Overlays() {
   )
 }
 
+/** A list open above a sheet, while the page waits for the line for a moment. */
+function HeldOverlays() {
+  const [open, setOpen] = useState(false)
+  const [isHeld, setHeld] = useState(false)
+  const [service, setService] = useState('')
+  const holdOnce = () => {
+    setHeld(true)
+    setTimeout(() => setHeld(false), 600)
+  }
+  return (
+    <PageHeldContext value={isHeld}>
+      <Row>
+        <Button size="sm" onClick={() => setOpen(true)}>
+          برگه در صفحه منتظر
+        </Button>
+        <output className="text-caption text-ink-3">{isHeld && 'صفحه منتظر است'}</output>
+      </Row>
+      <ResponsiveDrawer open={open} onOpenChange={setOpen} title="نوبت جدید">
+        <SelectDrawer
+          title="خدمت این نوبت"
+          options={SERVICES}
+          value={service}
+          onChange={setService}
+          hasMore
+          loadMoreText="قطع کوتاه اتصال"
+          onLoadMore={holdOnce}
+        />
+      </ResponsiveDrawer>
+    </PageHeldContext>
+  )
+}
+
 function FormPage() {
   return (
-    <PageContent className="gap-4">
+    <PageContent className="max-h-96 gap-0 overflow-y-auto">
       <LabeledGroup label="اطلاعات خدمت" footer="این اطلاعات در صفحه نوبت‌گیری دیده می‌شود.">
         <Section flush>
           <FormSection title="مشخصات" subtitle="نام و مدت خدمت" required>
@@ -525,21 +557,11 @@ export const samples = [
   { title: 'کلید و تیک', node: <Choices /> },
   { title: 'سطر با آیکون', node: <InfoRows /> },
   { title: 'برگه و پنجره', node: <Overlays /> },
+  { title: 'برگه و قطع اتصال', node: <HeldOverlays /> },
   { title: 'پیام‌ها', node: <Toasts /> },
   { title: 'صفحه‌بندی', node: <Pagers /> },
   { title: 'فرم با اعتبارسنجی', node: <BoundForm /> },
   { title: 'بلوک‌های فرم', node: <FormPage /> },
-  {
-    title: 'نتیجه',
-    node: (
-      <ResultScreen
-        variant="success"
-        title="پرداخت با موفقیت انجام شد"
-        description="اعتبار کیف پول افزایش یافت."
-        actions={<Button>بازگشت</Button>}
-      />
-    ),
-  },
   {
     title: 'قاب ورود',
     node: (

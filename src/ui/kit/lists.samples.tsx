@@ -14,7 +14,6 @@ import {
   UsersRound,
 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { toPersianDigits } from '@/shared/digits'
 import { AlertCard } from '../AlertCard'
 import { Avatar } from '../Avatar'
 import { getInitials } from '../avatar-choice'
@@ -109,29 +108,6 @@ function Rows({ rows, size }: { rows: typeof ROWS; size?: 'sm' }) {
         showDividers
         getKey={(row) => row.id}
         renderItem={({ id, ...row }) => <ActionListItem grouped onClick={nothing} {...row} />}
-      />
-    </Section>
-  )
-}
-
-function ThousandRows() {
-  return (
-    <Section flush title="۱٬۰۰۰ مشتری" wrapperClassName="max-h-120 overflow-y-auto">
-      <ActionList
-        items={Array.from({ length: 1000 }, (_, index) => index + 1)}
-        showDividers
-        getKey={(number) => number}
-        renderItem={(number) => (
-          <ActionListItem
-            grouped
-            title={`مشتری ${toPersianDigits(number)}`}
-            subtitle="۰۹۱۲۴۸۰۷۷۳۱"
-            leadingVisual="media"
-            leadingIcon={<Avatar seed={`customer-${number}`} />}
-            trailingIcon={chevron}
-            onClick={nothing}
-          />
-        )}
       />
     </Section>
   )
@@ -373,7 +349,6 @@ export const samples: { title: string; node: ReactNode }[] = [
     ),
   },
   { title: 'سطرهای کشیدنی', node: <SwipeSample /> },
-  { title: 'هزار سطر', node: <ThousandRows /> },
   { title: 'در حال بارگذاری', node: <SkeletonRows /> },
   { title: 'نشان‌ها', node: <BadgeSample /> },
   { title: 'چهره‌ها', node: <AvatarSample /> },

@@ -7,6 +7,8 @@ import { BootstrapScreen } from '../screens/BootstrapScreen'
 import { ConnectionErrorState } from '../screens/ConnectionErrorState'
 import { EmptyStatePanel } from '../screens/EmptyStatePanel'
 import { PageHeader } from '../screens/PageHeader'
+import { ResultScreen, type ResultScreenProps } from '../screens/ResultScreen'
+import { SettingsPageBody } from '../screens/SettingsPageBody'
 import {
   AccessDeniedState,
   Empty,
@@ -29,6 +31,13 @@ function RetrySample({ children }: { children: (retry: { onRetry: () => void; is
   }
   return children({ onRetry, isRetrying })
 }
+
+const RESULTS: (ResultScreenProps & { title: string })[] = [
+  { variant: 'success', title: 'پرداخت انجام شد', description: 'اعتبار کیف پول افزایش یافت.' },
+  { variant: 'error', title: 'پرداخت انجام نشد', description: 'مبلغی از حساب شما کم نشده است.' },
+  { variant: 'pending', title: 'در انتظار پاسخ بانک' },
+  { variant: 'info', title: 'در حال بررسی پرداخت', busy: true },
+]
 
 export const samples: { title: string; node: ReactNode }[] = [
   {
@@ -130,8 +139,24 @@ export const samples: { title: string; node: ReactNode }[] = [
     title: 'شروع برنامه، تمام صفحه',
     node: (
       <RetrySample>
-        {(retry) => <BootstrapScreen state="connection-issue" className="flex flex-col" {...retry} />}
+        {(retry) => <BootstrapScreen state="connection-issue" className="flex flex-col *:min-h-0!" {...retry} />}
       </RetrySample>
+    ),
+  },
+  ...RESULTS.map((result) => ({
+    title: `نتیجه: ${result.title}`,
+    node: (
+      <div className="*:min-h-0">
+        <ResultScreen {...result} actions={!result.busy && <Button>بازگشت</Button>} />
+      </div>
+    ),
+  })),
+  {
+    title: 'صفحه تنظیمات',
+    node: (
+      <SettingsPageBody description="پیام‌هایی که خودکار برای مشتریان فرستاده می‌شوند.">
+        <Section title="یادآوری نوبت" subtitle="یک روز پیش از نوبت" />
+      </SettingsPageBody>
     ),
   },
   {
