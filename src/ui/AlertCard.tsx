@@ -49,7 +49,7 @@ export function AlertCard({ variant = 'info', icon, title, description, action, 
         <h3 className={joinClassNames('font-semibold text-body-2 wrap-anywhere', look.title)}>{title}</h3>
         {/* An empty text keeps its line, so that a card whose text is still to come does not jump. */}
         {description !== undefined && description !== null && (
-          <p className="min-h-6 text-body-2 text-ink-2 wrap-anywhere">{description}</p>
+          <p className="min-h-6 text-body-2 text-ink wrap-anywhere">{description}</p>
         )}
         {action !== undefined && action !== null && (
           <div className={joinClassNames('mt-3 flex flex-col gap-2 *:w-full sm:flex-row sm:*:w-auto', look.action)}>

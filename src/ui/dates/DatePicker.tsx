@@ -3,7 +3,7 @@ import { DatePickerButton } from './DatePickerButton'
 import { DatePickerSheet, type DatePickerSheetProps } from './DatePickerSheet'
 
 type ButtonProps = ComponentProps<typeof DatePickerButton>
-type ButtonAttributes = 'id' | 'onBlur' | 'placeholder' | 'aria-label' | 'aria-invalid' | 'aria-describedby'
+type ButtonAttributes = 'id' | 'onBlur' | 'placeholder' | `aria-${'label' | 'invalid' | 'required' | 'describedby'}`
 
 export interface DatePickerProps
   extends Omit<DatePickerSheetProps, 'open' | 'onOpenChange' | 'value'>,
@@ -34,6 +34,7 @@ export function DatePicker(props: DatePickerProps) {
         className={triggerClassName}
         aria-label={props['aria-label']}
         aria-invalid={props['aria-invalid']}
+        aria-required={props['aria-required']}
         aria-describedby={props['aria-describedby']}
       />
       <DatePickerSheet {...sheet} value={value} mode={mode} open={open} onOpenChange={setOpen} />

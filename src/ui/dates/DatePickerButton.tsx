@@ -1,5 +1,5 @@
 import { CalendarDays, Clock, LoaderCircle } from 'lucide-react'
-import type { ComponentProps } from 'react'
+import type { AriaAttributes, ComponentProps } from 'react'
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'
 import { PickerButton } from '../fields/PickerButton'
@@ -12,7 +12,7 @@ const PATTERNS: Record<DatePickerMode, string> = {
   datetime: 'DD MMMM YYYY - HH:mm',
 }
 
-type ButtonAttributes = 'id' | 'className' | 'onClick' | 'onBlur' | 'aria-label' | 'aria-invalid' | 'aria-describedby'
+type ButtonAttributes = 'id' | 'className' | 'onClick' | 'onBlur' | keyof AriaAttributes
 
 interface DatePickerButtonProps extends Pick<ComponentProps<'button'>, ButtonAttributes | 'disabled'> {
   value: Date | null

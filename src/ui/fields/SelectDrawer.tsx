@@ -281,9 +281,9 @@ function MultipleContent(props: MultipleProps & ContentProps & PendingProps) {
   return (
     <DrawerContentFrame>
       <SheetHeader title={props.title} description={props.description ?? MULTIPLE_DESCRIPTION} />
-      <div {...props.list} className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-4 pb-4">
+      <div {...props.list} className="min-h-0 flex-1 scroll-pt-16 overflow-y-auto overscroll-contain px-4 pb-4">
         {searchable && (
-          <div className="sticky top-0 z-30 bg-surface pb-3">
+          <div className="sticky top-0 z-30 bg-surface pt-1 pb-3">
             <SearchField {...props} />
           </div>
         )}

@@ -32,7 +32,7 @@ function SelectOptionRow({ option, selected, multiple, onPress, onDelete, deleti
         disabled={option.disabled}
         onClick={onPress}
         className={joinClassNames(
-          'flex min-h-11.5 min-w-0 flex-1 items-center gap-3 rounded-control px-3 py-2 text-start focus-ring disabled:text-ink-off',
+          'flex min-h-11.5 min-w-0 flex-1 items-center gap-3 rounded-control px-3 py-2 text-start focus-ring focus-visible:-outline-offset-2 disabled:text-ink-off',
           multiple && 'pe-11',
         )}
       >

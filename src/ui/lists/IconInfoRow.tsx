@@ -43,7 +43,7 @@ export function IconInfoRow({
           {description && <div className="text-caption text-ink-3">{description}</div>}
         </div>
       </div>
-      {action && <div className="shrink-0">{action}</div>}
+      {action && <div className="flex shrink-0 items-center">{action}</div>}
     </div>
   )
 }

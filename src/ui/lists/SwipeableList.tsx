@@ -31,7 +31,7 @@ interface HintOptions {
 }
 
 /** One row is open at a time, and none after a press elsewhere, Escape or scrolling. */
-export function useSwipeableListController(
+function useSwipeableListController(
   listRef: RefObject<HTMLElement | null>,
   hint: HintOptions,
 ): SwipeableListController {

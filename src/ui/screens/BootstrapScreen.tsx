@@ -34,7 +34,7 @@ export function BootstrapScreen(props: BootstrapScreenProps) {
 
   const { card, onRetry, isRetrying = false, className } = props
   const retryButton = (
-    <Button className={card ? 'w-full' : undefined} disabled={isRetrying} onClick={() => onRetry?.()}>
+    <Button type="button" className={card ? 'w-full' : undefined} disabled={isRetrying} onClick={() => onRetry?.()}>
       {t(isRetrying ? 'bootstrap.retrying' : 'bootstrap.retry')}
     </Button>
   )

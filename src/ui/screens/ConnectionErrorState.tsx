@@ -43,7 +43,7 @@ export function ConnectionErrorState({
   const action =
     children ??
     (retryable && onRetry && (
-      <Button variant="outline" size="sm" disabled={isRetrying} onClick={() => onRetry()}>
+      <Button type="button" variant="outline" size="sm" disabled={isRetrying} onClick={() => onRetry()}>
         <RefreshCw aria-hidden className={isRetrying ? 'animate-spin' : undefined} />
         {t(isRetrying ? 'connectionError.retrying' : 'connectionError.retry')}
       </Button>
