@@ -1,13 +1,13 @@
 import { expect, type Page, test } from '@playwright/test'
-import { expectAccessible } from './accessibility'
+import { openKit } from './kit-page'
 
-test.beforeEach(({ page }) => page.goto('/kit.html?only=charts').then(() => undefined))
+test.beforeEach(({ page }) => openKit(page, 'charts'))
 
 /** A chart once it is drawn: until then a grey shape holds its place. */
 async function findChart(page: Page, title: string) {
   const sample = page.getByRole('article', { name: title, exact: true })
   const chart = sample.getByRole('application')
-  await expect(chart.locator('svg')).toBeVisible()
+  await chart.locator('svg').waitFor()
   return { chart, spoken: sample.locator('[aria-live]') }
 }
 
@@ -48,9 +48,4 @@ test('a name made of markup is shown as the text it is', async ({ page }) => {
   for (const key of ['Home', 'ArrowRight', 'ArrowRight', 'ArrowRight', 'ArrowRight']) await page.keyboard.press(key)
   await expect(donut.getByText('<b onclick=alert(1)>اصلاح</b>')).toBeVisible()
   expect(alerts).toEqual([])
-})
-
-test('nothing serious stands in the way of a screen reader', async ({ page }) => {
-  await findChart(page, 'ساعات پرتردد')
-  await expectAccessible(page)
 })

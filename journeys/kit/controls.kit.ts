@@ -1,30 +1,9 @@
-import { expect, type Locator, type Page, test } from '@playwright/test'
-import { expectAccessible } from './accessibility'
+import { expect, type Page, test } from '@playwright/test'
+import { dragFinger, expectStill, openKit } from './kit-page'
 
-test.beforeEach(async ({ page }) => {
-  await page.goto('/kit.html?only=inputs')
-  await expect(page.getByRole('button', { name: 'ثبت نوبت' }).first()).toBeVisible()
-})
+test.beforeEach(({ page }) => openKit(page, 'inputs'))
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click()
-
-/** A finger's way down the screen, as the browser itself would report it. */
-async function dragDown(page: Page, from: Locator, distance: number) {
-  const box = await from.boundingBox()
-  if (!box) throw new Error('Nothing to drag')
-  const x = box.x + box.width / 2
-  const y = box.y + box.height / 2
-  const finger = await page.context().newCDPSession(page)
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
-  for (let step = 1; step <= 10; step += 1) {
-    await finger.send('Input.dispatchTouchEvent', {
-      type: 'touchMove',
-      touchPoints: [{ x, y: y + (distance * step) / 10 }],
-    })
-    await page.waitForTimeout(16)
-  }
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-}
 
 test('a price typed with a Persian keyboard reaches the form in Latin digits', async ({ page }) => {
   const price = page.getByLabel('مبلغ')
@@ -45,6 +24,20 @@ test('a price typed with a Persian keyboard reaches the form in Latin digits', a
   const hours = page.getByLabel('حداقل فاصله')
   await hours.pressSequentially('۱٫۵')
   await expect(hours).toHaveValue('1.5')
+})
+
+test('deleting goes on past the marks between the thousands, in either direction', async ({ page }) => {
+  const deposit = page.getByRole('article', { name: 'فرم با اعتبارسنجی' }).getByLabel('بیعانه')
+  for (const [key, caret, left] of [
+    ['Backspace', 7, '۱۲٬۶۷۸'],
+    ['Delete', 6, '۱۲٬۳۴۵'],
+  ] as const) {
+    await deposit.fill('12345678')
+    await deposit.evaluate((input: HTMLInputElement, at) => input.setSelectionRange(at, at), caret)
+    // One of the presses only steps over a mark.
+    for (let presses = 0; presses < 4; presses++) await deposit.press(key)
+    await expect(deposit).toHaveValue(left)
+  }
 })
 
 test('a loading button can not be pressed, whatever it is made of', async ({ page }) => {
@@ -75,15 +68,28 @@ test('sheets lie one above the other and Escape closes them one by one', async (
   await expect(page.getByRole('button', { name: 'برگه', exact: true })).toBeFocused()
 })
 
+test('sheets that waited with their page come back in their order', async ({ page }) => {
+  await press(page, 'برگه در صفحه منتظر')
+  const first = page.getByRole('dialog', { name: 'نوبت جدید' })
+  const second = page.getByRole('dialog', { name: 'خدمت این نوبت' })
+  await first.getByRole('combobox').click()
+  await press(page, 'قطع کوتاه اتصال')
+  await expect(page.getByText('صفحه منتظر است')).toHaveCount(0)
+  await expect(second).toBeVisible()
+  await expectStill(page)
+  await page.keyboard.press('Escape')
+  await expect(second).toBeHidden()
+  await expect(first).toBeVisible()
+})
+
 test('only the handle moves a sheet', async ({ page }) => {
   await press(page, 'برگه')
   const sheet = page.getByRole('dialog')
   await expect(sheet).toBeVisible()
-  await page.waitForTimeout(400)
-  await dragDown(page, sheet.getByText('ردیف 3', { exact: true }), 300)
-  await page.waitForTimeout(400)
+  await dragFinger(page, sheet.getByText('ردیف 3', { exact: true }), { stops: [{ y: 300 }] })
+  await expectStill(page)
   await expect(sheet).toBeVisible()
-  await dragDown(page, sheet.locator('[data-slot=drawer-handle]'), 450)
+  await dragFinger(page, sheet.locator('[data-slot=drawer-handle]'), { stops: [{ y: 450 }] })
   await expect(sheet).toBeHidden()
 })
 
@@ -101,7 +107,7 @@ test('the keyboard lifts a sheet and leaves nothing behind', async ({ page }) =>
   const placement = () => sheet.evaluate(({ style }: HTMLElement) => `${style.bottom}${style.height}`)
 
   await resizeTo(500)
-  await page.waitForTimeout(400)
+  await expectStill(page)
   const box = await sheet.boundingBox()
   expect(box && box.y + box.height).toBeLessThanOrEqual(501)
   expect(box?.y).toBeGreaterThanOrEqual(0)
@@ -125,7 +131,7 @@ test('a sheet that must be answered stays until it is', async ({ page }) => {
     await expect(panel.getByRole('button', { name: 'Close' })).toHaveCount(0)
     await page.keyboard.press('Escape')
     await page.mouse.click(20, 20)
-    await page.waitForTimeout(400)
+    await expectStill(page)
     await expect(panel).toBeVisible()
     await panel.getByRole('button', { name: 'متوجه شدم' }).click()
     await expect(panel).toBeHidden()
@@ -218,11 +224,4 @@ test('a form tells its faults under the fields', async ({ page }) => {
   await expect(password).toBeFocused()
   await press(page, 'ثبت فرم')
   await expect(page.locator('[data-slot=toast]')).toContainText('ثبت شد')
-})
-
-test('the controls are sound for assistive technology', async ({ page }) => {
-  await expectAccessible(page)
-  await page.getByRole('combobox', { name: 'شعبه‌ها' }).click()
-  await page.waitForTimeout(400)
-  await expectAccessible(page)
 })

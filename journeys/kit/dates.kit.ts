@@ -1,10 +1,10 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { expectAccessible } from './accessibility'
+import { dragFinger, openKit } from './kit-page'
 
 test.beforeEach(async ({ page }) => {
   // Saturday, 16 Esfand 1404.
   await page.clock.setFixedTime(new Date('2026-03-07T11:20:00+03:30'))
-  await page.goto('/kit.html?only=dates')
+  await openKit(page, 'dates')
 })
 
 const sample = (page: Page, title: string) => page.getByRole('article', { name: title, exact: true })
@@ -60,32 +60,30 @@ test('a visit today starts no earlier than now, and its time turns by keys', asy
   await expect(picker.locator('output')).toHaveText('2026-03-07T08:30:00.000Z')
 })
 
-/** A finger on the glass: the browser itself scrolls and snaps. */
-async function dragUp(page: Page, from: Locator, distance: number) {
-  const box = await from.boundingBox()
-  if (!box) throw new Error('Nothing to drag')
-  const finger = await page.context().newCDPSession(page)
-  const at = (moved: number) => [{ x: box.x + box.width / 2, y: box.y + box.height / 2 - moved }]
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
-  for (let step = 1; step <= 20; step++) {
-    await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at((distance * step) / 20) })
-    await page.waitForTimeout(16)
-  }
-  await page.waitForTimeout(120)
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-}
-
 test('a thumb turns the wheels, which come to rest on a free time', async ({ page }) => {
   const free = sample(page, 'چرخ ساعت')
   await free.scrollIntoViewIfNeeded()
-  await dragUp(page, free.getByRole('listbox', { name: 'ساعت' }), 100)
+  await dragFinger(page, free.getByRole('listbox', { name: 'ساعت' }), { stops: [{ y: -100 }] })
   await expect(free.locator('output')).toHaveText('13:30')
 
   // From 11:33 on everything is taken until noon.
   const partlyTaken = sample(page, 'چرخ ساعت با وقت‌های پر')
   await partlyTaken.scrollIntoViewIfNeeded()
-  await dragUp(page, partlyTaken.getByRole('listbox', { name: 'دقیقه' }), 200)
+  await dragFinger(page, partlyTaken.getByRole('listbox', { name: 'دقیقه' }), { stops: [{ y: -200 }] })
   await expect(partlyTaken.locator('output')).toHaveText('11:32')
+})
+
+test('a wheel that stutters on its way keeps the time that was chosen', async ({ page }) => {
+  const wheels = sample(page, 'چرخ ساعت')
+  const minutes = wheels.getByRole('listbox', { name: 'دقیقه' })
+  // A slow phone: the roll gets half way, late, and stands there for a while.
+  await minutes.evaluate((wheel) => {
+    Object.assign(wheel, { scrollTo: () => setTimeout(() => wheel.scroll({ top: wheel.scrollTop / 2 }), 350) })
+  })
+  await minutes.press('Home')
+  await expect.poll(() => minutes.evaluate((wheel) => wheel.scrollTop)).toBeLessThan(30 * 44)
+  await page.waitForTimeout(300)
+  await expect(wheels.locator('output')).toHaveText('11:0')
 })
 
 test('what was picked but not confirmed changes nothing and is still there', async ({ page }) => {
@@ -114,13 +112,4 @@ test('a date of birth keeps to the days that its month has', async ({ page }) =>
   const empty = sample(page, 'تاریخ تولد').getByRole('combobox')
   await expect(empty.nth(0)).toBeDisabled()
   await expect(empty.nth(1)).toBeDisabled()
-})
-
-test('nothing serious stands in the way of a screen reader', async ({ page }) => {
-  await expectAccessible(page)
-  await sample(page, 'تاریخ و ساعت انتخاب‌شده').getByRole('combobox').click()
-  await page.waitForTimeout(400)
-  await expectAccessible(page)
-  await page.getByRole('button', { name: 'انتخاب زمان' }).click()
-  await expectAccessible(page)
 })

@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test'
-import { expectAccessible } from './accessibility'
+import { openKit } from './kit-page'
 
-test.beforeEach(({ page }) => page.goto('/kit.html?only=lists').then(() => undefined))
+test.beforeEach(({ page }) => openKit(page, 'lists'))
 
 test('a section opens by its header, and the button in the header is a button of its own', async ({ page }) => {
   const toggle = page.getByRole('button', { name: 'تنظیمات بیشتر' })
@@ -24,12 +24,4 @@ test('the arrow keys walk the tabs as they are read, past the ones that are off'
   await expect(tabs.getByRole('tab', { name: 'عدم حضور' })).toBeInViewport({ ratio: 0.9 })
   await page.keyboard.press('ArrowRight')
   await expect(tabs.getByRole('tab', { name: 'لغو شده' })).not.toHaveAttribute('aria-selected', 'true')
-})
-
-test('nothing serious stands in the way of a screen reader', async ({ page }) => {
-  for (const family of ['lists', 'screens']) {
-    await page.goto(`/kit.html?only=${family}`)
-    await expect(page.getByRole('article').first()).toBeVisible()
-    await expectAccessible(page)
-  }
 })

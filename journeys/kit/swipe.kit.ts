@@ -1,39 +1,11 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
+import { dragFinger, openKit } from './kit-page'
 
 const HINT_KEY = 'kavendo_swipe_list_hint_seen_kit'
 
-interface Path {
-  /** How far the finger goes to the right, stop by stop. */
-  by: number[]
-  down?: number
-  /** Milliseconds between two of the ten moves to a stop. */
-  pace?: number
-}
-
-/** Moves a real finger: the browser itself decides between swiping and scrolling. */
-async function swipe(page: Page, row: Locator, { by, down = 0, pace = 16 }: Path) {
-  const box = await row.boundingBox()
-  if (!box) throw new Error('The row is not on the page.')
-  const start = { x: box.x + box.width / 2, y: box.y + box.height / 2 }
-  const session = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x = 0, y = 0) =>
-    session.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: type === 'touchEnd' ? [] : [{ x: start.x + x, y: start.y + y }],
-    })
-  await touch('touchStart')
-  let from = 0
-  for (const stop of by) {
-    for (let step = 1; step <= 10; step++) {
-      await touch('touchMove', from + ((stop - from) * step) / 10, (down * step) / 10)
-      await page.waitForTimeout(pace)
-    }
-    from = stop
-  }
-  // A finger that rests has no speed left when it leaves.
-  if (pace > 0) await page.waitForTimeout(120)
-  await touch('touchEnd')
-}
+/** How far the finger goes to the right, stop by stop. */
+const swipe = (page: Page, row: Locator, ...stops: number[]) =>
+  dragFinger(page, row, { stops: stops.map((x) => ({ x })) })
 
 const contentOf = (page: Page, title: string) => page.getByRole('button', { name: title, exact: false }).first()
 const actionOf = (page: Page, title: string, name: string) =>
@@ -45,21 +17,21 @@ const isOpen = (row: Locator, open: boolean) => expect(row).toHaveAttribute('ari
 test.describe('rows that slide sideways', () => {
   test.beforeEach(async ({ page }) => {
     await page.addInitScript((key) => localStorage.setItem(key, 'true'), HINT_KEY)
-    await page.goto('/kit.html?only=lists')
+    await openKit(page, 'lists')
     await contentOf(page, 'کلاس آموزشی').scrollIntoViewIfNeeded()
   })
 
   test('a finger opens a row, presses its action, and drags an open row shut', async ({ page }) => {
     const row = contentOf(page, 'کلاس آموزشی')
-    await swipe(page, row, { by: [-60] })
+    await swipe(page, row, -60)
     await isOpen(row, true)
     await actionOf(page, 'کلاس آموزشی', 'حذف').tap()
     await expect(lastDone(page)).toHaveText('آخرین کار: حذف کلاس آموزشی')
     await isOpen(row, false)
 
-    await swipe(page, row, { by: [60] })
+    await swipe(page, row, 60)
     await isOpen(row, true)
-    await swipe(page, row, { by: [-70] })
+    await swipe(page, row, -70)
     await isOpen(row, false)
     await expect(lastDone(page)).toHaveText('آخرین کار: حذف کلاس آموزشی')
   })
@@ -68,23 +40,23 @@ test.describe('rows that slide sideways', () => {
     page,
   }) => {
     const row = contentOf(page, 'کلاس آموزشی')
-    await swipe(page, row, { by: [-60] })
-    await swipe(page, row, { by: [330], pace: 0 })
+    await swipe(page, row, -60)
+    await dragFinger(page, row, { stops: [{ x: 330 }], flick: true })
     await isOpen(row, false)
     await expect(lastDone(page)).toHaveText('آخرین کار: هنوز هیچ')
 
-    await swipe(page, row, { by: [-60] })
-    await swipe(page, row, { by: [-100] })
+    await swipe(page, row, -60)
+    await swipe(page, row, -100)
     await expect(lastDone(page)).toHaveText('آخرین کار: حذف کلاس آموزشی')
     await isOpen(row, false)
   })
 
   test('a full swipe that is taken back runs nothing', async ({ page }) => {
     const row = contentOf(page, 'سفر')
-    await swipe(page, row, { by: [-200, -10] })
+    await swipe(page, row, -200, -10)
     await isOpen(row, false)
     await expect(lastDone(page)).toHaveText('آخرین کار: هنوز هیچ')
-    await swipe(page, row, { by: [-200] })
+    await swipe(page, row, -200)
     await expect(lastDone(page)).toHaveText('آخرین کار: حذف سفر')
   })
 
@@ -109,19 +81,19 @@ test.describe('rows that slide sideways', () => {
   test('one row is open at a time, and none after Escape, a press elsewhere or scrolling', async ({ page }) => {
     const first = contentOf(page, 'کلاس آموزشی')
     const second = contentOf(page, 'نوبت پزشک')
-    await swipe(page, first, { by: [-60] })
-    await swipe(page, second, { by: [60] })
+    await swipe(page, first, -60)
+    await swipe(page, second, 60)
     await isOpen(second, true)
     await isOpen(first, false)
     await page.keyboard.press('Escape')
     await isOpen(second, false)
 
-    await swipe(page, first, { by: [-60] })
+    await swipe(page, first, -60)
     await lastDone(page).tap()
     await isOpen(first, false)
 
-    await swipe(page, first, { by: [-60] })
-    await swipe(page, second, { by: [6], down: -120 })
+    await swipe(page, first, -60)
+    await dragFinger(page, second, { stops: [{ x: 6, y: -120 }] })
     await isOpen(first, false)
     await isOpen(second, false)
   })
@@ -141,12 +113,16 @@ test.describe('rows that slide sideways', () => {
 })
 
 test('a list shows once that its rows can be swiped', async ({ page }) => {
-  await page.goto('/kit.html?only=lists')
+  await openKit(page, 'lists')
   const row = contentOf(page, 'مرخصی سالانه')
+  // The nudge is over in under a second: the page itself notes where the row was sent.
+  const offsets = await row.evaluateHandle((content) => {
+    const noted: string[] = []
+    const note = () => noted.push(getComputedStyle(content).getPropertyValue('--swipe-offset'))
+    new MutationObserver(note).observe(content.parentElement ?? content, { attributeFilter: ['style'] })
+    return noted
+  })
   await row.scrollIntoViewIfNeeded()
-  const place = () => row.evaluate((element) => element.getBoundingClientRect().x)
-  const atRest = await place()
-  await expect.poll(place, { intervals: [50] }).toBeLessThan(atRest - 30)
-  await expect.poll(place).toBe(atRest)
+  await expect.poll(() => offsets.jsonValue()).toEqual(['-38px', '0px'])
   await expect.poll(() => page.evaluate((key) => localStorage.getItem(key), HINT_KEY)).toBe('true')
 })
