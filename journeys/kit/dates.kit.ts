@@ -76,13 +76,16 @@ test('a thumb turns the wheels, which come to rest on a free time', async ({ pag
 test('a wheel that stutters on its way keeps the time that was chosen', async ({ page }) => {
   const wheels = sample(page, 'چرخ ساعت')
   const minutes = wheels.getByRole('listbox', { name: 'دقیقه' })
-  // A slow phone: the roll gets half way, late, and stands there for a while.
-  await minutes.evaluate((wheel) => {
-    Object.assign(wheel, { scrollTo: () => setTimeout(() => wheel.scroll({ top: wheel.scrollTop / 2 }), 350) })
-  })
+  await minutes.evaluate((wheel) => void Object.assign(wheel, { scrollTo: () => {} }))
   await minutes.press('Home')
-  await expect.poll(() => minutes.evaluate((wheel) => wheel.scrollTop)).toBeLessThan(30 * 44)
-  await page.waitForTimeout(300)
+  // A slow phone: the roll gets half way, late, and stands there for a while.
+  await minutes.evaluate(async (wheel) => {
+    const pause = () => new Promise((resolve) => setTimeout(resolve, 350))
+    await pause()
+    wheel.scrollTop /= 2
+    await new Promise((resolve) => wheel.addEventListener('scroll', resolve))
+    await pause()
+  })
   await expect(wheels.locator('output')).toHaveText('11:0')
 })
 

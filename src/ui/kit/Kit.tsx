@@ -25,7 +25,7 @@ export function Kit() {
     <div data-scales-back="" className="min-h-dvh bg-canvas">
       <nav
         aria-label="خانواده‌ها"
-        className="sticky top-0 z-30 flex flex-wrap gap-x-3 bg-canvas px-7 py-3 font-latin text-caption text-ink-2"
+        className="sticky top-0 z-30 flex flex-wrap gap-x-2.5 bg-canvas px-7 py-3 font-latin text-small text-ink-2"
       >
         <a href="/kit.html">all</a>
         {families.map(({ name }) => (
