@@ -8,8 +8,8 @@ export const DAY_MS = 86_400_000
 export class Clock {
   private ahead = 0
 
-  constructor(now?: number) {
-    if (now !== undefined) this.set(now)
+  constructor(now: number) {
+    this.set(now)
   }
 
   set(now: number): void {

@@ -1,8 +1,8 @@
-import { Clock, startOfTehranDay } from './clock'
+import { Clock, MINUTE_MS } from './clock'
 import { type Records, Salon } from './salon'
 import { buildSeed, type SeedKind } from './seed/build'
 
-/** The salons by name. A seed is built once for each day and shared by all that start from it. */
+/** The salons by name. A seed is built once for each minute and shared by all that start from it. */
 export class Salons {
   private readonly salons = new Map<string, Salon>()
   private readonly seeds = new Map<string, Records>()
@@ -12,16 +12,17 @@ export class Salons {
   }
 
   /** Begins anew, at the given moment or now. */
-  start(name = 'default', kind: SeedKind = 'usual', now?: number): Salon {
-    const clock = new Clock(now)
-    const salon = new Salon(name, clock, this.seed(kind, clock.now()))
+  start(name = 'default', kind: SeedKind = 'usual', now = Date.now()): Salon {
+    const seed = this.seed(kind, now - (now % MINUTE_MS))
+    const salon = new Salon(name, new Clock(now), seed)
     this.salons.set(name, salon)
     return salon
   }
 
-  private seed(kind: SeedKind, now: number): Records {
-    const key = `${kind} ${startOfTehranDay(now)}`
-    const seed = this.seeds.get(key) ?? buildSeed(kind, now)
+  /** Which visits are over depends on the moment, so the morning's seed won't do for the evening. */
+  private seed(kind: SeedKind, minute: number): Records {
+    const key = `${kind} ${minute}`
+    const seed = this.seeds.get(key) ?? buildSeed(kind, minute)
     this.seeds.set(key, seed)
     return seed
   }

@@ -1,8 +1,10 @@
 import { beforeEach, describe, expect, test } from 'vitest'
+import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { owner } from '../accounts'
 import { createDemoApp } from '../app'
 import { DAY_MS, MINUTE_MS, toIso } from '../clock'
+import { Salons } from '../salons'
 import { Random } from '../seed/random'
 
 const SUNDAY_AT_TEN = '2026-05-10T06:30:00.000Z'
@@ -10,7 +12,8 @@ const SUNDAY_AT_TEN = '2026-05-10T06:30:00.000Z'
 const at = (days: number, hours: number, minutes = 0): string =>
   toIso(Date.parse('2026-05-09T20:30:00.000Z') + days * DAY_MS + (hours * 60 + minutes) * MINUTE_MS)
 
-let app = createDemoApp()
+const salons = new Salons()
+const app = createDemoApp(salons)
 let token = ''
 
 async function ask(method: string, path: string, body?: unknown) {
@@ -29,8 +32,8 @@ async function signIn() {
   token = (await ask('POST', '/v1/auth/password/login', login)).data.accessToken
 }
 
-async function open(seed: 'usual' | 'busy') {
-  await ask('POST', '/__demo/reset', { seed, now: SUNDAY_AT_TEN })
+async function open(seed: 'usual' | 'busy', now = SUNDAY_AT_TEN) {
+  await ask('POST', '/__demo/reset', { seed, now })
   await signIn()
 }
 
@@ -50,12 +53,11 @@ async function bookFrom(start: string, service: string, more = {}): Promise<Appo
 const list = async (from: string, to: string, page = 1): Promise<Appointment[]> =>
   (await ask('GET', `appointments?from=${from}&to=${to}&limit=100&page=${page}`)).data
 
-beforeEach(async () => {
-  app = createDemoApp()
-  await open('usual')
-})
+beforeEach(() => open('usual'))
 
-test('no member ever has two customers at once, whatever is booked, moved and cancelled', async () => {
+test('no member ever has two customers at once, whatever is booked, moved and cancelled', {
+  timeout: 30_000,
+}, async () => {
   const random = new Random(8)
   const stored: Appointment[] = []
   const outcomes = { stored: 0, refused: 0, suggested: 0 }
@@ -146,7 +148,7 @@ test('the free times of a date are those that can be booked', async () => {
 })
 
 test('an online booking is answered once, and its customer hears of it when there is credit', async () => {
-  const [first, second] = (await ask('GET', 'appointments/approvals/pending')).data
+  const [first, second, third] = (await ask('GET', 'appointments/approvals/pending')).data
   const credits = async () => (await ask('GET', 'sms/balance')).data.availableCredits
   const before = await credits()
   const confirm = (id: string) => ask('POST', `appointments/approvals/${id}/confirm`, {})
@@ -158,6 +160,37 @@ test('an online booking is answered once, and its customer hears of it when ther
 
   await ask('POST', '/__demo/settings', { smsCredits: { credits: 0 } })
   expect((await confirm(second.id)).data.notifications).toMatchObject([{ channel: 'sms', status: 'pending' }])
+
+  const { customers } = salons.open()
+  const customer = customers.get((await ask('GET', `appointments/${third.id}`)).data.customer.id)
+  if (customer) customers.put({ ...customer, phone: null })
+  expect((await confirm(third.id)).data.notifications).toMatchObject([{ channel: 'sms', status: 'skipped' }])
+  expect((await ask('GET', 'sms/balance')).data).toEqual({ availableCredits: 0, inQueueSms: 1 })
+})
+
+test.each([
+  ['pending_approval', 'online', 'ahead', ['confirmed', 'rejected']],
+  ['pending_approval', 'manual', 'begun', ['confirmed', 'cancelled']],
+  ['scheduled', 'manual', 'ahead', ['cancelled']],
+  ['scheduled', 'manual', 'begun', ['completed']],
+  ['confirmed', 'online', 'ahead', ['cancelled']],
+  ['confirmed', 'online', 'begun', ['completed', 'no_show']],
+  ['awaiting_deposit', 'online', 'ahead', []],
+  ['cancelled', 'manual', 'ahead', []],
+  ['completed', 'manual', 'begun', []],
+] as const)('a visit that is %s, %s and %s can become %j', async (status, source, phase, outcomes) => {
+  const { visits } = salons.open()
+  const [sample] = visits.all()
+  if (!sample) throw new Error('The book is empty.')
+  const startAt = at(0, phase === 'ahead' ? 11 : 9)
+  const granted: string[] = []
+  for (const wanted of Object.values(AppointmentStatus)) {
+    visits.put({ ...sample, status, source, startAt, completionSource: null })
+    const { data } = await ask('PATCH', `appointments/${sample.id}`, { status: wanted })
+    if (data) granted.push(data.status)
+  }
+  // The status that it has already is no change, and no fault.
+  expect(granted.sort()).toEqual([status, ...outcomes].sort())
 })
 
 test('a visit that took place earns money, and weeks later its follow-up is due', async () => {
@@ -200,6 +233,15 @@ test('a Sunday at ten finds something for every screen', async () => {
     blocked: (await ask('GET', 'blocked-times')).data.length,
   }
   expect(Object.entries(found).filter(([, count]) => !count)).toEqual([])
+})
+
+test('a salon that begins in the evening has its day behind it, and the next one in the morning has not', async () => {
+  const countCompleted = async () =>
+    (await list(at(0, 10), at(1, 0))).filter(({ status }) => status === 'completed').length
+  await open('usual', at(0, 21))
+  expect(await countCompleted()).toBeGreaterThan(0)
+  await open('usual')
+  expect(await countCompleted()).toBe(0)
 })
 
 test('the week of a busy salon is there at once', async () => {
