@@ -17,8 +17,9 @@ export function useDashboardData(businessId: BusinessId, navigate: (path: string
   const upcoming = useUpcomingAppointments(businessId, UPCOMING_COUNT, { enabled })
   const unresolved = useUnresolvedAppointments(businessId, { enabled })
   const approvals = usePendingApprovals(businessId, { enabled, meta: QUIET })
-  useFailureReport('appointmentsToday', today.error)
-  useFailureReport('appointmentsUpcoming', upcoming.error)
+  // Today is asked for before the member's rights are known: its refusal is then no fault.
+  useFailureReport('appointmentsToday', enabled ? today.error : null)
+  useFailureReport('appointmentsUpcoming', enabled ? upcoming.error : null)
   useFailureReport('appointmentsAlertWindow', unresolved.error)
   useFailureReport('pendingApprovals', approvals.error)
 

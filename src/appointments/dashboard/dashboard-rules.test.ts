@@ -58,5 +58,6 @@ test('alerts lead to the oldest visit without an outcome and to the first bookin
   expect(describe({ unresolved: null })).toEqual(['۱ نوبت تایید نشده /appointments'])
   expect(describe({ unresolved: [], today: [visitAt('over', minutesAgo(90), { status: 'scheduled' })] })).toEqual([
     '۱ نوبت نیازمند تعیین وضعیت /appointments/over',
+    '۱ نوبت تایید نشده /appointments',
   ])
 })

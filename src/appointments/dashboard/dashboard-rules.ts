@@ -100,8 +100,7 @@ export function buildDashboardAlerts({ unresolved, today, approvals, now, naviga
     })
     return alerts
   }
-  // Nobody waits any more for a visit that is over: it stands in the first alert.
-  const unconfirmed = today.filter((visit) => UNCONFIRMED_STATUSES.includes(visit.status) && !isOverdue(visit))
+  const unconfirmed = today.filter(({ status }) => UNCONFIRMED_STATUSES.includes(status))
   if (unconfirmed.length > 0) {
     alerts.push({
       id: 'unconfirmed',
