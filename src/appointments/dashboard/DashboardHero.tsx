@@ -6,7 +6,7 @@ import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { toPersianDigits } from '@/shared/digits'
 import { formatPrice } from '@/shared/money'
 import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
-import { MetricPlaceholders } from './DashboardHeroSkeleton'
+import { FIGURES_LAYOUT, HERO_LAYOUT, MetricPlaceholders } from './DashboardHeroSkeleton'
 import { DashboardMetricTile } from './DashboardMetricTile'
 import type { DashboardStats } from './dashboard-rules'
 import { GlassCard } from './GlassCard'
@@ -29,15 +29,9 @@ interface DashboardHeroProps {
 export function DashboardHero({ todayLabel, isLoading, stats, tourReplay, ...handlers }: DashboardHeroProps) {
   const { t } = useTranslation('dashboard')
   return (
-    <section
-      aria-label={t('hero.ariaLabel')}
-      className="flex flex-col gap-4 lg:flex-row lg:items-end lg:justify-between lg:gap-7"
-    >
+    <section aria-label={t('hero.ariaLabel')} className={HERO_LAYOUT}>
       <Greeting todayLabel={todayLabel} tourReplay={tourReplay} />
-      <GlassCard
-        data-tour={TOUR_ANCHORS.dashboardToday}
-        className="flex flex-wrap justify-between gap-x-2 gap-y-4 p-3.75 lg:min-w-90 xl:min-w-118"
-      >
+      <GlassCard data-tour={TOUR_ANCHORS.dashboardToday} className={FIGURES_LAYOUT}>
         {isLoading ? (
           <MetricPlaceholders />
         ) : (

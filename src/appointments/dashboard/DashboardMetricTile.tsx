@@ -16,14 +16,14 @@ export function DashboardMetricTile({ label, value, icon, onClick }: DashboardMe
       type={onClick && 'button'}
       onClick={onClick}
       className={joinClassNames(
-        '-m-2 flex flex-col items-start whitespace-nowrap rounded-control p-2 text-start',
+        '-m-2 flex flex-col items-start rounded-control p-2 text-start',
         onClick && 'focus-ring transition-colors duration-120 hover:bg-white active:bg-sunken',
       )}
     >
       <span aria-hidden className="text-ink-3 [&_svg]:size-4.5 [&_svg]:stroke-[1.75]">
         {icon}
       </span>
-      <span className="font-bold text-ink text-title-2">{value}</span>
+      <span className="whitespace-nowrap font-bold text-ink text-title-2">{value}</span>
       <span className="text-ink-3 text-small">{label}</span>
     </Tile>
   )

@@ -69,7 +69,7 @@ export function DashboardPage() {
               <AttentionList alerts={data.alerts} isLoading={data.isLoadingAlerts} onRetry={data.retryAlerts} />
             )}
             {canViewReports && (
-              <div className="lg:col-start-2 lg:row-span-2 lg:row-start-1">
+              <div className="lg:row-span-2 lg:row-start-1 lg:not-only:col-start-2">
                 {/* Its range ends with the day on which it was chosen. */}
                 <LateIncomeTrend
                   key={today}

@@ -1,17 +1,16 @@
-import { ChartLine, RefreshCw } from 'lucide-react'
+import { ChartLine } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { RANGE_PRESETS } from '@/shared/lib/api/openapi/enumerations'
-import type { IncomeReport, SeriesChartData } from '@/shared/lib/api/openapi/records/reports'
+import type { SeriesChartData } from '@/shared/lib/api/openapi/records/reports'
 import { formatPrice } from '@/shared/money'
 import { useLateModule } from '@/shell/page/late-module'
-import { Button } from '@/ui/Button'
 import { ChartEmptyState, ChartSkeleton } from '@/ui/charts/ChartPlaceholders'
 import { hasSeriesData } from '@/ui/charts/chart-data'
 import { chartLayout } from '@/ui/charts/chart-theme'
 import { Section } from '@/ui/Section'
 import { Tabs, TabsList, TabsTrigger } from '@/ui/Tabs'
+import { CardRetryButton } from './CardFailure'
 import { useDashboardIncome } from './dashboard-income.query'
 
 const INCOME_RANGE_OPTIONS = [
@@ -35,9 +34,9 @@ export function IncomeTrendCard({ businessId, mayLoadChart }: IncomeTrendCardPro
     <Section
       icon={<ChartLine aria-hidden className="text-accent" />}
       title="روند درآمد"
-      subtitle={<IncomeTotal report={report} isLoading={isPending} />}
+      subtitle={<IncomeTotal total={report?.statistics?.totalRevenue?.current} isLoading={isPending} />}
       action={
-        <Tabs value={range} onValueChange={setRange}>
+        <Tabs value={range} onValueChange={setRange} className="mt-3">
           <TabsList size="sm" aria-label="بازه زمانی">
             {INCOME_RANGE_OPTIONS.map(({ value, label }) => (
               <TabsTrigger key={value} value={value} className="text-caption">
@@ -53,7 +52,7 @@ export function IncomeTrendCard({ businessId, mayLoadChart }: IncomeTrendCardPro
           <ChartSkeleton height={chartLayout.areaHeight} />
         ) : (
           <IncomeChart
-            report={report}
+            chart={report?.charts?.revenueOverTime}
             canDraw={isNear && mayLoadChart}
             onRetry={isError ? () => void refetch() : undefined}
           />
@@ -63,16 +62,15 @@ export function IncomeTrendCard({ businessId, mayLoadChart }: IncomeTrendCardPro
   )
 }
 
-type Report = IncomeReport | null | undefined
-
 /** Without a report there is no total: that is not the same as nothing earned. */
-function IncomeTotal({ report, isLoading }: { report: Report; isLoading: boolean }) {
-  if (isLoading) return 'در حال بارگذاری…'
-  if (!report) return null
+function IncomeTotal({ total, isLoading }: { total: number | undefined; isLoading: boolean }) {
+  // On a phone the total takes two lines; the chart stays in its place when it comes.
+  if (isLoading) return <span className="block max-[28rem]:min-h-10">در حال بارگذاری…</span>
+  if (total === undefined) return null
   return (
     <span className="*:inline-block">
       <span>
-        مجموع <span className="whitespace-nowrap">{formatPrice(report.statistics.totalRevenue.current)}</span>
+        مجموع <span className="whitespace-nowrap">{formatPrice(total)}</span>
       </span>{' '}
       <span>در بازه انتخاب‌شده</span>
     </span>
@@ -80,26 +78,19 @@ function IncomeTotal({ report, isLoading }: { report: Report; isLoading: boolean
 }
 
 interface IncomeChartProps {
-  report: Report
+  chart: SeriesChartData | undefined
   canDraw: boolean
   onRetry?: () => void
 }
 
-function IncomeChart({ report, canDraw, onRetry }: IncomeChartProps) {
-  const { t } = useTranslation('common')
-  const chart = report?.charts.revenueOverTime
+function IncomeChart({ chart, canDraw, onRetry }: IncomeChartProps) {
   if (chart && hasSeriesData(chart)) {
     return canDraw ? <LateIncomeChart chart={chart} /> : <ChartSkeleton height={chartLayout.areaHeight} />
   }
   return (
     <div className="flex flex-col items-center">
       <ChartEmptyState />
-      {onRetry && (
-        <Button variant="outline" size="sm" onClick={onRetry}>
-          <RefreshCw aria-hidden />
-          {t('connectionError.retry')}
-        </Button>
-      )}
+      {onRetry && <CardRetryButton onRetry={onRetry} />}
     </div>
   )
 }

@@ -13,13 +13,13 @@ import { callCustomer } from '../call-customer'
 import { getAppointmentVisitSegments } from '../visit-segments'
 
 /** "امروز", "فردا", else the date. */
-export function formatUpcomingDay(day: Date): string {
+function formatUpcomingDay(day: Date): string {
   if (isToday(day)) return i18n.t('dashboard:upcomingAppointments.groups.today')
   if (isToday(addDays(day, -1))) return i18n.t('dashboard:upcomingAppointments.groups.tomorrow')
   return toPersianDigits(formatJalaliDate(day, 'DD MMMM'))
 }
 
-export function getStaffLabel(personnel: AppointmentPersonnel | null | undefined): string {
+function getStaffLabel(personnel: AppointmentPersonnel | null | undefined): string {
   const name = personnel ? getPersonnelDisplayName(personnel).trim() : ''
   return name && name !== 'Unknown' ? name : i18n.t('dashboard:upcomingAppointments.fallbackStaff')
 }
