@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { normalizeDigits, toPersianDigits } from '../src/shared/digits'
 import { accounts, expect, persian, SUNDAY_AT_TEN, test } from './support/journey'
 
-const { owner, specialist, unregisteredPhone } = accounts
+const { owner, receptionist, specialist, unregisteredPhone } = accounts
 const INCOME = '/v1/business/:businessId/reports/income'
 const VISITS = '/v1/business/:businessId/appointments'
 
@@ -104,12 +104,48 @@ test('the call button calls the next customer and leaves her visit closed', asyn
   const call = upcoming(page)
     .getByRole('button', { name: persian('تماس با مشتری') })
     .first()
-  const dialled = page.waitForRequest(/^tel:09\d{9}$/)
-  await call.press('Enter')
-  await dialled
-  await expect(page).toHaveURL(/\/dashboard$/)
+  for (const press of [() => call.tap(), () => call.press('Enter')]) {
+    const dialled = page.waitForRequest(/^tel:09\d{9}$/)
+    await press()
+    await dialled
+    await expect(page).toHaveURL(/\/dashboard$/)
+  }
   await upcoming(page).getByRole('button').first().press('Enter')
   await expect(page).toHaveURL(/\/appointments\/.+/)
+})
+
+test('a customer whose time has come leaves the next five by herself', async ({ page, signIn }) => {
+  await signIn(specialist)
+  await page.goto('/dashboard')
+  const cards = upcoming(page).getByRole('listitem')
+  const remaining = button(page, 'نوبت‌های مانده امروز')
+  await expect(cards.first()).toContainText('امروز · ساعت ۱۰:۴۵')
+  const before = await readNumber(remaining)
+  await page.clock.fastForward('47:00')
+  await expect(cards.first()).toContainText('امروز · ساعت ۱۲:۱۵')
+  await expect(cards).toHaveCount(5)
+  expect(await readNumber(remaining)).toBe(before - 1)
+})
+
+test('only who has read the settings is told that the booking address is missing', async ({ page, salon, signIn }) => {
+  const address = button(page, 'آدرس عمومی وب‌سایت')
+  const openDashboard = async () => {
+    await page.goto('/dashboard')
+    await expect(button(page, 'اعتبار پیامک')).toContainText('۲۴۰')
+  }
+  await salon.call(owner, 'PATCH', '/business/toranj/booking/slug', { slug: null })
+  await signIn(receptionist)
+  await openDashboard()
+  await expect(address).toHaveCount(0)
+
+  await salon.allow(receptionist, ['sms.view', 'business.settings.read'])
+  await salon.fail({ path: '/v1/business/:businessId/booking', times: 99, refuse: { status: 500 } })
+  await openDashboard()
+  await expect(address).toHaveCount(0)
+
+  await salon.heal()
+  await openDashboard()
+  await expect(address).toBeVisible()
 })
 
 test('what cannot be read costs its own card, which can be asked for again', async ({ page, salon, signIn }) => {
