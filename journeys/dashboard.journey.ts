@@ -87,7 +87,7 @@ test('the outcome of a visit moves the figures', async ({ page, signIn }) => {
   await exactButton(page, 'تأیید').click()
   await expect(page.getByText(persian('لغو شده', { exact: true }))).toBeVisible()
   await returnToDashboard(page)
-  await expect(next).not.toHaveText(nextTexts)
+  await expect(next).not.toHaveText(nextTexts, { useInnerText: true })
   expect(await readNumber(remaining)).toBe(before.remaining - 1)
   expect(await readNumber(earned)).toBeLessThan(before.earned)
 })
