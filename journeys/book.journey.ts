@@ -205,6 +205,22 @@ test('next week is looked up, also when the first try fails, and "today" leads b
   await expect(nextSaturday).toBeHidden()
 })
 
+test('offline a week that was not read says so, and comes by itself with the connection', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await expect(day(page, THURSDAY)).toBeVisible()
+  await context.setOffline(true)
+  await button(page, 'هفته بعد').click()
+  await expect(page.getByText(persian('خطا در بارگذاری نوبت‌ها'))).toBeVisible()
+  await expect(page.getByText(persian('بدون نوبت'))).toHaveCount(0)
+  await context.setOffline(false)
+  await expect(day(page, 'شنبه، ۲۶ اردیبهشت')).toBeVisible()
+})
+
 test('the guide to the book is shown again when asked for', async ({ page, signIn }) => {
   await signIn(owner)
   await page.goto('/appointments')

@@ -1,5 +1,5 @@
 import { queryOptions, experimental_streamedQuery as streamedQuery, useQuery } from '@tanstack/react-query'
-import { isErrorWithoutData, requireBusinessId } from '@/session/query-helpers'
+import { isUnreadable, requireBusinessId } from '@/session/query-helpers'
 import { type AppointmentPage, fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
@@ -68,9 +68,8 @@ function useWholeList(businessId: BusinessId, window: TimeWindow, { enabled, isP
   })
   return {
     appointments: query.data?.items ?? NONE,
-    /** Offline the question waits for the connection; that is no empty list either. */
-    isLoading: canRun && query.isPending,
-    isError: isErrorWithoutData(query),
+    isLoading: canRun && query.isPending && !query.isPaused,
+    isError: isUnreadable(query),
     error: query.error,
     isFetching: query.isFetching,
     refetch: () => void query.refetch(),
@@ -176,7 +175,7 @@ export const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
 /** Past visits without an outcome, latest first. They are gathered once today and the next days stand; nothing waits for them. */
 export function useUnresolvedAppointments(businessId: BusinessId, { enabled = true }: ReadOptions = {}) {
   const firstContent = joinReads(useTodayAppointments(businessId, { enabled }), useNextDays(businessId, { enabled }))
-  const { data, error, isFetching, refetch } = useQuery({
+  const { data, error, isFetching, isPaused, refetch } = useQuery({
     ...unresolvedQuery(businessId, { from: historyWindowStartIso(3), to: startOfTodayIso() }),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && !firstContent.isLoading }),
   })
@@ -184,8 +183,8 @@ export function useUnresolvedAppointments(businessId: BusinessId, { enabled = tr
     appointments: filterUnresolvedAppointments(data?.items ?? NONE),
     /** Until then there may be more of them. */
     isComplete: data?.isComplete ?? false,
+    isMissing: !data?.isComplete && !isFetching && (error !== null || isPaused),
     error,
-    isFetching,
     refetch: () => void refetch(),
   }
 }

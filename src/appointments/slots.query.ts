@@ -1,11 +1,10 @@
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
 import { appointmentsApi } from '@/session/operations'
-import { requireBusinessId } from '@/session/query-helpers'
+import { isUnreadable, requireBusinessId } from '@/session/query-helpers'
 import { availableSlotsQueryKeys } from '@/session/query-keys'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { getDayWindow } from '@/shared/time-windows'
-import { isUnreadable } from './is-unreadable'
 import { type DaySlots, EMPTY_DAY_SLOTS, getUtcDatesOfLocalDay, mergeDaySlots, parseSlotsResponse } from './slots'
 
 interface SlotsQuestion {

@@ -1,4 +1,4 @@
-import type { QueryClient, QueryKey } from '@tanstack/react-query'
+import type { QueryClient, QueryKey, UseQueryResult } from '@tanstack/react-query'
 
 interface WithId {
   id: string
@@ -38,6 +38,13 @@ export function requireBusinessId(businessId: string | null | undefined): string
 /** A refresh that fails behind data that is already there takes no screen away. */
 export function isErrorWithoutData(query: { isError: boolean; data: unknown }): boolean {
   return query.isError && query.data === undefined
+}
+
+/** Offline, a question waits for the connection without ever failing; to whoever waits for the answer that is a failure too. */
+export function isUnreadable(
+  query: Pick<UseQueryResult, 'data' | 'isError' | 'isPaused'> & { isPlaceholderData?: boolean },
+): boolean {
+  return isErrorWithoutData(query) || (query.isPaused && (query.data === undefined || query.isPlaceholderData === true))
 }
 
 export function isLoadingWithoutData(query: { isPending?: boolean; isLoading?: boolean; data: unknown }): boolean {

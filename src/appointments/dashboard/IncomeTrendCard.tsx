@@ -1,5 +1,6 @@
 import { ChartLine } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
+import { isUnreadable } from '@/session/query-helpers'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { RANGE_PRESETS } from '@/shared/lib/api/openapi/enumerations'
 import type { SeriesChartData } from '@/shared/lib/api/openapi/records/reports'
@@ -28,13 +29,14 @@ export interface IncomeTrendCardProps {
 
 export function IncomeTrendCard({ businessId, mayLoadChart }: IncomeTrendCardProps) {
   const [range, setRange] = useState<IncomeRange>(RANGE_PRESETS.Value7D)
-  const { data: report, isPending, isError, refetch } = useDashboardIncome(businessId, range, true)
+  const income = useDashboardIncome(businessId, range, true)
+  const { data: report, isLoading, refetch } = income
   const { frame, isNear } = useIsNearScreen()
   return (
     <Section
       icon={<ChartLine aria-hidden className="text-accent" />}
       title="روند درآمد"
-      subtitle={<IncomeTotal total={report?.statistics?.totalRevenue?.current} isLoading={isPending} />}
+      subtitle={<IncomeTotal total={report?.statistics?.totalRevenue?.current} isLoading={isLoading} />}
       action={
         <Tabs value={range} onValueChange={setRange} className="mt-3">
           <TabsList size="sm" aria-label="بازه زمانی">
@@ -48,13 +50,13 @@ export function IncomeTrendCard({ businessId, mayLoadChart }: IncomeTrendCardPro
       }
     >
       <div ref={frame}>
-        {isPending ? (
+        {isLoading ? (
           <ChartSkeleton height={chartLayout.areaHeight} />
         ) : (
           <IncomeChart
             chart={report?.charts?.revenueOverTime}
             canDraw={isNear && mayLoadChart}
-            onRetry={isError ? () => void refetch() : undefined}
+            onRetry={isUnreadable(income) ? () => void refetch() : undefined}
           />
         )}
       </div>

@@ -2,7 +2,7 @@ import { ChevronLeft } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { isErrorWithoutData } from '@/session/query-helpers'
+import { isUnreadable } from '@/session/query-helpers'
 import { useBookingSettings } from '@/session/salon/BookingSettingsContext'
 import { getQueuedSmsCount, hasQueuedSms, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
@@ -26,7 +26,7 @@ export function SecondarySetupCard({ businessId, setup }: SecondarySetupCardProp
   const { t } = useTranslation('dashboard')
   const { settings } = useBookingSettings()
   const smsBalance = useSmsBalanceQuery({ businessId })
-  const hasSmsRow = useHasPermission(PERMISSIONS.SMS_VIEW) && !isErrorWithoutData(smsBalance)
+  const hasSmsRow = useHasPermission(PERMISSIONS.SMS_VIEW) && !isUnreadable(smsBalance)
   // Only settings that were read can tell that the address is missing.
   const websiteNeedsSetup = settings !== null && !settings.bookingUrl
   if (!hasSmsRow && !websiteNeedsSetup) return null

@@ -1,4 +1,4 @@
-import { isErrorWithoutData } from '@/session/query-helpers'
+import { isUnreadable } from '@/session/query-helpers'
 import { usePendingApprovals } from '@/session/salon/appointments-list.query'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
@@ -26,11 +26,10 @@ export function useDashboardData(businessId: BusinessId, navigate: (path: string
   // A visit is still ahead until its minute is over, and only then without an outcome.
   const now = jalaliDate().startOf('minute').toDate()
   const isTodayKnown = enabled && !today.isLoading && !today.isError
-  const isUnresolvedMissing = !unresolved.isComplete && !unresolved.isFetching && unresolved.error !== null
   const missingAlertSources = [
     today.isError && today.refetch,
-    isUnresolvedMissing && unresolved.refetch,
-    isErrorWithoutData(approvals) && approvals.refetch,
+    unresolved.isMissing && unresolved.refetch,
+    isUnreadable(approvals) && approvals.refetch,
   ].filter((refetch) => refetch !== false)
   return {
     /** Null while loading and when today could not be read. */
@@ -48,7 +47,7 @@ export function useDashboardData(businessId: BusinessId, navigate: (path: string
       navigate,
     }),
     isLoadingAlerts:
-      enabled && (today.isLoading || approvals.isPending || !(unresolved.isComplete || isUnresolvedMissing)),
+      enabled && (today.isLoading || approvals.isLoading || !(unresolved.isComplete || unresolved.isMissing)),
     retryAlerts:
       missingAlertSources.length > 0
         ? () => {

@@ -1,4 +1,4 @@
-import { isErrorWithoutData } from '@/session/query-helpers'
+import { isUnreadable } from '@/session/query-helpers'
 import { useAppointmentsList } from '@/session/salon/appointments-list.query'
 import { useCustomersListQuery } from '@/session/salon/customers-list.query'
 import { useBusinessServices } from '@/session/salon/services.query'
@@ -49,7 +49,7 @@ export function useSetupProgress(businessId: BusinessId): SetupProgress {
     completedCount,
     totalSteps: SETUP_STEP_COUNT,
     isComplete: completedCount === SETUP_STEP_COUNT,
-    isLoading: isReadable && Boolean(businessId) && queries.some(({ isPending }) => isPending),
-    isUnknown: !isReadable || queries.some(isErrorWithoutData),
+    isLoading: isReadable && Boolean(businessId) && queries.some(({ isPending, isPaused }) => isPending && !isPaused),
+    isUnknown: !isReadable || queries.some(isUnreadable),
   }
 }

@@ -44,7 +44,10 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
   const businessId = useWorkspaceStore((store) => store.currentBusinessId)
   const { hasPermission } = usePermissions()
   const cache = useQueryClient()
-  const { data, dataUpdatedAt, error, isError, refetch } = useAppointmentDetailQuery(businessId, appointmentId)
+  const { data, dataUpdatedAt, error, isError, isPaused, refetch } = useAppointmentDetailQuery(
+    businessId,
+    appointmentId,
+  )
   const isGone = getHttpStatus(error) === 404 || data === null
   const appointment = isGone ? undefined : (data ?? undefined)
   const allowed = appointment ? getAllowedAppointmentActions(appointment, { hasPermission }) : NOTHING
@@ -70,7 +73,7 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
       />
     )
   }
-  if (!isError) return <AppointmentDetailSkeleton />
+  if (!isError && !isPaused) return <AppointmentDetailSkeleton />
   return (
     <Container>
       <ConnectionErrorState size="page" onRetry={() => void refetch()} />

@@ -1,6 +1,6 @@
 import { queryOptions, useQueries } from '@tanstack/react-query'
 import { useState } from 'react'
-import { isErrorWithoutData } from '@/session/query-helpers'
+import { isUnreadable } from '@/session/query-helpers'
 import { appointmentsQueryKeys } from '@/session/query-keys'
 import { fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
@@ -32,8 +32,8 @@ export function useAppointmentHistory(businessId: string) {
   const totalPages = pages.findLast(({ data }) => data)?.data?.meta?.totalPages ?? 1
   return {
     appointments: [...appointments.values()],
-    isLoading: pages.some(({ isPending }) => isPending),
-    isError: pages.some(isErrorWithoutData),
+    isLoading: pages.some(({ isPending, isPaused }) => isPending && !isPaused),
+    isError: pages.some(isUnreadable),
     refetchMissing: () => {
       for (const page of pages) if (page.isError) void page.refetch()
     },

@@ -2,7 +2,7 @@ import { Timer } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { isErrorWithoutData, keepPagedData } from '@/session/query-helpers'
+import { isUnreadable, keepPagedData } from '@/session/query-helpers'
 import { useBusinessServices } from '@/session/salon/services.query'
 import { useHasPermission, usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
@@ -48,7 +48,7 @@ export function MaintenanceDuePage() {
   )
   const followUps = (services.data ?? []).filter(({ isMaintenanceService }) => isMaintenanceService)
   const isConfigured = services.data === undefined || followUps.length > 0
-  const isReady = !(seesServices && services.isPending) && (!isConfigured || !due.isPending)
+  const isReady = due.isPaused || (!(seesServices && services.isPending) && (!isConfigured || !due.isPending))
   useTourSignal(
     setFollowUpDueTourSignal,
     businessId ? { businessId, isReady, showFilters: followUps.length > 0 } : null,
@@ -84,7 +84,7 @@ export function MaintenanceDuePage() {
               <DueListSkeleton />
             ) : !isConfigured ? (
               <NotConfigured />
-            ) : isErrorWithoutData(due) ? (
+            ) : isUnreadable(due) ? (
               <ConnectionErrorState onRetry={() => void due.refetch()} />
             ) : (
               <DueList

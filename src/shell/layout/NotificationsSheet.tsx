@@ -12,7 +12,7 @@ import {
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { isErrorWithoutData } from '@/session/query-helpers'
+import { isUnreadable } from '@/session/query-helpers'
 import { useWorkspaceStore } from '@/session/workspace/workspace.store'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
@@ -82,7 +82,7 @@ function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; on
   const list = useHeaderNotifications()
   const { data: notifications = [] } = list
   // Offline the question waits unsent, however long that takes.
-  const isUnreachable = isErrorWithoutData(list) || (list.isPending && list.isPaused)
+  const isUnreachable = isUnreadable(list)
   const { markOne, markAll } = useMarkNotifications()
   const [openingId, setOpeningId] = useState<string>()
   const businessId = useWorkspaceStore((store) => store.currentBusinessId)
