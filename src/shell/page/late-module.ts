@@ -3,6 +3,7 @@ import { CONNECTION_ERROR_MESSAGE } from '@/shared/api-errors'
 import { toast } from '@/ui/toast'
 
 const QUIET_MS = 1000
+const PATIENCE_MS = 3000
 const RETRY_MS = 10_000
 
 /**
@@ -22,7 +23,9 @@ export function whenIdle(action: () => void, quietMs = QUIET_MS): () => void {
     clearTimeout(timer)
     timer = setTimeout(run, quietMs)
   }
-  const arrivals = new PerformanceObserver(wait)
+  // A busy salon's past visits go on arriving for a long time, page by page: nothing waits for their end.
+  const patienceEnd = performance.now() + PATIENCE_MS
+  const arrivals = new PerformanceObserver(() => performance.now() < patienceEnd && wait())
   arrivals.observe({ type: 'resource' })
   wait()
   return () => {
