@@ -50,7 +50,7 @@ const preloadFonts: Plugin = {
 
 /** What nearly every page draws with. Apart, each icon and each row of the kit would be a request of its own. */
 const ROWS_AND_ICONS =
-  /lucide-react|src.shared.(money|time-of-day|duration)|src.ui.(ActionList|Avatar|Badge|Card|PageContent|Section|SectionGroup|Skeleton|icon-tones)\./
+  /lucide-react|src.shared.(money|time-of-day|duration)|src.ui.(lists.ActionList|Avatar|Badge|Card|screens.PageContent|Section|SectionGroup|Skeleton|icon-tones)\./
 
 const CHUNKS = [
   { name: 'app', tags: ['$initial' as const], priority: 2 },

@@ -82,12 +82,14 @@ const takePictures = async ([size, viewport]) => {
     await page.evaluate(() => document.fonts.ready)
     // What comes after the first screen belongs to the picture; a page that goes on loading is pictured so.
     const isComplete = () => !document.querySelector('[data-slot="skeleton"]')
-    await page.waitForFunction(isComplete, null, { timeout: 15_000 }).catch(() => {})
+    const settle = () => page.waitForFunction(isComplete, null, { timeout: 15_000 }).catch(() => {})
+    await settle()
     if (values.full) {
       // A window as high as the page: bars stay in their places, which they don't in a stitched picture.
       const height = await page.evaluate(() => document.documentElement.scrollHeight)
       await page.setViewportSize({ ...viewport, height })
       await page.waitForTimeout(500)
+      await settle()
     }
     const name = address.replace(/[^\w-]+/g, '-').replace(/^-|-$/g, '') || 'start'
     const path = join(resolve(root, values.out), `${name}-${size}.png`)

@@ -20,7 +20,7 @@ const PRICE_LIST = [
   ['lash-lift', 'لیفت مژه', 550_000, 'parisa'],
   ['eyebrows', 'اصلاح ابرو', 150_000, 'parisa negar'],
   ['brow-lamination', 'لمینت ابرو', 480_000, 'parisa'],
-  ['facial-cleansing', 'پاکسازی پوست', 850_000, 'negar'],
+  ['facial-cleansing', 'پاک‌سازی پوست', 850_000, 'negar'],
   ['facial', 'فیشیال', 1_100_000, 'negar'],
   ['makeup', 'آرایش مجلسی', 1_500_000, 'negar'],
   ['updo', 'شینیون', 1_200_000, 'negar shiva'],

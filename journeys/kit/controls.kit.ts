@@ -198,7 +198,7 @@ test('one or several things are picked from a list', async ({ page }) => {
 
 test('a code is typed or pasted with the digits of any keyboard', async ({ page }) => {
   const code = page.getByLabel('کد تایید')
-  const value = page.getByRole('article', { name: 'کد یکبار مصرف' }).getByRole('status')
+  const value = page.getByRole('article', { name: 'کد یک‌بار مصرف' }).getByRole('status')
   await code.pressSequentially('۱۲a٣')
   await expect(value).toHaveText('123')
   await code.fill('')

@@ -553,7 +553,7 @@ export const samples = [
   { title: 'اندازه‌ها: ۵۲، ۴۴، ۳۶، ۳۲', node: <ButtonSizes /> },
   { title: 'فیلدها', node: <Fields /> },
   { title: 'انتخاب از فهرست', node: <Pickers /> },
-  { title: 'کد یکبار مصرف', node: <Codes /> },
+  { title: 'کد یک‌بار مصرف', node: <Codes /> },
   { title: 'کلید و تیک', node: <Choices /> },
   { title: 'سطر با آیکون', node: <InfoRows /> },
   { title: 'برگه و پنجره', node: <Overlays /> },
