@@ -1,7 +1,7 @@
 import { type QueryClient, type QueryMeta, queryOptions, useQuery } from '@tanstack/react-query'
 import { useSyncExternalStore } from 'react'
 import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
-import { getAccessToken, subscribeTokens } from '@/shared/token-store'
+import { getAccessToken, isLogoutPending, subscribeTokens } from '@/shared/token-store'
 import { normalizeUserProfile, unwrapEnvelope } from './account/session-state'
 import { businessApi, businessPermissionsApi, referralApi, servicesApi, usersApi } from './operations'
 import { shouldRetryQuery } from './query-client'
@@ -45,9 +45,9 @@ export const businessPermissionsQuery = (businessId: string | null) =>
     retry: shouldRetryQuery,
   })
 
-/** A stored token alone wakes no component; this does. */
+/** A stored token alone wakes no component; this does. One that is kept only for an owed sign-out doesn't count. */
 function useHasAccessToken(): boolean {
-  return useSyncExternalStore(subscribeTokens, () => getAccessToken() !== null)
+  return useSyncExternalStore(subscribeTokens, () => getAccessToken() !== null && !isLogoutPending())
 }
 
 export function useUserProfile() {

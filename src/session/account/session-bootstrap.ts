@@ -1,4 +1,5 @@
-import { getHttpStatus, isRetryableNetworkError, SessionBootstrapConnectionError } from '@/shared/api-errors'
+import type { QueryFilters } from '@tanstack/react-query'
+import { isRetryableNetworkError, SessionBootstrapConnectionError } from '@/shared/api-errors'
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import type { AuthTokens, SessionState, SessionUser } from '@/shared/lib/api/openapi/records/account'
 import {
@@ -28,14 +29,8 @@ import { broadcastAuthEvent } from './session-broadcast'
 import { loadSessionSnapshot, saveSessionSnapshot } from './session-snapshot'
 import { isSessionReady } from './session-state'
 import { showSessionToast } from './session-toast'
-import {
-  enterLogoutPendingMode,
-  finishLogout,
-  forceLocalSignOut,
-  revokeServerSession,
-  silentLocalSignOut,
-} from './sign-out'
-import { tryRefreshSession } from './token-refresh'
+import { enterLogoutPendingMode, finishLogout, forgetUserData, silentLocalSignOut } from './sign-out'
+import { isConnectionOrServerError, tryRefreshSession } from './token-refresh'
 
 const BOOTSTRAP_TIMEOUT_MS = 10_000
 
@@ -83,14 +78,23 @@ async function fetchSessionState(): Promise<SessionState> {
   }
 }
 
-async function applySessionState(answer: SessionState, isLive: IsLive): Promise<SessionStep> {
+async function applySessionState(answer: SessionState): Promise<SessionStep> {
   const { authenticated, next, user } = answer
   if (isRevokeInProgress()) return SIGN_IN_AGAIN
-  if (!authenticated || next === SessionNext.Reauth) {
-    await endRefusedSession(isLive)
+  // The answer may be older than a sign-out, of this tab or of another.
+  if (isSignedOut()) {
+    await settleSignOut()
     return SIGN_IN_AGAIN
   }
-  clearLogoutPending()
+  if (!authenticated || next === SessionNext.Reauth) {
+    // The tokens are good, but the service wants a new sign-in: the old session goes first.
+    markLogoutPending()
+    await finishLogout({ showReauthToast: true })
+    return SIGN_IN_AGAIN
+  }
+  // Somebody else has signed in through another tab, and this one never heard of a sign-out.
+  const lastUser = useSessionStore.getState().sessionUser
+  if (lastUser && user && lastUser.id !== user.id) forgetUserData()
   useSessionStore.setState({
     isAuthenticated: true,
     isDegraded: false,
@@ -103,17 +107,21 @@ async function applySessionState(answer: SessionState, isLive: IsLive): Promise<
   return { next, user }
 }
 
-/** The tokens are good, but the service wants a new sign-in: the old session goes first. */
-async function endRefusedSession(isLive: IsLive): Promise<void> {
-  markLogoutPending()
-  const outcome = await revokeServerSession()
-  if (!isLive()) return
-  if (outcome === 'unavailable') enterLogoutPendingMode()
-  else forceLocalSignOut()
+const isSignedOut = (): boolean => isLogoutPending() || (!getAccessToken() && !getRefreshToken())
+
+/** For a mere visitor nothing is reset: a sign-in that has begun goes on, also when its page was loaded anew. */
+async function settleSignOut(): Promise<void> {
+  if (isLogoutPending()) await finishLogout()
+  else if (useSessionStore.getState().isAuthenticated) silentLocalSignOut()
+  else useSessionStore.setState(SIGNED_OUT)
 }
 
 /** Keeps the tokens and what is known of the user until the service can be asked again. */
 export function enterDegradedMode(): void {
+  if (isLogoutPending()) {
+    enterLogoutPendingMode()
+    return
+  }
   const snapshot = loadSessionSnapshot()
   useSessionStore.setState(({ isAuthenticated }) => ({
     ...(snapshot && { sessionNext: snapshot.next, sessionUser: snapshot.user }),
@@ -142,23 +150,25 @@ function prefetchWorkspace(): void {
   void queryClient.prefetchQuery(businessPermissionsQuery(currentBusinessId))
 }
 
+/** The page behind the connection screen could read nothing either; one retry shall do for both. */
+function refetchFailedQueries(): void {
+  const failed: QueryFilters = { type: 'active', predicate: ({ state }) => state.status === 'error' }
+  void queryClient.refetchQueries(failed, { cancelRefetch: false })
+}
+
 async function openSession(isLive: IsLive, startedAt: number): Promise<void> {
   prefetchWorkspace()
   const answer = await fetchSessionState()
   if (!isLive()) return
-  const { next } = await applySessionState(answer, isLive)
-  if (isLive() && !isLogoutPending()) await afterSessionResolved(next, startedAt)
-}
-
-/** Nobody is signed in here. A sign-in that has begun goes on, also when its page was loaded anew. */
-function receiveVisitor(): void {
-  if (useSessionStore.getState().isAuthenticated) silentLocalSignOut()
-  else useSessionStore.setState(SIGNED_OUT)
+  const wasDegraded = useSessionStore.getState().isDegraded
+  const { next } = await applySessionState(answer)
+  if (!isLive() || isLogoutPending()) return
+  if (wasDegraded && isSessionReady(next)) refetchFailedQueries()
+  await afterSessionResolved(next, startedAt)
 }
 
 async function settleSession(isLive: IsLive, startedAt: number): Promise<void> {
-  if (isLogoutPending()) return finishLogout()
-  if (!getAccessToken() && !getRefreshToken()) return receiveVisitor()
+  if (isSignedOut()) return settleSignOut()
   useSessionStore.setState({ hasBootstrapConnectionIssue: false })
   if (!getAccessToken()) {
     const refresh = await withBootstrapTimeout((signal) => tryRefreshSession(apiClient.instance, { signal }))
@@ -171,7 +181,7 @@ async function settleSession(isLive: IsLive, startedAt: number): Promise<void> {
 
 /** A refusal may come from a token that is no longer good: one new token and one more try decide. */
 async function recoverSession(error: unknown, isLive: IsLive, startedAt: number): Promise<void> {
-  if (isBootstrapConnectionIssue(error) || (getHttpStatus(error) ?? 0) >= 500) return enterDegradedMode()
+  if (isBootstrapConnectionIssue(error) || isConnectionOrServerError(error)) return enterDegradedMode()
   if (getAccessToken()) {
     try {
       const refresh = await withBootstrapTimeout((signal) =>
@@ -222,12 +232,14 @@ export async function retryBootstrap(): Promise<void> {
 }
 
 export async function resolveSessionState(): Promise<SessionStep> {
-  return applySessionState(await fetchSessionState(), () => !isRevokeInProgress())
+  return applySessionState(await fetchSessionState())
 }
 
 /** False when there is nothing to store. */
 function applyTokens({ accessToken, refreshToken }: Partial<AuthTokens>): boolean {
   if (!accessToken) return false
+  // A sign-out that is still owed was meant for the tokens that these replace.
+  clearLogoutPending()
   if (refreshToken) setTokens(accessToken, refreshToken)
   else setAccessToken(accessToken)
   return true

@@ -6,6 +6,7 @@ import {
   clearTokens,
   endRevoke,
   getRefreshToken,
+  isLogoutPending,
   isRevokeInProgress,
   markLogoutPending,
 } from '@/shared/token-store'
@@ -25,12 +26,13 @@ interface SignOutOptions {
   keepTokens?: boolean
 }
 
+/** The sign-out was another tab's work; this one only follows. */
+export const AFTER_OTHER_TAB: SignOutOptions = { broadcastLogout: false, showReauthToast: false, keepTokens: true }
+
 type RevokeOutcome = 'cleared' | 'unavailable'
 
-/** Ends the session at the service. Any refusal means that there is none to end, so it is no failure to tell of. */
-export async function revokeServerSession(): Promise<RevokeOutcome> {
-  const refreshToken = getRefreshToken()
-  if (!refreshToken) return 'cleared'
+/** Any refusal means that there is no session to end, so it is no failure to tell of. */
+async function sendLogout(refreshToken: string): Promise<RevokeOutcome> {
   try {
     await authSessionApi.logoutAuthSession({ refreshToken }, { skipErrorToast: true })
     return 'cleared'
@@ -38,6 +40,29 @@ export async function revokeServerSession(): Promise<RevokeOutcome> {
     const status = getHttpStatus(error) ?? 0
     return status >= 400 && status < 500 && !isRetryableNetworkError(error) ? 'cleared' : 'unavailable'
   }
+}
+
+async function revokeServerSession(): Promise<RevokeOutcome> {
+  const refreshToken = getRefreshToken()
+  if (!refreshToken) return 'cleared'
+  const outcome = await sendLogout(refreshToken)
+  // Another tab may have renewed the tokens meanwhile; the session then lives on under the new ones.
+  const isRenewed = isLogoutPending() && getRefreshToken() !== refreshToken
+  return outcome === 'cleared' && isRenewed ? revokeServerSession() : outcome
+}
+
+/** A write that waits, for the connection or for its next try, would go out with the next user's token. */
+function dropWaitingWrites(): void {
+  const writes = queryClient.getMutationCache()
+  // Clearing alone does not stop a write that sleeps between two tries.
+  for (const write of writes.getAll()) write.setOptions({ ...write.options, mutationFn: () => new Promise(() => {}) })
+  writes.clear()
+}
+
+/** Forgets what the user has read and has yet to write, and ends the questions under way. */
+export function forgetUserData(): void {
+  dropWaitingWrites()
+  queryClient.clear()
 }
 
 function localSignOut({ broadcastLogout = true, showReauthToast = true, keepTokens = false }: SignOutOptions): void {
@@ -49,8 +74,7 @@ function localSignOut({ broadcastLogout = true, showReauthToast = true, keepToke
   useAuthFlowStore.getState().resetAuthFlow()
   clearAuthFlowDraft()
   clearSessionSnapshot()
-  // Ends running queries and drops the writes that wait for a connection: the next user must not send them.
-  queryClient.clear()
+  forgetUserData()
   void clearLocalCaches()
   if (showReauthToast) showSessionToast(SessionNext.Reauth)
   else forgetSessionToast()
@@ -75,9 +99,8 @@ export function silentLocalSignOut(): void {
 
 /** The service has to be told of the sign-out later; the tokens stay for that. */
 export function enterLogoutPendingMode(): void {
-  markLogoutPending()
   // Back online, the writes that wait for a connection would be quicker than the sign-out.
-  queryClient.getMutationCache().clear()
+  dropWaitingWrites()
   useSessionStore.setState({
     isLoading: false,
     isAuthenticated: false,
@@ -86,20 +109,32 @@ export function enterLogoutPendingMode(): void {
   })
 }
 
-/** Ends the session at the service, then here and in the other tabs. Until that is done no token is renewed. */
-export async function finishLogout(): Promise<void> {
+async function revokeAndSignOut(showReauthToast: boolean): Promise<void> {
   beginRevoke()
   try {
-    if ((await revokeServerSession()) === 'unavailable') enterLogoutPendingMode()
-    else localSignOut({ showReauthToast: false })
+    const outcome = await revokeServerSession()
+    if (!isLogoutPending()) localSignOut(AFTER_OTHER_TAB)
+    else if (outcome === 'unavailable') enterLogoutPendingMode()
+    else localSignOut({ showReauthToast })
   } finally {
     endRevoke()
   }
 }
 
+let finishing: Promise<void> | null = null
+
+/** Carries out the pending sign-out: at the service, then here and in the other tabs. Meanwhile no token is renewed. */
+export function finishLogout({ showReauthToast = false } = {}): Promise<void> {
+  finishing ??= revokeAndSignOut(showReauthToast).finally(() => {
+    finishing = null
+  })
+  return finishing
+}
+
 export async function logout(): Promise<void> {
   markLogoutPending()
   supersedeBootstrap()
+  dropWaitingWrites()
   void queryClient.cancelQueries()
   await finishLogout()
 }

@@ -1,7 +1,14 @@
-import { MutationObserver, onlineManager } from '@tanstack/react-query'
+import { MutationObserver, onlineManager, QueryObserver } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SessionNext, UserStatus } from '@/shared/lib/api/openapi/enumerations'
-import { clearLogoutPending, clearTokens, getAccessToken, isLogoutPending, setTokens } from '@/shared/token-store'
+import {
+  clearLogoutPending,
+  clearTokens,
+  getAccessToken,
+  isLogoutPending,
+  markLogoutPending,
+  setTokens,
+} from '@/shared/token-store'
 import { toast } from '@/ui/toast'
 import { apiClient } from '../api-client'
 import { type FakeAnswer, installFakeService, ok } from '../fake-service'
@@ -13,6 +20,7 @@ import { applyAuthenticatedSession, retryBootstrap } from './session-bootstrap'
 import { loadSessionSnapshot } from './session-snapshot'
 import { logout } from './sign-out'
 import { startSession } from './start-session'
+import { tryRefreshSession } from './token-refresh'
 
 vi.mock('@/ui/toast', () => ({ toast: { error: vi.fn() } }))
 
@@ -39,6 +47,8 @@ const SESSION = 'GET /v1/auth/session'
 const REFRESH = 'POST /v1/auth/token/refresh'
 const LOGOUT = 'POST /v1/auth/logout'
 const PROFILE = 'GET /v1/users/me'
+const READ = 'GET /visits'
+const WRITE = 'PATCH /visits'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -52,6 +62,8 @@ beforeEach(() => {
     [LOGOUT]: () => ok(),
     [PROFILE]: () => ok(user),
     'GET /v1/me/referral': () => ok(null),
+    [READ]: () => (getAccessToken() === 'access-1' ? { status: 401 } : ok()),
+    [WRITE]: () => 'lost',
   })
   service = installFakeService(
     apiClient.instance,
@@ -81,6 +93,21 @@ async function open() {
 const session = () => useSessionStore.getState()
 const fromOtherTab = (value: string) =>
   window.dispatchEvent(Object.assign(new Event('storage'), { key: 'kavendo.auth.session', newValue: value }))
+
+/** Keeps the next request of that name waiting; the returned function answers it. */
+function hold(name: string) {
+  const usual = answers[name] ?? (() => 'lost')
+  let answer: (value: FakeAnswer) => void = () => {}
+  answers[name] = () => {
+    answers[name] = usual
+    return new Promise((resolve) => (answer = resolve))
+  }
+  return async (value: FakeAnswer) => {
+    answer(value)
+    await settle()
+  }
+}
+const revokedTokens = () => service.requests.filter(({ path }) => LOGOUT.endsWith(path)).map(({ body }) => body)
 
 test('a page opens the session of its tokens with one question each', async () => {
   await open()
@@ -152,13 +179,11 @@ test('a sign-out that the service does not hear of is owed, and sent first by th
 })
 
 test('a sign-out beside a running session read wins', async () => {
-  let answer: (value: FakeAnswer) => void = () => {}
-  answers[SESSION] = () => new Promise((resolve) => (answer = resolve))
+  const answer = hold(SESSION)
   await open()
   await logout()
   expect(session()).toEqual(SIGNED_OUT)
-  answer(signedIn)
-  await settle()
+  await answer(signedIn)
   expect(session()).toEqual(SIGNED_OUT)
   expect(loadSessionSnapshot()).toBeNull()
 })
@@ -178,6 +203,111 @@ test.each<FakeAnswer>([ok(), 'lost'])(
     expect(write).not.toHaveBeenCalled()
   },
 )
+
+test('a write that sleeps between two tries is never sent in the name of the next user', async () => {
+  await open()
+  void new MutationObserver(queryClient, { mutationFn: () => apiClient.instance.patch('/visits') }).mutate()
+  await settle()
+  await logout()
+  await applyAuthenticatedSession({ accessToken: 'a', refreshToken: 'r' })
+  await settle(60_000)
+  expect(service.count(WRITE)).toBe(1)
+})
+
+test('a sign-in whose answer comes after the sign-out signs nobody in', async () => {
+  clearTokens()
+  await open()
+  const answer = hold(SESSION)
+  void applyAuthenticatedSession({ accessToken: 'a', refreshToken: 'r' })
+  await settle()
+  await logout()
+  await answer(signedIn)
+  expect(session()).toEqual(SIGNED_OUT)
+})
+
+test('a session answer never cancels the sign-out that another tab has begun meanwhile', async () => {
+  const answer = hold(SESSION)
+  await open()
+  markLogoutPending()
+  await answer(signedIn)
+  expect(session()).toEqual(SIGNED_OUT)
+  expect(revokedTokens()).toEqual([{ refreshToken: 'refresh-1' }])
+})
+
+test.each<FakeAnswer>([ok(), 'lost'])('a slow sign-out leaves a newer sign-in alone (%o)', async (outcome) => {
+  await open()
+  const answer = hold(LOGOUT)
+  void logout()
+  await settle()
+  // Another tab has finished the sign-out, and somebody has signed in there.
+  clearLogoutPending()
+  setTokens('access-3', 'refresh-3')
+  await answer(outcome)
+  expect([getAccessToken(), isLogoutPending(), service.count(LOGOUT)]).toEqual(['access-3', false, 1])
+})
+
+test('a sign-out that crosses a refresh of this tab leaves no session at the service', async () => {
+  await open()
+  const answer = hold(REFRESH)
+  void tryRefreshSession(apiClient.instance, { force: true })
+  await settle()
+  await logout()
+  await answer(renewed)
+  expect(revokedTokens()).toEqual([{ refreshToken: 'refresh-1' }, { refreshToken: 'refresh-2' }])
+  expect(getAccessToken()).toBeNull()
+})
+
+test('a sign-out that crosses a refresh of another tab leaves no session at the service', async () => {
+  await open()
+  const answer = hold(LOGOUT)
+  void logout()
+  await settle()
+  setTokens('access-2', 'refresh-2')
+  await answer({ status: 401 })
+  expect(revokedTokens()).toEqual([{ refreshToken: 'refresh-1' }, { refreshToken: 'refresh-2' }])
+  expect(getAccessToken()).toBeNull()
+})
+
+test.each<[FakeAnswer, boolean]>([
+  ['lost', false],
+  ['lost', true],
+  [{ status: 403 }, true],
+])('a refresh that fails after its session has ended is no news (%o, signed in anew: %s)', async (failure, anew) => {
+  await open()
+  const answer = hold(REFRESH)
+  apiClient.request({ method: 'GET', path: '/visits' }).catch(() => {})
+  await settle()
+  await logout()
+  if (anew) await applyAuthenticatedSession({ accessToken: 'a', refreshToken: 'r' })
+  await answer(failure)
+  expect(session()).toMatchObject({ isAuthenticated: anew, isDegraded: false })
+})
+
+test('a tab that finds another user signed in keeps nothing of the last one', async () => {
+  await open()
+  queryClient.setQueryData(['business-permissions', 'salon'], ['reports.view'])
+  answers[SESSION] = () => ok({ authenticated: true, next: SessionNext.None, user: { ...user, id: 'other' } })
+  setTokens('access-3', 'refresh-3')
+  fromOtherTab('login:1')
+  await settle()
+  expect(session().sessionUser?.id).toBe('other')
+  expect(queryClient.getQueryData(['business-permissions', 'salon'])).toBeUndefined()
+})
+
+test('when the session is back, what the page could not read without it is read again', async () => {
+  await open()
+  answers[REFRESH] = () => ({ status: 500 })
+  const queryFn = () => apiClient.request({ method: 'GET', path: '/visits' })
+  const page = new QueryObserver(queryClient, { queryKey: ['visits'], queryFn, retry: false })
+  const leave = page.subscribe(() => {})
+  await settle()
+  expect([session().isDegraded, page.getCurrentResult().status]).toEqual([true, 'error'])
+  answers[REFRESH] = () => renewed
+  await retryBootstrap()
+  await settle()
+  expect([session().isDegraded, page.getCurrentResult().status]).toEqual([false, 'success'])
+  leave()
+})
 
 test('however often a run is asked for during one, one more follows', async () => {
   await open()

@@ -4,7 +4,7 @@ import { keepTokensFresh } from './proactive-refresh'
 import { supersedeBootstrap, useSessionStore } from './session.store'
 import { enterDegradedMode, retryBootstrap } from './session-bootstrap'
 import { onAuthBroadcast } from './session-broadcast'
-import { forceLocalSignOut } from './sign-out'
+import { AFTER_OTHER_TAB, forceLocalSignOut } from './sign-out'
 import { onRefreshUnavailable, onSessionExpired } from './token-refresh'
 
 function endExpiredSession(): void {
@@ -16,7 +16,7 @@ function endExpiredSession(): void {
 function followOtherTabs(): () => void {
   return onAuthBroadcast((kind) => {
     if (kind === 'login') void retryBootstrap()
-    else forceLocalSignOut({ broadcastLogout: false, showReauthToast: false, keepTokens: true })
+    else forceLocalSignOut(AFTER_OTHER_TAB)
   })
 }
 

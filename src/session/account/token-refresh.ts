@@ -89,7 +89,7 @@ function parseTokenPair(body: unknown): AuthTokens | null {
 /** Whether the tokens were renewed by somebody else since `sent` was read. */
 function isRenewedSince(sent: string): boolean {
   const stored = getRefreshToken()
-  // Another tab has signed out; it tells this one, and nothing has expired.
+  // Somebody has signed out, here or in a tab that tells this one: nothing has expired.
   if (stored === null) throw new SessionRevokeInProgressError()
   return stored !== sent && getAccessToken() !== null
 }
@@ -121,14 +121,19 @@ async function sendRefresh(http: AxiosInstance, refreshToken: string): Promise<v
   try {
     body = (await http.post<unknown>(REFRESH_TOKEN_PATH, { refreshToken })).data
   } catch (error) {
-    // Without a lock two tabs can spend the same token; the one that comes second finds the new pair stored.
-    if (getHttpStatus(error) === 401 && !isRevokeInProgress() && isRenewedSince(refreshToken)) return
+    // A failure is about the token that was sent. Meanwhile another tab may have spent it, or the session is another.
+    if (!isRevokeInProgress() && isRenewedSince(refreshToken)) return
     throw error
   }
-  if (isRevokeInProgress()) throw new SessionRevokeInProgressError()
   const tokens = parseTokenPair(body)
+  if (isRevokeInProgress() || !getRefreshToken()) {
+    // The sign-out named the token that this refresh has spent, and so left the session open at the service.
+    if (tokens) http.post(LOGOUT_PATH, { refreshToken: tokens.refreshToken }, { skipErrorToast: true }).catch(() => {})
+    throw new SessionRevokeInProgressError()
+  }
+  if (isRenewedSince(refreshToken)) return
   if (!tokens) throw new RefreshAccessTokenMissingError()
-  if (!isRenewedSince(refreshToken)) setTokens(tokens.accessToken, tokens.refreshToken)
+  setTokens(tokens.accessToken, tokens.refreshToken)
 }
 
 function assertWanted(signal: AbortSignal | undefined): void {

@@ -8,7 +8,7 @@ import { useHasPermission } from '../workspace/PermissionsContext'
 import { PERMISSIONS } from '../workspace/permission-catalogue'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
 import { useWorkspaceStore } from '../workspace/workspace.store'
-import { type BookingSettingsView, readBookingRecord, toBookingSettingsView } from './booking-settings'
+import { type BookingSettingsView, toBookingSettingsView, unwrapBookingRecord } from './booking-settings'
 
 function useBookingSettingsQuery(businessId: string | null, isEnabled: boolean) {
   return useQuery({
@@ -17,7 +17,7 @@ function useBookingSettingsQuery(businessId: string | null, isEnabled: boolean) 
       const id = requireBusinessId(businessId)
       // Every page reads them in passing; those that are about them show the error.
       const request = { signal, skipErrorToast: true }
-      const record = readBookingRecord(await bookingSettingsApi.getBusinessBooking({ businessId: id }, request))
+      const record = unwrapBookingRecord(await bookingSettingsApi.getBusinessBooking({ businessId: id }, request))
       if (!record) throw new Error('Invalid booking settings response')
       return record
     },
@@ -52,7 +52,7 @@ export function BookingSettingsProvider({ children }: { children: ReactNode }) {
       canReadSettings,
       canEditSettings,
       refreshSettings: async () => {
-        await refetch()
+        if (isEnabled) await refetch()
       },
     }),
     [isEnabled, data, isPending, error, canReadSettings, canEditSettings, refetch],

@@ -4,8 +4,9 @@ import { apiClient } from '../api-client'
 import { bookingSettingsApi } from '../operations'
 import { requireBusinessId } from '../query-helpers'
 import { bookingSettingsQueryKeys } from '../query-keys'
+import { readAfterLostAnswer } from '../write-effects'
 import { businessWriteKey } from '../write-key'
-import { type BookingSettingsPatch, readBookingRecord } from './booking-settings'
+import { type BookingSettingsPatch, unwrapBookingRecord } from './booking-settings'
 
 /** Both writes answer with the whole record, which takes the place of the cached one. */
 function useBookingWrite<Variables>(
@@ -14,18 +15,19 @@ function useBookingWrite<Variables>(
   send: (businessId: string, variables: Variables) => Promise<unknown>,
 ) {
   const cache = useQueryClient()
+  const queryKey = bookingSettingsQueryKeys.detail(businessId)
   return useMutation({
     mutationKey: businessWriteKey(businessId, name),
     mutationFn: async (variables: Variables) => {
-      const record = readBookingRecord(await send(requireBusinessId(businessId), variables))
+      const record = unwrapBookingRecord(await send(requireBusinessId(businessId), variables))
       if (!record) throw new Error(`${name}: empty or invalid response`)
       return record
     },
     onSuccess: async (record) => {
-      const queryKey = bookingSettingsQueryKeys.detail(businessId)
       await cache.cancelQueries({ queryKey })
       cache.setQueryData(queryKey, record)
     },
+    onError: (error) => readAfterLostAnswer(cache, error, [queryKey]),
   })
 }
 

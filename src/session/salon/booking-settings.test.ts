@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readBookingRecord, toBookingRulesPatch, toBookingSettingsView } from './booking-settings'
+import { toBookingRulesPatch, toBookingSettingsView, unwrapBookingRecord } from './booking-settings'
 
 const HOUR = 3_600_000
 
@@ -23,10 +23,10 @@ test('rules are shown in whole hours and days and kept within their limits on th
 
 test('an answer is a booking record only when it tells whether the page is published', () => {
   const record = { isActive: false, slug: null }
-  expect(readBookingRecord({ data: record })).toBe(record)
-  expect(readBookingRecord(record)).toBe(record)
+  expect(unwrapBookingRecord({ data: record })).toBe(record)
+  expect(unwrapBookingRecord(record)).toBe(record)
   for (const answer of [null, {}, { data: null }, { data: { isActive: 'true' } }]) {
-    expect(readBookingRecord(answer)).toBeNull()
+    expect(unwrapBookingRecord(answer)).toBeNull()
   }
   expect(toBookingSettingsView({ isActive: true, slug: '  ' }).bookingUrl).toBeNull()
 })

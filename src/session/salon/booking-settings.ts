@@ -23,7 +23,7 @@ export interface BookingSettingsView extends Pick<BookingSettings, 'slug' | 'pro
 export type BookingSettingsPatch = Partial<Omit<BookingSettings, 'rules'> & BookingRules>
 
 /** Reads an answer, which may come bare or in an envelope; null when it holds no booking record. */
-export function readBookingRecord(body: unknown): BookingSettings | null {
+export function unwrapBookingRecord(body: unknown): BookingSettings | null {
   const record = isRecord(body) && 'data' in body ? body.data : body
   return isBookingRecord(record) ? record : null
 }

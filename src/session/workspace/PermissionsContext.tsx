@@ -51,10 +51,10 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
       isLoading,
       error: shownError,
       refresh: async () => {
-        await refetch()
+        if (isInScope) await refetch()
       },
     }),
-    [data, isLoading, shownError, refetch],
+    [data, isLoading, shownError, isInScope, refetch],
   )
   return <PermissionsContext value={value}>{children}</PermissionsContext>
 }
