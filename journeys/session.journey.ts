@@ -2,7 +2,7 @@ import type { Page, Response } from '@playwright/test'
 import { CONNECTION_ERROR_MESSAGE } from '../src/shared/api-errors'
 import { accounts, expect, persian, SUNDAY_AT_TEN, test } from './support/journey'
 
-const { owner } = accounts
+const { owner, receptionist } = accounts
 
 const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
 const heading = (page: Page, name: string) => page.getByRole('heading', { name: persian(name, { exact: true }) })
@@ -165,4 +165,31 @@ test('each tab stays in its own salon', async ({ page, context, signIn }) => {
   await expect(page.getByText(persian('شما در ناخن‌سرای یاس هستید'))).toBeVisible()
   await other.reload()
   await expect(other.getByText(persian('شما در سالن زیبایی ترنج هستید'))).toBeVisible()
+})
+
+test('a tab left open shows nothing of the owner once the receptionist has signed in in another', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  // The figure is a way to the reports only for those who may see them.
+  const toReports = page.getByRole('button', { name: persian('درآمد امروز') })
+  await watchDashboard(page)
+  await expect(toReports).toBeVisible()
+  // The tokens go without a word to the open tab, as when it sleeps through a sign-out.
+  await salon.allow(receptionist, ['appointment.read'])
+  await page.evaluate(() => localStorage.removeItem('kavendo.auth.tokens'))
+  const other = await context.newPage()
+  await other.goto('/auth/sign-in')
+  await signInField(other).fill(receptionist.phone)
+  await button(other, 'ادامه').click()
+  const password = other.getByRole('textbox', { name: persian('رمز عبور') })
+  await password.fill(receptionist.password)
+  await password.press('Enter')
+  await expect(page.getByRole('banner').getByRole('button', { name: persian(receptionist.name) })).toBeVisible()
+  await watchDashboard(page)
+  await expect(toReports).toBeHidden()
 })
