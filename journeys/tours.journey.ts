@@ -10,10 +10,14 @@ const button = (page: Page, name: string) => page.getByRole('button', { name: pe
 const tour = (page: Page) => page.getByRole('dialog', { name: persian('کسب‌وکار', { exact: true }) })
 
 /** The first start has news; a computer gets no invitation to install the app. */
-async function openSettings(page: Page) {
+async function openAtDesk(page: Page, address: string) {
   await page.setViewportSize({ width: 1280, height: 800 })
-  await page.goto('/settings')
+  await page.goto(address)
   await button(page, 'متوجه شدم').click()
+}
+
+async function openSettings(page: Page) {
+  await openAtDesk(page, '/settings')
   await expect(tour(page)).toBeVisible()
 }
 
@@ -25,6 +29,7 @@ test('a new version tells once what has changed, and never in the middle of some
   await expect(news.getByRole('heading', { level: 2 })).toHaveCount(1)
   await page.reload()
   await expect(news).toBeVisible()
+  await page.clock.runFor(2000)
   await button(page, 'متوجه شدم').click()
 
   // One after the other: the news, the invitation to install the app, the tour.
@@ -78,4 +83,43 @@ test('a specialist, who misses half of the settings, finishes their tour too', a
   await button(page, 'متوجه شدم').click()
   const stored = await page.evaluate(() => localStorage.getItem('kavendo_tours_v1'))
   expect(stored).toContain('"completed"')
+})
+
+test('the dashboard shows itself with the page dimmed throughout, and again when asked', async ({ page, signIn }) => {
+  await signIn(owner)
+  await openAtDesk(page, '/dashboard')
+  await expect(page.getByText('۱ از ۳')).toBeVisible()
+  const dimming = await page.locator('.driver-overlay').elementHandle()
+  for (const step of ['۲', '۳']) {
+    await button(page, 'بعدی').click()
+    await expect(page.getByText(`${step} از ۳`)).toBeVisible()
+  }
+  expect(await dimming?.evaluate((overlay) => overlay.isConnected)).toBe(true)
+  await button(page, 'متوجه شدم').click()
+
+  await button(page, 'نمایش راهنما').click()
+  await expect(page.getByText('۱ از ۳')).toBeVisible()
+  await button(page, 'بعداً').click()
+  await expect(page.locator('.driver-overlay')).toHaveCount(0)
+})
+
+test('the tour of booking leads to the form and back, and passes over what is not there', async ({ page, signIn }) => {
+  await signIn(owner)
+  await openAtDesk(page, '/appointments')
+  await button(page, 'بعدی').click()
+  await expect(page.getByText('۲ از ۵')).toBeVisible()
+  await expect(page).toHaveURL('/appointments/create')
+  await button(page, 'قبلی').click()
+  await expect(page.getByText('۱ از ۵')).toBeVisible()
+  await expect(page).toHaveURL('/appointments')
+
+  await page.addStyleTag({
+    content: '[data-tour=appointment-customer], [data-tour=appointment-datetime] { display: none }',
+  })
+  await button(page, 'بعدی').click()
+  await expect(page.getByText('۳ از ۵')).toBeVisible()
+  await button(page, 'بعدی').click()
+  await expect(page.getByText('۵ از ۵')).toBeVisible()
+  await button(page, 'قبلی').click()
+  await expect(page.getByText('۳ از ۵')).toBeVisible()
 })

@@ -5,11 +5,12 @@ import { useWorkspaceStore } from '@/session/workspace/workspace.store'
 import { toPersianDigits } from '@/shared/digits'
 import { i18n } from '@/texts'
 import { PageHeldContext, useIsLayerOpen } from '@/ui/sheets/overlay-layers'
+import { useVersionNews } from '../changelog/seen-version'
 import { findVisibleAnchor, searchAnchor } from './find-anchor'
-import type { Highlight } from './highlighter'
+import type { Highlight, Highlighter } from './highlighter'
 import type { TourAnchor } from './tour-anchors'
 import type { TourStep } from './tour-catalogue'
-import { type ActiveTour, findShowableStep, pickActiveTour } from './tour-choice'
+import { type ActiveTour, findShowableStep, getPassedIntroPath, pickActiveTour } from './tour-choice'
 import { countTourWrites, getTourRecord, setTourRecord, subscribeTourRecords } from './tour-record'
 import { getTourSignals, subscribeTourSignals } from './tour-signals'
 import { useTourStage } from './tour-stage'
@@ -58,12 +59,16 @@ export function TourRunner() {
   const active = useActiveTour(pathname, passedIntroPath)
   const isPageHeld = use(PageHeldContext)
   const isLayerOpen = useIsLayerOpen()
+  const areNewsTold = useVersionNews((news) => news.isTold)
+  const onStage = areNewsTold && !isPageHeld && !isLayerOpen ? active : null
   const wentBack = useRef(false)
+  const highlighter = useRef<Highlighter>(null)
 
-  const moveTo = ({ businessId, tourId, steps }: ActiveTour, index: number | null) => {
+  const moveTo = (tour: ActiveTour, index: number | null) => {
+    const { businessId, tourId, steps } = tour
     const step = index === null ? undefined : steps[index]
     if (!step) return setTourRecord(businessId, tourId, 'completed', null)
-    setPassedIntroPath(step === steps[0] ? null : step.route)
+    setPassedIntroPath(getPassedIntroPath(tour, step, pathname))
     setTourRecord(businessId, tourId, 'in_progress', step.id)
     if (step.route !== pathname) navigate(step.route)
   }
@@ -110,27 +115,36 @@ export function TourRunner() {
   })
 
   useEffect(() => {
-    const step = active?.steps[active.index]
-    if (!active || !step || isPageHeld || isLayerOpen) return
+    const step = onStage?.steps[onStage.index]
+    if (!onStage || !step) return
     let isOver = false
-    let close = () => {}
     const stopSearch = searchAnchor(step.anchor, {
       onFound: async (element) => {
         // Without a connection the tour shows another time.
-        const highlighter = await loadHighlighter().catch(() => null)
-        if (isOver || !highlighter) return
+        const module = await loadHighlighter().catch(() => null)
+        if (isOver || !module) return
         useTourStage.setState({ isShown: true })
-        close = highlighter.highlight(startStep(active, step, element))
+        highlighter.current ??= module.createHighlighter()
+        highlighter.current.show(startStep(onStage, step, element))
       },
-      onMissing: () => passMissingStep(active),
+      onMissing: () => passMissingStep(onStage),
     })
     return () => {
       isOver = true
       stopSearch()
-      close()
+    }
+  }, [onStage])
+
+  // The stage is kept from step to step of a page: given up in between, it would flash and let a sheet cut in.
+  const scene = onStage && `${onStage.businessId} ${onStage.tourId} ${pathname}`
+  useEffect(() => {
+    if (!scene) return
+    return () => {
+      highlighter.current?.close()
+      highlighter.current = null
       useTourStage.setState({ isShown: false })
     }
-  }, [active, isPageHeld, isLayerOpen])
+  }, [scene])
 
   return null
 }

@@ -1,4 +1,4 @@
-import { driver } from 'driver.js'
+import { type Config, driver } from 'driver.js'
 import 'driver.js/dist/driver.css'
 import './highlighter.css'
 import { i18n } from '@/texts'
@@ -32,11 +32,9 @@ function bringIntoView(element: Element): void {
   element.scrollIntoView({ block: isTall ? 'start' : 'center' })
 }
 
-/** Dims the page around one element and explains it. The returned function takes that away again. */
-export function highlight({ element, side, align, allowInteraction, ...popover }: Highlight): () => void {
-  bringIntoView(element)
+function configure({ allowInteraction, ...popover }: Highlight): Config {
   const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
-  const tour = driver({
+  return {
     animate: !isCalm,
     duration: isCalm ? 0 : 200,
     overlayOpacity: 0.55,
@@ -70,19 +68,34 @@ export function highlight({ element, side, align, allowInteraction, ...popover }
     onDestroyed: (_element, _step, { reason }) => {
       if (reason === 'escape') popover.onEscape()
     },
-  })
-  tour.highlight({
-    element,
-    popover: {
-      title: popover.title,
-      description: popover.description,
-      side,
-      align,
-      showButtons: popover.onBack ? ['next', 'previous', 'close'] : ['next', 'close'],
-      showProgress: true,
-      nextBtnText: i18n.t(popover.isLast ? 'tours:done' : 'tours:next'),
-      prevBtnText: i18n.t('tours:back'),
-    },
-  })
-  return () => tour.destroy()
+  }
+}
+
+export interface Highlighter {
+  show: (highlight: Highlight) => void
+  close: () => void
+}
+
+/** Dims the page around one element and explains it. From one element to the next the page stays dimmed. */
+export function createHighlighter(): Highlighter {
+  const tour = driver()
+  const show = (highlight: Highlight) => {
+    const { element, side, align, ...popover } = highlight
+    bringIntoView(element)
+    tour.setConfig(configure(highlight))
+    tour.highlight({
+      element,
+      popover: {
+        title: popover.title,
+        description: popover.description,
+        side,
+        align,
+        showButtons: popover.onBack ? ['next', 'previous', 'close'] : ['next', 'close'],
+        showProgress: true,
+        nextBtnText: i18n.t(popover.isLast ? 'tours:done' : 'tours:next'),
+        prevBtnText: i18n.t('tours:back'),
+      },
+    })
+  }
+  return { show, close: () => tour.destroy() }
 }

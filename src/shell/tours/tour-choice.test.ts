@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { getTourDefinition, type TourId } from './tour-catalogue'
-import { findShowableStep, pickActiveTour, resolveStepIndex } from './tour-choice'
+import { findShowableStep, getPassedIntroPath, pickActiveTour, resolveStepIndex } from './tour-choice'
 import type { TourRecord, TourStatus } from './tour-record'
 import { getTourSignals, type TourSignalValues } from './tour-signals'
 
@@ -112,6 +112,18 @@ test('the stored step, the last one before it, or the first of the page', () => 
   expect(resolve('/customers', 'identity')).toBe(1)
   expect(resolve('/customers/create', 'gone')).toBe(2)
   expect(resolve('/wallet', 'save')).toBeNull()
+})
+
+test.each([
+  ['/customers', 'create', '/customers'],
+  ['/customers', 'identity', '/customers'],
+  ['/customers/create', 'create', '/customers'],
+  ['/customers/create', 'save', null],
+  ['/customers', 'empty', null],
+])('a move on %s to the step %s has passed the beginning of %s', (pathname, stepId, passed) => {
+  const { steps } = getTourDefinition('add-customer')
+  const step = steps.find(({ id }) => id === stepId)
+  expect(step && getPassedIntroPath({ tourId: 'add-customer', steps }, step, pathname)).toBe(passed)
 })
 
 test('what is missing on the page is passed over, forwards and backwards', () => {

@@ -114,6 +114,16 @@ export function pickActiveTour(context: TourContext, memory: TourMemory): Active
   return waitsElsewhere ? null : { businessId, tourId, steps, index }
 }
 
+/** The intro page that a move to this step goes past the beginning of: also while the tour is still leaving it. */
+export function getPassedIntroPath(
+  { tourId, steps }: Pick<ActiveTour, 'tourId' | 'steps'>,
+  step: TourStep,
+  pathname: string,
+): string | null {
+  if (step === steps[0]) return null
+  return [pathname, step.route].find((path) => path === INTRO_PAGES[tourId]) ?? null
+}
+
 /** The nearest step in a direction that can be shown on this page, else the nearest on another page. */
 export function findShowableStep(
   { steps, index }: Pick<ActiveTour, 'steps' | 'index'>,
