@@ -50,3 +50,26 @@ test('the state of online booking shows only when it is known', async ({ page, s
   await page.reload()
   await expect(row(page, 'تنظیمات وب‌سایت')).toContainText('فعال')
 })
+
+/** What a browser does that can install the app by itself. */
+const offerInstaller = (page: Page, outcome: 'accepted' | 'dismissed') =>
+  page.evaluate((outcome) => {
+    const installer = { prompt: async () => {}, userChoice: Promise.resolve({ outcome }) }
+    window.dispatchEvent(Object.assign(new Event('beforeinstallprompt'), installer))
+  }, outcome)
+
+test('the app is installed with one button; who declines is shown the steps', async ({ page, signIn }) => {
+  const sheet = page.getByRole('dialog', { name: persian('کاوندو را نصب کنید') })
+  const install = sheet.getByRole('button', { name: persian('نصب اپلیکیشن') })
+  await signIn(owner)
+  await page.goto('/settings')
+  await page.getByRole('button', { name: persian('کاوندو را نصب کنید') }).click()
+  await offerInstaller(page, 'dismissed')
+  await install.click()
+  await expect(sheet.getByText(persian('برای کاربران آیفون'))).toBeVisible()
+  await expect(install).toBeHidden()
+
+  await offerInstaller(page, 'accepted')
+  await install.click()
+  await expect(sheet).toBeHidden()
+})

@@ -57,7 +57,8 @@ function InstallPrompt() {
   // The news of a version come first, and the sheet's code before the sheet.
   if (isInvited && isQuiet && late && isTold) {
     takeInvitation()
-    setIsOpen(true)
+    // Meanwhile the user may have opened the sheet from the strip, and put it off.
+    if (!isPwaPromptDismissedRecently()) setIsOpen(true)
   }
 
   const dismiss = () => {

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
+import { toPersianDigits } from '@/shared/digits'
 import { Badge } from '@/ui/Badge'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
@@ -33,7 +34,7 @@ function ProfileRow() {
   const { t } = useTranslation(['settings', 'common'])
   const navigate = useNavigate()
   const { user } = useAuth()
-  const address = user?.email?.trim() || user?.phone?.trim()
+  const address = user?.email?.trim() || toPersianDigits(user?.phone.trim() ?? '')
   return (
     <ActionListItem
       grouped
