@@ -1,14 +1,12 @@
-import { zodResolver } from '@hookform/resolvers/zod'
 import { Pencil } from 'lucide-react'
-import { useForm } from 'react-hook-form'
+import type { Ref } from 'react'
 import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
-import { TextField } from '@/ui/fields/TextField'
 import { Section } from '@/ui/Section'
-import { ProfileFormActions } from './ProfileFormActions'
+import { ProfileFieldForm, useEditButtonRef } from './ProfileFieldForm'
 import { MissingValue, ProfileRow, RowDivider } from './ProfileRow'
 import { profileEmailSchema } from './profile-names'
 import { VerificationBadge } from './VerificationBadge'
@@ -26,11 +24,28 @@ interface ContactInfoSectionProps {
 
 export function ContactInfoSection(props: ContactInfoSectionProps) {
   const { t } = useTranslation('profile')
-  const { profile, isEditingEmail } = props
+  const { profile, isSavingEmail, isEditingEmail, onEditingEmailChange, onEmailSubmit } = props
+  const editButton = useEditButtonRef(isEditingEmail)
   return (
     <LabeledGroup label={t('contactInfo.title')} footer={!isEditingEmail && t('contactInfo.phoneReadOnly')}>
       <Section flush>
-        {isEditingEmail ? <EmailForm {...props} /> : <EmailRow {...props} />}
+        {isEditingEmail ? (
+          <ProfileFieldForm
+            id="profile-contact"
+            type="email"
+            dir="ltr"
+            label={t('contactInfo.email')}
+            placeholder="name@example.com"
+            autoComplete="email"
+            stored={profile.email ?? ''}
+            schema={profileEmailSchema.shape.email}
+            isSaving={isSavingEmail}
+            onSubmit={(email) => onEmailSubmit({ email })}
+            onClose={() => onEditingEmailChange(false)}
+          />
+        ) : (
+          <EmailRow {...props} editButton={editButton} />
+        )}
         <RowDivider />
         <ProfileRow
           label={t('contactInfo.phone')}
@@ -43,7 +58,11 @@ export function ContactInfoSection(props: ContactInfoSectionProps) {
   )
 }
 
-function EmailRow({ profile, canEdit, onEditingEmailChange, onVerifyEmail }: ContactInfoSectionProps) {
+interface EmailRowProps extends ContactInfoSectionProps {
+  editButton: Ref<HTMLButtonElement>
+}
+
+function EmailRow({ profile, canEdit, editButton, onEditingEmailChange, onVerifyEmail }: EmailRowProps) {
   const { t } = useTranslation('profile')
   const email = profile.email?.trim()
   const isToVerify = email && !profile.isEmailVerified && canEdit
@@ -63,7 +82,7 @@ function EmailRow({ profile, canEdit, onEditingEmailChange, onVerifyEmail }: Con
               </Button>
             )}
             {canEdit && (
-              <Button variant="outline" size="sm" onClick={() => onEditingEmailChange(true)}>
+              <Button ref={editButton} variant="outline" size="sm" onClick={() => onEditingEmailChange(true)}>
                 <Pencil aria-hidden />
                 {t(email ? 'edit' : 'contactInfo.addEmail')}
               </Button>
@@ -72,33 +91,5 @@ function EmailRow({ profile, canEdit, onEditingEmailChange, onVerifyEmail }: Con
         )
       }
     />
-  )
-}
-
-function EmailForm({ profile, isSavingEmail, onEditingEmailChange, onEmailSubmit }: ContactInfoSectionProps) {
-  const { t } = useTranslation('profile')
-  const form = useForm({ resolver: zodResolver(profileEmailSchema), defaultValues: { email: profile.email ?? '' } })
-  const isBusy = isSavingEmail || form.formState.isSubmitting
-  const close = () => onEditingEmailChange(false)
-  return (
-    <form
-      id="profile-contact"
-      noValidate
-      onSubmit={form.handleSubmit((values) => onEmailSubmit(values).then(close, () => {}))}
-      className="flex flex-col gap-4 p-3.75 lg:max-w-lg"
-    >
-      <TextField
-        control={form.control}
-        name="email"
-        type="email"
-        label={t('contactInfo.email')}
-        placeholder="name@example.com"
-        autoComplete="email"
-        dir="ltr"
-        disabled={isBusy}
-        autoFocus
-      />
-      <ProfileFormActions isSaving={isBusy} onCancel={close} />
-    </form>
   )
 }

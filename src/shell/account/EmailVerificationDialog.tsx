@@ -99,7 +99,7 @@ export function EmailVerificationDialog({ open, onOpenChange, email, onVerified 
       }
     >
       {/* As high as the code's form, so that the sheet stays still while the code is on its way. */}
-      <div className="flex min-h-32 flex-col justify-center">
+      <div className="flex min-h-42 flex-col justify-center">
         {status === 'pending' && (
           <p role="status" className="flex items-center justify-center gap-2 text-body-2 text-ink-3">
             <LoaderCircle aria-hidden strokeWidth={1.75} className="size-5 animate-spin" />
@@ -117,14 +117,14 @@ export function EmailVerificationDialog({ open, onOpenChange, email, onVerified 
   )
 }
 
-/** The sentence is cut where the address stands: in letters of its own, read from left to right. */
+/** The sentence is cut where the address stands: on a line and in letters of its own, read from left to right. */
 function CodeSentNotice({ email }: { email: string }) {
   const { t } = useTranslation('profile')
   const [before, after] = t('emailVerification.codeSent', { email: '\n' }).split('\n')
   return (
     <p className="text-center text-body-2 text-ink-2 wrap-anywhere">
       {before}
-      <bdi className="font-latin font-semibold">{email}</bdi>
+      <bdi className="block font-latin font-semibold">{email}</bdi>
       {after}
     </p>
   )
@@ -175,7 +175,7 @@ function CodeEntry({ form, email, isVerifying, onSubmit }: CodeEntryProps) {
                 if (isComplete) void onSubmit()
               }}
             >
-              <InputOtpGroup>
+              <InputOtpGroup className="w-full justify-between">
                 {CELLS.map((index) => (
                   <InputOtpSlot key={index} index={index} />
                 ))}

@@ -1,13 +1,10 @@
-import { zodResolver } from '@hookform/resolvers/zod'
 import { Pencil } from 'lucide-react'
-import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
-import { TextField } from '@/ui/fields/TextField'
 import { Section } from '@/ui/Section'
-import { ProfileFormActions } from './ProfileFormActions'
+import { ProfileFieldForm, useEditButtonRef } from './ProfileFieldForm'
 import { MissingValue, ProfileRow } from './ProfileRow'
 import { profileNameSchema } from './profile-names'
 
@@ -23,19 +20,30 @@ interface PersonalInfoSectionProps {
 
 export function PersonalInfoSection(props: PersonalInfoSectionProps) {
   const { t } = useTranslation('profile')
-  const { profile, canEdit, isEditing, onEditingChange } = props
+  const { profile, canEdit, isSaving, isEditing, onEditingChange, onSubmit } = props
+  const editButton = useEditButtonRef(isEditing)
   return (
     <LabeledGroup label={t('personalInfo.title')}>
       <Section flush>
         {isEditing ? (
-          <NameForm {...props} />
+          <ProfileFieldForm
+            id="profile-personal"
+            label={t('personalInfo.name')}
+            placeholder={t('personalInfo.namePlaceholder')}
+            autoComplete="name"
+            stored={profile.name}
+            schema={profileNameSchema.shape.name}
+            isSaving={isSaving}
+            onSubmit={(name) => onSubmit({ name })}
+            onClose={() => onEditingChange(false)}
+          />
         ) : (
           <ProfileRow
             label={t('personalInfo.name')}
             value={profile.name.trim() || <MissingValue>{t('personalInfo.empty')}</MissingValue>}
             end={
               canEdit && (
-                <Button variant="outline" size="sm" onClick={() => onEditingChange(true)}>
+                <Button ref={editButton} variant="outline" size="sm" onClick={() => onEditingChange(true)}>
                   <Pencil aria-hidden />
                   {t('edit')}
                 </Button>
@@ -45,31 +53,5 @@ export function PersonalInfoSection(props: PersonalInfoSectionProps) {
         )}
       </Section>
     </LabeledGroup>
-  )
-}
-
-function NameForm({ profile, isSaving, onEditingChange, onSubmit }: PersonalInfoSectionProps) {
-  const { t } = useTranslation('profile')
-  const form = useForm({ resolver: zodResolver(profileNameSchema), defaultValues: { name: profile.name } })
-  const isBusy = isSaving || form.formState.isSubmitting
-  const close = () => onEditingChange(false)
-  return (
-    <form
-      id="profile-personal"
-      noValidate
-      onSubmit={form.handleSubmit((values) => onSubmit(values).then(close, () => {}))}
-      className="flex flex-col gap-4 p-3.75 lg:max-w-lg"
-    >
-      <TextField
-        control={form.control}
-        name="name"
-        label={t('personalInfo.name')}
-        placeholder={t('personalInfo.namePlaceholder')}
-        autoComplete="name"
-        disabled={isBusy}
-        autoFocus
-      />
-      <ProfileFormActions isSaving={isBusy} onCancel={close} />
-    </form>
   )
 }

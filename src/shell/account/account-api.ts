@@ -11,7 +11,7 @@ import { isRecord } from '@/shared/record'
 import { i18n } from '@/texts'
 
 /** Without a connection these fail at once: carried out later, they would surprise somebody who has moved on. */
-const NOW_OR_NEVER = { networkMode: 'always' } as const
+const NOW_OR_NEVER = { networkMode: 'always', retry: false } as const
 
 /** Changes the user's name or e-mail address. The caller tells of a failure. */
 export function useUpdateMyProfile() {

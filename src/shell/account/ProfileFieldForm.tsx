@@ -1,0 +1,64 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { Check, LoaderCircle, X } from 'lucide-react'
+import { useEffect, useRef } from 'react'
+import { useForm } from 'react-hook-form'
+import { useTranslation } from 'react-i18next'
+import type { ZodType } from 'zod'
+import { z } from '@/shared/zod'
+import { Button } from '@/ui/Button'
+import type { InputProps } from '@/ui/fields/Input'
+import { TextField } from '@/ui/fields/TextField'
+
+interface ProfileFieldFormProps extends Pick<InputProps, 'type' | 'dir' | 'placeholder' | 'autoComplete'> {
+  id: string
+  label: string
+  stored: string
+  schema: ZodType<string, string>
+  isSaving: boolean
+  /** Tells of its own failure, after which the form stays open. */
+  onSubmit: (value: string) => Promise<void>
+  onClose: () => void
+}
+
+/** Takes the place of a row of the profile while that is being changed. */
+export function ProfileFieldForm({ id, stored, schema, isSaving, onSubmit, onClose, ...field }: ProfileFieldFormProps) {
+  const { t } = useTranslation('profile')
+  const form = useForm({ resolver: zodResolver(z.object({ value: schema })), defaultValues: { value: stored } })
+  const { isSubmitting, submitCount } = form.formState
+  const isBusy = isSaving || isSubmitting
+  useEffect(() => {
+    // The field lost the caret while it was disabled.
+    if (submitCount > 0 && !isSubmitting) form.setFocus('value')
+  }, [submitCount, isSubmitting, form])
+  return (
+    <form
+      id={id}
+      noValidate
+      onSubmit={form.handleSubmit(({ value }) => onSubmit(value).then(onClose, () => {}))}
+      className="flex flex-col gap-4 p-3.75 lg:max-w-lg"
+    >
+      <TextField {...field} control={form.control} name="value" disabled={isBusy} autoFocus />
+      <div className="grid grid-cols-2 gap-2">
+        <Button type="button" variant="outline" disabled={isBusy} onClick={onClose}>
+          <X aria-hidden />
+          {t('cancel')}
+        </Button>
+        <Button type="submit" disabled={isBusy} aria-busy={isBusy}>
+          {isBusy ? <LoaderCircle aria-hidden className="animate-spin" /> : <Check aria-hidden />}
+          {t(isBusy ? 'saving' : 'save')}
+        </Button>
+      </div>
+    </form>
+  )
+}
+
+/** For the button that opens such a form: it gets the focus back that the closed form has dropped. */
+export function useEditButtonRef(isEditing: boolean) {
+  const button = useRef<HTMLButtonElement>(null)
+  const wasEditing = useRef(false)
+  useEffect(() => {
+    if (wasEditing.current && document.activeElement === document.body) button.current?.focus()
+    wasEditing.current = isEditing
+  }, [isEditing])
+  return button
+}
