@@ -59,3 +59,19 @@ test('a lost connection is no invalid invitation', async ({ page, salon }) => {
   await page.goto('/join/no-such-invitation')
   await expect(page.getByRole('heading', { name: persian('لینک نامعتبر') })).toBeVisible()
 })
+
+test('a refused acceptance can be tried again, until the link has run out', async ({ page, salon, signIn }) => {
+  const pendingToken = () => page.evaluate(() => localStorage.getItem('kavendo_pending_join_token'))
+  const refuse = (status: number) => salon.fail({ method: 'POST', path: '/v1/me/join/:token', refuse: { status } })
+  await signIn(newcomer)
+  await page.goto(link)
+  await refuse(500)
+  await button(page, 'پذیرش دعوت').click()
+  await expect(page.getByText(persian('پذیرش دعوت انجام نشد.'))).toBeVisible()
+  expect(await pendingToken()).toContain(invitationToken)
+
+  await refuse(410)
+  await button(page, 'پذیرش دعوت').click()
+  await expect(page.getByRole('heading', { name: persian('لینک نامعتبر') })).toBeVisible()
+  expect(await pendingToken()).toBeNull()
+})

@@ -73,9 +73,14 @@ async function inspect(page: Page, address: string, seen: Set<string>): Promise<
   page.on('pageerror', ({ message }) => note(message))
   page.on('console', (message) => message.type() === 'error' && note(message.text()))
   await page.goto(address, { waitUntil: 'networkidle' })
+  // On a busy machine the line is quiet long before the page stands, and a waiting screen passes every check.
+  await page.waitForFunction(
+    () => document.querySelector('h1, h2') && !document.querySelector('[data-slot=skeleton], .animate-spin'),
+    null,
+    { timeout: 60_000 },
+  )
   if (seen.has(page.url())) return problems
   seen.add(page.url())
-  await expect(page.locator('[data-slot=skeleton]')).toHaveCount(0)
   for (const word of await findMachineWords(page)) note(`says "${word}"`)
   const { violations } = await new AxeBuilder({ page }).options({ resultTypes: ['violations'] }).analyze()
   for (const { id, impact, nodes } of violations) {
