@@ -45,7 +45,11 @@ test('a new version tells once what has changed, and never in the middle of some
   await expect(page.getByRole('heading', { name: persian('بیشتر') })).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
 
-  await page.clock.fastForward(7 * 86_400_000)
+  // The dismissal is made a week older: a week on the clock would start a renewal of the session under the reload.
+  await page.evaluate((key) => {
+    const dismissedAt = Date.parse(localStorage.getItem(key) ?? '')
+    localStorage.setItem(key, new Date(dismissedAt - 7 * 86_400_000).toISOString())
+  }, 'kavendo_pwa_prompt_dismissed')
   await page.reload()
   await expect(invitation).toBeVisible()
 })
