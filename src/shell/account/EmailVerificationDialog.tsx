@@ -6,16 +6,13 @@ import { useTranslation } from 'react-i18next'
 import { z } from '@/shared/zod'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
-import { Field } from '@/ui/fields/Field'
-import { DIGITS_ONLY_PATTERN, InputOtp, InputOtpGroup, InputOtpSlot } from '@/ui/fields/InputOtp'
+import { CodeField, OTP_CODE_LENGTH } from '@/ui/fields/CodeField'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { useConfirmEmail, useRequestEmailCode } from './account-api'
 import { ResendButton } from './ResendButton'
 
 const FORM_ID = 'profile-email-code'
-const CODE_LENGTH = 6
 const MIN_CODE_LENGTH = 4
-const CELLS = Array.from({ length: CODE_LENGTH }, (_, index) => index)
 
 const codeSchema = z.object({
   code: z
@@ -154,34 +151,19 @@ function CodeEntry({ form, email, isVerifying, onSubmit }: CodeEntryProps) {
         control={form.control}
         name="code"
         render={({ field, fieldState }) => (
-          <Field
+          <CodeField
+            ref={field.ref}
+            value={field.value}
+            onBlur={field.onBlur}
             label={t('emailVerification.codeLabel')}
-            error={Boolean(fieldState.error)}
-            caption={fieldState.error?.message}
-          >
-            <InputOtp
-              ref={field.ref}
-              value={field.value}
-              maxLength={CODE_LENGTH}
-              pattern={DIGITS_ONLY_PATTERN}
-              autoComplete="one-time-code"
-              autoFocus
-              disabled={isVerifying}
-              error={Boolean(fieldState.error)}
-              onBlur={field.onBlur}
-              onChange={(code) => {
-                const isComplete = code.length === CODE_LENGTH && field.value.length < CODE_LENGTH
-                field.onChange(code)
-                if (isComplete) void onSubmit()
-              }}
-            >
-              <InputOtpGroup className="w-full justify-between">
-                {CELLS.map((index) => (
-                  <InputOtpSlot key={index} index={index} />
-                ))}
-              </InputOtpGroup>
-            </InputOtp>
-          </Field>
+            disabled={isVerifying}
+            error={fieldState.error}
+            onChange={(code) => {
+              const isComplete = code.length === OTP_CODE_LENGTH && field.value.length < OTP_CODE_LENGTH
+              field.onChange(code)
+              if (isComplete) void onSubmit()
+            }}
+          />
         )}
       />
     </form>

@@ -11,8 +11,7 @@ import { z } from '@/shared/zod'
 import { ReferralWelcomeBanner } from '@/shell/referral/ReferralWelcomeBanner'
 import { i18n, type TextKey } from '@/texts'
 import { Button } from '@/ui/Button'
-import { Field } from '@/ui/fields/Field'
-import { DIGITS_ONLY_PATTERN, InputOtp, InputOtpGroup, InputOtpSlot } from '@/ui/fields/InputOtp'
+import { CodeField, OTP_CODE_LENGTH } from '@/ui/fields/CodeField'
 import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
 import { emitAuthAnalytics } from './auth-analytics'
 import { confirmVerifyPhone, sendOtp, sendPasswordRecoveryOtp, verifyOtp } from './auth-api'
@@ -29,9 +28,6 @@ import { IdentifierSummary } from './IdentifierSummary'
 import { ResendCodeLink } from './ResendCodeLink'
 import { SubmitButton } from './SubmitButton'
 import { useRefocusAfterRefusal } from './use-refocus'
-
-const OTP_CODE_LENGTH = 6
-const CELLS = Array.from({ length: OTP_CODE_LENGTH }, (_, index) => index)
 
 const codeSchema = z.object({
   code: z
@@ -176,37 +172,22 @@ export function OtpStep() {
           control={form.control}
           name="code"
           render={({ field, fieldState }) => (
-            <Field
+            <CodeField
+              ref={field.ref}
+              value={field.value}
+              onBlur={field.onBlur}
               label={t('otp.codeLabel')}
               labelAccessory={
                 <ResendCodeLink onResend={resend} initialCooldown={initialCooldown} disabled={isSubmitting} />
               }
-              error={Boolean(fieldState.error)}
-              caption={fieldState.error?.message}
-            >
-              <InputOtp
-                ref={field.ref}
-                value={field.value}
-                maxLength={OTP_CODE_LENGTH}
-                pattern={DIGITS_ONLY_PATTERN}
-                autoComplete="one-time-code"
-                autoFocus
-                disabled={isSubmitting}
-                error={Boolean(fieldState.error)}
-                onBlur={field.onBlur}
-                onChange={(code) => {
-                  field.onChange(code)
-                  form.clearErrors('code')
-                  if (code.length === OTP_CODE_LENGTH) void submit()
-                }}
-              >
-                <InputOtpGroup className="w-full justify-between">
-                  {CELLS.map((index) => (
-                    <InputOtpSlot key={index} index={index} />
-                  ))}
-                </InputOtpGroup>
-              </InputOtp>
-            </Field>
+              disabled={isSubmitting}
+              error={fieldState.error}
+              onChange={(code) => {
+                field.onChange(code)
+                form.clearErrors('code')
+                if (code.length === OTP_CODE_LENGTH) void submit()
+              }}
+            />
           )}
         />
         <SubmitButton busy={isSubmitting} label={t('otp.submit')} busyLabel={t('otp.submitting')} />
