@@ -18,19 +18,22 @@ import {
   walletQueryKeys,
 } from './query-keys'
 
+/** The gates show a screen of their own when these can't be read, and nobody waits for the referral summary. */
+const quietly = (signal: AbortSignal) => ({ signal, skipErrorToast: true })
+
 export const profileQuery = queryOptions({
   queryKey: PROFILE_QUERY_KEY,
-  queryFn: async ({ signal }) => unwrapEnvelope(await usersApi.getMyUserProfile({ signal })),
+  queryFn: async ({ signal }) => unwrapEnvelope(await usersApi.getMyUserProfile(quietly(signal))),
 })
 
 export const referralQuery = queryOptions({
   queryKey: referralQueryKeys.me(),
-  queryFn: async ({ signal }) => (await referralApi.getMyReferral({ signal })).data ?? null,
+  queryFn: async ({ signal }) => (await referralApi.getMyReferral(quietly(signal))).data ?? null,
 })
 
 export const businessesQuery = queryOptions({
   queryKey: BUSINESSES_QUERY_KEY,
-  queryFn: async ({ signal }) => (await businessApi.listMyBusinesses({ signal })).data ?? [],
+  queryFn: async ({ signal }) => (await businessApi.listMyBusinesses(quietly(signal))).data ?? [],
 })
 
 /** The codes that the signed-in member holds in the business. */
@@ -39,7 +42,7 @@ export const businessPermissionsQuery = (businessId: string | null) =>
     queryKey: [...BUSINESS_PERMISSIONS_QUERY_KEY, businessId],
     queryFn: async ({ signal }) => {
       const id = requireBusinessId(businessId)
-      const { data } = await businessPermissionsApi.getBusinessPermissions({ businessId: id }, { signal })
+      const { data } = await businessPermissionsApi.getBusinessPermissions({ businessId: id }, quietly(signal))
       return Array.isArray(data) ? data : []
     },
     retry: shouldRetryQuery,

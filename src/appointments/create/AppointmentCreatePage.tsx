@@ -53,7 +53,7 @@ function FreshDraft({ children }: { children: ReactNode }) {
 }
 
 /** Tells the booking tour what there is to explain. */
-function useTourSignal(
+function useBookingTour(
   businessId: string | null,
   { personnelListSettled: isReady, hasMultiplePersonnel }: ServiceCart,
 ) {
@@ -77,7 +77,7 @@ function AppointmentCreateScreen() {
   usePrefetchBookingData(businessId)
   const cart = useAppointmentServiceCart(businessId)
   const coming = useAppointmentCreatePrefill(businessId, params, cart)
-  useTourSignal(businessId, cart)
+  useBookingTour(businessId, cart)
   const suggestions = useCreateMaintenanceSuggestions(businessId, customerId, cart)
   const submit = useAppointmentSubmit({ businessId, ...cart })
 
