@@ -10,6 +10,7 @@ import { toPersianDigits } from '@/shared/digits'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { useLateModule } from '@/shell/page/late-module'
 import { Avatar } from '@/ui/Avatar'
+import { afterPress } from '@/ui/after-press'
 import { Button } from '@/ui/Button'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
@@ -143,7 +144,7 @@ function CustomerRows({ customers, isOutdated, selectedId, onSelect }: CustomerR
             leadingVisual="media"
             leadingIcon={<Avatar seed={id} gender={gender} fallback={shownName.charAt(0)} />}
             trailingIcon={id === selectedId && <Check aria-hidden className="text-accent" />}
-            onClick={() => onSelect({ id, name: shownName, phone: phone ?? '', gender })}
+            onClick={() => afterPress(() => onSelect({ id, name: shownName, phone: phone ?? '', gender }))}
           />
         )
       }}

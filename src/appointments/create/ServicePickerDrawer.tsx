@@ -7,6 +7,7 @@ import { canAddService, useAppointmentDraftStore } from '@/session/salon/appoint
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { joinClassNames } from '@/shared/class-names'
+import { afterPress } from '@/ui/after-press'
 import { Button } from '@/ui/Button'
 import { matchesSearchText } from '@/ui/fields/select-options'
 import { ActionListItem } from '@/ui/lists/ActionList'
@@ -63,7 +64,7 @@ export function ServicePickerDrawer({ open, onOpenChange, cart, onBookSeparate }
             {t('create.buttons.cancel')}
           </Button>
           {!isEmptyCatalogue && (
-            <Button type="button" className="flex-1" onClick={close}>
+            <Button type="button" className="flex-1" onClick={() => afterPress(close)}>
               {t('create.service.pickerConfirm')}
             </Button>
           )}
@@ -179,7 +180,7 @@ function ServiceRows({ cart, search, onToggle }: ServiceRowsProps) {
   useLayoutEffect(() => {
     latestToggle.current = onToggle
   })
-  const toggle = useCallback((service: CatalogService) => latestToggle.current(service), [])
+  const toggle = useCallback((service: CatalogService) => afterPress(() => latestToggle.current(service)), [])
 
   if (found.length === 0) {
     return (

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { afterPress } from '@/ui/after-press'
 import { useLateSheet } from '../LateSheet'
 
 /** Whoever opens this page taps on a picker next, so their code follows the page at once. */
@@ -8,5 +9,5 @@ const QUIET_MS = 100
 export function usePicker<Module extends object>(load: () => Promise<Module>) {
   const [isOpen, setIsOpen] = useState(false)
   const late = useLateSheet(load, { open: isOpen, onOpenChange: setIsOpen }, QUIET_MS)
-  return { ...late, show: () => setIsOpen(true) }
+  return { ...late, show: () => afterPress(() => setIsOpen(true)) }
 }
