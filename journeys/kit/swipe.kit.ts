@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { dragFinger, openKit } from './kit-page'
+import { dragFinger, expectStill, openKit } from './kit-page'
 
 const HINT_KEY = 'kavendo_swipe_list_hint_seen_kit'
 
@@ -12,7 +12,11 @@ const actionOf = (page: Page, title: string, name: string) =>
   page.locator('[data-slot="swipeable-row"]', { hasText: title }).getByRole('button', { name, exact: true })
 const lastDone = (page: Page) => page.getByRole('status').filter({ hasText: 'آخرین کار' })
 
-const isOpen = (row: Locator, open: boolean) => expect(row).toHaveAttribute('aria-expanded', String(open))
+/** Also waits for the slide to end: Playwright scrolls the page to get at what still moves, and scrolling shuts a row. */
+async function isOpen(row: Locator, open: boolean) {
+  await expect(row).toHaveAttribute('aria-expanded', String(open))
+  await expectStill(row.page())
+}
 
 test.describe('rows that slide sideways', () => {
   test.beforeEach(async ({ page }) => {
@@ -71,10 +75,10 @@ test.describe('rows that slide sideways', () => {
     await page.waitForTimeout(120)
     await page.mouse.up()
     await isOpen(row, true)
-    await row.click()
+    await page.mouse.click(x, y)
     await isOpen(row, false)
     await expect(lastDone(page)).toHaveText('آخرین کار: هنوز هیچ')
-    await row.click()
+    await page.mouse.click(x, y)
     await expect(lastDone(page)).toHaveText('آخرین کار: باز کردن نوبت پزشک')
   })
 
@@ -89,10 +93,12 @@ test.describe('rows that slide sideways', () => {
     await isOpen(second, false)
 
     await swipe(page, first, -60)
+    await isOpen(first, true)
     await lastDone(page).tap()
     await isOpen(first, false)
 
     await swipe(page, first, -60)
+    await isOpen(first, true)
     await dragFinger(page, second, { stops: [{ x: 6, y: -120 }] })
     await isOpen(first, false)
     await isOpen(second, false)
