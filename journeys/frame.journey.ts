@@ -145,7 +145,7 @@ test('a message of the bell opens its visit, and the phone’s back leads to the
   await page.reload()
   await salon.fail({ path: '/v1/notifications', times: 99, refuse: { status: 503 } })
   await button(page, 'اطلاع‌رسانی').click()
-  await expect(heading(page, 'اتصال اینترنت برقرار نشد')).toBeVisible({ timeout: 20_000 })
+  await expect(heading(page, 'اتصال اینترنت برقرار نشد')).toBeVisible()
 })
 
 test('a receptionist is kept from a page, however its address is written', async ({ page, salon, signIn }) => {
@@ -162,7 +162,7 @@ test('rights that could not be read are neither a refusal nor an empty dashboard
   await salon.fail({ path: '/v1/business/:businessId/permissions', times: 99, refuse: { status: 503 } })
   for (const address of ['/appointments', '/dashboard']) {
     await page.goto(address)
-    await expect(heading(page, 'مشکل در اتصال')).toBeVisible({ timeout: 20_000 })
+    await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
   }
   await salon.heal()
   await button(page, 'تلاش مجدد').click()

@@ -133,7 +133,7 @@ async function watchDashboard(page: Page) {
     for (const line of now) ever.add(line)
     return now.includes('درآمد امروز') && (await content.locator('[data-slot="skeleton"]').count()) === 0
   }
-  await expect.poll(isWhole, { timeout: 20_000 }).toBe(true)
+  await expect.poll(isWhole).toBe(true)
   return { ever: [...ever], now }
 }
 

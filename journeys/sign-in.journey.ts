@@ -155,7 +155,7 @@ test('an accepted code is not asked for again because the connection is bad', as
   await expect(heading(page, 'کد تایید')).toBeVisible()
   await salon.fail({ method: 'GET', path: '/v1/business', times: 100, refuse: { status: 503 } })
   await page.keyboard.type(await salon.lastCode(manager.phone))
-  await expect(page.getByText(persian('مشکل در اتصال'))).toBeVisible({ timeout: 20_000 })
+  await expect(page.getByText(persian('مشکل در اتصال'))).toBeVisible()
   await salon.heal()
   await button(page, 'تلاش مجدد').click()
   await expect(page).toHaveURL('/dashboard')

@@ -8,7 +8,7 @@ const { owner, invitationToken } = accounts
 
 // The list of problems tells all; a recording of every page would take longer than the pages.
 test.use({ trace: 'off' })
-test.setTimeout(300_000)
+test.setTimeout(480_000)
 const TABS = 3
 
 /** Every address of the app's own table; whoever adds a page there has it looked at here. */
