@@ -58,7 +58,11 @@ test('two open tabs stay signed in and never renew the session twice', async ({ 
   }
   await signIn(owner)
   const tabs = [page, await context.newPage()]
-  for (const tab of tabs) await openSalons(tab)
+  for (const tab of tabs) {
+    await openSalons(tab)
+    // The heading stands before the list, and a list that is still being read is not asked for again.
+    await expect(secondSalon(tab)).toBeVisible()
+  }
   const toasts = tabs.map(watchToasts)
   for (const hour of [1, 2, 3, 4]) {
     await salon.set({ now: after(hour * 3600) })
