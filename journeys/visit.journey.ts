@@ -120,9 +120,11 @@ test('an online booking is refused with a reason, which is not lost when the lin
 test('a visit that could not be read is not called deleted', async ({ page, salon, signIn }) => {
   const { id } = await findVisit(salon, () => true)
   await signIn(owner)
-  await salon.fail({ path: '/v1/business/:businessId/appointments/:id', refuse: { status: 403 } })
+  await salon.fail({ path: '/v1/business/:businessId/appointments/:id', times: 99, refuse: { status: 403 } })
   await page.goto(`/appointments/${id}`)
+  await expect(button(page, 'تلاش مجدد')).toBeVisible()
   await expect(page.getByText(persian('نوبت یافت نشد'))).toBeHidden()
+  await salon.heal()
   await button(page, 'تلاش مجدد').click()
   await expect(page.getByRole('region', { name: persian('جزئیات نوبت') })).toBeVisible()
 
