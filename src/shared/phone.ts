@@ -14,3 +14,8 @@ export function sanitizePhoneNumber(typed: string): string {
 export const normalizeMobileNumber = (typed: string): string => sanitizePhoneNumber(typed)
 
 export const isValidMobileNumber = (typed: string): boolean => /^09\d{9}$/.test(normalizeMobileNumber(typed))
+
+const PHONE_LENGTH = 11
+
+/** A pasted number is cleaned before it is cut, else its country code would cost it the last digits. */
+export const readPhone = (typed: string): string => sanitizePhoneNumber(typed).slice(0, PHONE_LENGTH)

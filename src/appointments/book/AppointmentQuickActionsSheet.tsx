@@ -6,10 +6,10 @@ import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import { ActionSheet } from '../ActionSheet'
-import { getAllowedAppointmentActions } from '../appointment-status-transitions'
-import { callCustomer } from '../call-customer'
-import { getCustomerLabel } from '../customer-name'
+import { callCustomer } from '@/shared/phone-link'
+import { ActionSheet } from '@/ui/sheets/ActionSheet'
+import { getAllowedAppointmentActions } from '../visit/appointment-status-transitions'
+import { getCustomerLabel } from '../visit/customer-name'
 
 interface AppointmentQuickActionsSheetProps {
   appointment: Appointment

@@ -4,8 +4,8 @@ import { toPersianDigits } from '@/shared/digits'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
-import { AppointmentRows } from '../AppointmentRows'
-import { countPendingApproval, formatDayLabel, isToday } from '../appointment-lists'
+import { AppointmentRows } from '../rows/AppointmentRows'
+import { countPendingApproval, formatDayLabel, isToday } from '../visit/appointment-lists'
 
 interface DayCardProps {
   day: Date

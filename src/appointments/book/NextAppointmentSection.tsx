@@ -2,12 +2,12 @@ import { useTranslation } from 'react-i18next'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Card } from '@/ui/Card'
 import { SectionGroup } from '@/ui/SectionGroup'
-import { useAppointmentSchedule } from '../AppointmentSchedule'
-import { AppointmentStatusBadge } from '../AppointmentStatusBadge'
-import { formatAppointmentTimeRange, formatDayShortLabel, getAppointmentDay, isToday } from '../appointment-lists'
-import { useUpcomingAppointments } from '../appointment-lists.query'
-import { formatAppointmentServiceNames } from '../appointment-status'
-import { getCustomerLabel } from '../customer-name'
+import { useAppointmentSchedule } from '../rows/AppointmentSchedule'
+import { AppointmentStatusBadge } from '../rows/AppointmentStatusBadge'
+import { formatAppointmentTimeRange, formatDayShortLabel, getAppointmentDay, isToday } from '../visit/appointment-lists'
+import { formatAppointmentServiceNames } from '../visit/appointment-status'
+import { getCustomerLabel } from '../visit/customer-name'
+import { useUpcomingAppointments } from '../visit-data/appointment-lists.query'
 
 /** Who comes next once today holds nobody any more; until then today's card tells it. */
 export function NextAppointmentSection({ businessId }: { businessId: string }) {

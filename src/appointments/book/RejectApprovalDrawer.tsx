@@ -4,8 +4,8 @@ import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointme
 import { Button } from '@/ui/Button'
 import { Textarea } from '@/ui/fields/Textarea'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
-import { getCustomerLabel } from '../customer-name'
-import { useApprovalAnswer } from '../use-approval-answer'
+import { getCustomerLabel } from '../visit/customer-name'
+import { useApprovalAnswer } from '../visit-data/use-approval-answer'
 
 interface RejectApprovalDrawerProps {
   businessId: string

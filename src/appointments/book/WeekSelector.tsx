@@ -1,10 +1,10 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { type TouchEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { LateSheet } from '@/shell/page/LateSheet'
 import { Button } from '@/ui/Button'
 import { toast } from '@/ui/toast'
-import { addDays, getCurrentWeekStart, isAfterCurrentWeek, isBeforeCurrentWeek } from '../appointment-lists'
-import { LateSheet } from '../LateSheet'
+import { addDays, getCurrentWeekStart, isAfterCurrentWeek, isBeforeCurrentWeek } from '../visit/appointment-lists'
 import { formatWeekLabel } from './week-label'
 
 const loadPicker = () => import('./WeekPicker')

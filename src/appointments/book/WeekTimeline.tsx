@@ -3,6 +3,8 @@ import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { startOfToday } from '@/shared/time-windows'
+import { buildAppointmentCreatePath } from '../create-paths'
+import { DayGrid } from '../rows/DayGrid'
 import {
   type DayStatusKind,
   getDayKey,
@@ -11,10 +13,8 @@ import {
   isDayClosed,
   isEmptyDayKind,
   type WorkingHoursMap,
-} from '../appointment-lists'
-import { canCreateAppointment } from '../appointment-status-transitions'
-import { buildAppointmentCreatePath } from '../create-paths'
-import { DayGrid } from '../DayGrid'
+} from '../visit/appointment-lists'
+import { canCreateAppointment } from '../visit/appointment-status-transitions'
 import { DayCard } from './DayCard'
 import { DaySkeleton } from './DaySkeleton'
 import { EmptyDayRow } from './EmptyDayRow'

@@ -2,16 +2,21 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useBusinessWorkingHours } from '@/session/salon/working-hours.query'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
+import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { TourReplayButton } from '@/shell/tours/TourReplayButton'
-import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
 import { BOOK_APPOINTMENT_FIRST_STEP_ID } from '@/shell/tours/tour-catalogue'
 import { useTourRecord } from '@/shell/tours/tour-record'
 import { setAppointmentsScheduleTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
 import { SectionGroup } from '@/ui/SectionGroup'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
-import { buildWorkingHoursMap, clampWeekStart, getCurrentWeekStart, getVisibleWeekDays } from '../appointment-lists'
-import { useWeekAppointments } from '../appointment-lists.query'
-import { canCreateAppointment } from '../appointment-status-transitions'
+import {
+  buildWorkingHoursMap,
+  clampWeekStart,
+  getCurrentWeekStart,
+  getVisibleWeekDays,
+} from '../visit/appointment-lists'
+import { canCreateAppointment } from '../visit/appointment-status-transitions'
+import { useWeekAppointments } from '../visit-data/appointment-lists.query'
 import { WeekSelector } from './WeekSelector'
 import { WeekTimeline } from './WeekTimeline'
 

@@ -1,6 +1,6 @@
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'
-import { addDays } from '../appointment-lists'
+import { addDays } from '../visit/appointment-lists'
 
 /** "۱۵ اسفند - ۲۱ اسفند ۱۴۰۵" */
 export function formatWeekLabel(weekStart: Date): string {

@@ -1,4 +1,4 @@
-import { useWorkspaceStore } from '@/session/workspace/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace.store'
 import { Card } from '@/ui/Card'
 import { Container } from '@/ui/Container'
 import { Skeleton } from '@/ui/Skeleton'

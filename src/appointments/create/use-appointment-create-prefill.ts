@@ -9,8 +9,8 @@ import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { getLocalTodayDateKey, jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import type { AppointmentCreateParams } from '../create-paths'
-import { toDraftService } from './service-cart-catalog'
-import type { ServiceCart } from './use-appointment-service-cart'
+import { toDraftService } from './services/service-cart-catalog'
+import type { ServiceCart } from './services/use-appointment-service-cart'
 
 export function parseCreateDateParam(text: string): string | undefined {
   const date = jalaliDate(text.trim())

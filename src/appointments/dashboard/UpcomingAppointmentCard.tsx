@@ -5,12 +5,12 @@ import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'
 import type { Appointment, AppointmentPersonnel } from '@/shared/lib/api/openapi/records/appointments'
+import { callCustomer } from '@/shared/phone-link'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
-import { addDays, getAppointmentDay, isToday } from '../appointment-lists'
-import { formatAppointmentServiceNames } from '../appointment-status'
-import { callCustomer } from '../call-customer'
-import { getAppointmentVisitSegments } from '../visit-segments'
+import { addDays, getAppointmentDay, isToday } from '../visit/appointment-lists'
+import { formatAppointmentServiceNames } from '../visit/appointment-status'
+import { getAppointmentVisitSegments } from '../visit/visit-segments'
 
 /** "امروز", "فردا", else the date. */
 function formatUpcomingDay(day: Date): string {

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
+import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { CardFailure } from './CardFailure'

@@ -4,7 +4,11 @@ import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { jalaliDate } from '@/shared/jalali-date'
-import { useTodayAppointments, useUnresolvedAppointments, useUpcomingAppointments } from '../appointment-lists.query'
+import {
+  useTodayAppointments,
+  useUnresolvedAppointments,
+  useUpcomingAppointments,
+} from '../visit-data/appointment-lists.query'
 import { buildDashboardAlerts, getDashboardStats } from './dashboard-rules'
 import { QUIET, useFailureReport } from './failure-reports'
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { sampleVisit, visitAt } from '../sample-visit'
+import { sampleVisit, visitAt } from '../visit/sample-visit'
 import { buildDashboardAlerts, getDashboardStats, isAppointmentOverdueForStatus } from './dashboard-rules'
 
 const NOW = new Date('2026-03-10T08:00:00.000Z')

@@ -8,7 +8,7 @@ import {
   getNotificationErrorText,
   getNotificationStatusColor,
   getNotificationStatusLabel,
-} from '../notification-delivery'
+} from '../visit/notification-delivery'
 
 function ChannelIcon({ channel }: Pick<AppointmentNotification, 'channel'>) {
   if (channel === NotificationChannel.Sms) return <MessageSquareText aria-hidden />

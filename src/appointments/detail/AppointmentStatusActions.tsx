@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
-import { TOUR_ANCHORS } from '@/shell/tours/tour-anchors'
+import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import type { TextKey } from '@/texts'
 import { Button } from '@/ui/Button'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
-import type { AppointmentAction } from '../appointment-status-transitions'
+import type { AppointmentAction } from '../visit/appointment-status-transitions'
 
 interface Decision {
   action: AppointmentAction

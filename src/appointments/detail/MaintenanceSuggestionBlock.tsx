@@ -6,8 +6,8 @@ import { formatJalaliDate } from '@/shared/jalali-date'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
 import { Badge, type BadgeVariant } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
-import { getMaintenanceSuggestionStatus, type MaintenanceSuggestionStatus } from '../appointment-status'
 import { buildMaintenanceSuggestionBookingPath } from '../create-paths'
+import { getMaintenanceSuggestionStatus, type MaintenanceSuggestionStatus } from '../visit/appointment-status'
 
 const STATUS_BADGES: Record<MaintenanceSuggestionStatus, BadgeVariant> = {
   due: 'warning',

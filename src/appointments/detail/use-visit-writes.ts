@@ -1,9 +1,9 @@
-import { useWorkspaceStore } from '@/session/workspace/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace.store'
 import { AppointmentSource, AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import { useMoveAppointmentMutation } from '../appointment.mutations'
-import { useApprovalAnswer } from '../use-approval-answer'
-import { useStatusChange } from '../use-status-change'
+import { useMoveAppointmentMutation } from '../visit-data/appointment.mutations'
+import { useApprovalAnswer } from '../visit-data/use-approval-answer'
+import { useStatusChange } from '../visit-data/use-status-change'
 
 /** What the page can write to its visit, one thing at a time. */
 export function useVisitWrites({ id: appointmentId, status, source }: Appointment) {

@@ -1,5 +1,5 @@
 import type { AppointmentService } from '@/shared/lib/api/openapi/records/appointments'
-import { getServiceMinutes } from '../visit-segments'
+import { getServiceMinutes } from '../visit/visit-segments'
 
 /** What the services take and cost together: minutes and rials. */
 export const getVisitTotals = (services: readonly AppointmentService[]) => ({

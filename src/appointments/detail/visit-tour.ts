@@ -1,8 +1,8 @@
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { AppointmentStatusTourSignal } from '@/shell/tours/tour-signals'
-import { isAutoCompletedAppointment } from '../appointment-status'
-import type { AppointmentAction } from '../appointment-status-transitions'
+import { isAutoCompletedAppointment } from '../visit/appointment-status'
+import type { AppointmentAction } from '../visit/appointment-status-transitions'
 
 type StatusGroup = AppointmentStatusTourSignal['statusGroup']
 

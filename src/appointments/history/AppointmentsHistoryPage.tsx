@@ -2,7 +2,7 @@ import { Search } from 'lucide-react'
 import { useDeferredValue, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { useWorkspaceStore } from '@/session/workspace/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace.store'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { Container } from '@/ui/Container'
@@ -11,8 +11,12 @@ import { Skeleton } from '@/ui/Skeleton'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { PageContent } from '@/ui/screens/PageContent'
-import { AppointmentScheduleProvider } from '../AppointmentSchedule'
-import { filterAppointmentsBySearch, filterHistoryAppointments, groupHistoryByMonthAndDay } from '../appointment-lists'
+import { AppointmentScheduleProvider } from '../rows/AppointmentSchedule'
+import {
+  filterAppointmentsBySearch,
+  filterHistoryAppointments,
+  groupHistoryByMonthAndDay,
+} from '../visit/appointment-lists'
 import { useAppointmentHistory } from './appointment-history.query'
 import { HistoryMonth } from './HistoryMonth'
 

@@ -1,7 +1,7 @@
 import { Card } from '@/ui/Card'
-import { AppointmentRows } from '../AppointmentRows'
-import type { HistoryMonthGroup } from '../appointment-lists'
-import { DayGrid } from '../DayGrid'
+import { AppointmentRows } from '../rows/AppointmentRows'
+import { DayGrid } from '../rows/DayGrid'
+import type { HistoryMonthGroup } from '../visit/appointment-lists'
 
 export function HistoryMonth({ monthLabel, dayGroups }: HistoryMonthGroup) {
   return (

@@ -5,7 +5,7 @@ import { appointmentsQueryKeys } from '@/session/query-keys'
 import { fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { AppointmentListParams } from '@/shared/time-windows'
-import { historyWindowStartIso, startOfTodayIso } from '../appointment-lists'
+import { historyWindowStartIso, startOfTodayIso } from '../visit/appointment-lists'
 
 const PAGE_SIZE = 50
 

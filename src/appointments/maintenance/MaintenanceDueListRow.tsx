@@ -3,11 +3,11 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { toPersianDigits } from '@/shared/digits'
 import type { MaintenanceDueRow } from '@/shared/lib/api/openapi/records/services'
+import { getPhoneLink } from '@/shared/phone-link'
 import { Button } from '@/ui/Button'
 import { ActionListItem } from '@/ui/lists/ActionList'
-import { getPhoneLink } from '../call-customer'
 import { buildMaintenanceCreatePath } from '../create-paths'
-import { getCustomerLabel } from '../customer-name'
+import { getCustomerLabel } from '../visit/customer-name'
 
 interface MaintenanceDueListRowProps {
   row: MaintenanceDueRow

@@ -23,7 +23,7 @@ import {
   reloadUserProfile,
   removeSessionQueries,
 } from '../shared-queries'
-import { useWorkspaceStore } from '../workspace/workspace.store'
+import { useWorkspaceStore } from '../workspace.store'
 import { bootstrapGate, SIGNED_OUT, useSessionStore } from './session.store'
 import { broadcastAuthEvent } from './session-broadcast'
 import { loadSessionSnapshot, saveSessionSnapshot } from './session-snapshot'

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
+import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import {
   computeCanAccessApp,
   getUserDisplayName,
   normalizeUserProfile,
   resolveSessionRoute,
   type SessionRoute,
-  unwrapEnvelope,
 } from './session-state'
 
 const active = { status: 'active', isActive: true } as const

@@ -1,6 +1,5 @@
 import { isEnumValue, SessionNext, UserStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { SessionUser, UserProfile } from '@/shared/lib/api/openapi/records/account'
-import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { isRecord } from '@/shared/record'
 
 export type AccountBlockReason = 'contact_support' | 'deleted' | 'suspended' | 'inactive'
@@ -44,14 +43,6 @@ export function computeCanAccessApp(authenticated: boolean, next: Next, user: Us
 export function getRemainingCooldown(requestedAt: number | undefined, seconds: number, now = Date.now()): number {
   if (!requestedAt || seconds <= 0) return 0
   return Math.max(0, seconds - Math.floor((now - requestedAt) / 1000))
-}
-
-/** The record inside an answer that may come bare or in an envelope. */
-export function unwrapEnvelope<Data>(body: ApiEnvelope<Data>): Data | null
-export function unwrapEnvelope(body: unknown): unknown {
-  if (!isRecord(body)) return null
-  if ('data' in body) return body.data ?? null
-  return typeof body.id === 'string' ? body : null
 }
 
 export function normalizeUserProfile(raw: unknown): UserProfile | null {

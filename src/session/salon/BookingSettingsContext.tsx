@@ -7,7 +7,7 @@ import { bookingSettingsQueryKeys } from '../query-keys'
 import { useHasPermission } from '../workspace/PermissionsContext'
 import { PERMISSIONS } from '../workspace/permission-catalogue'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
-import { useWorkspaceStore } from '../workspace/workspace.store'
+import { useWorkspaceStore } from '../workspace.store'
 import { type BookingSettingsView, toBookingSettingsView, unwrapBookingRecord } from './booking-settings'
 
 function useBookingSettingsQuery(businessId: string | null, isEnabled: boolean) {

@@ -1,7 +1,7 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
 import type { CreateCustomerRequest, Customer, CustomerChanges } from '@/shared/lib/api/openapi/records/customers'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
-import { unwrapEnvelope } from '../account/session-state'
+import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { customersApi } from '../operations'
 import { removeFromPagedCache, requireBusinessId, upsertIntoPagedCache } from '../query-helpers'
 import { customerKeys, queryInvalidationSets } from '../query-keys'

@@ -4,8 +4,8 @@ import { useAuth } from '../account/AuthContext'
 import { useConnectivity } from '../ConnectivityContext'
 import { usePageReturn } from '../page-return'
 import { businessPermissionsQuery } from '../shared-queries'
+import { useWorkspaceStore } from '../workspace.store'
 import { useBusinessQueryEnabled } from './WorkspaceContext'
-import { useWorkspaceStore } from './workspace.store'
 
 interface BusinessPermissionsGate {
   businessId: string | null

@@ -6,7 +6,7 @@ import { useConnectivity } from '../ConnectivityContext'
 import { usePageReturn } from '../page-return'
 import { isBusinessQueryEnabled } from '../query-helpers'
 import { addToBusinessList, businessesQuery } from '../shared-queries'
-import { useWorkspaceStore } from './workspace.store'
+import { useWorkspaceStore } from '../workspace.store'
 import { chooseBusinessId, getWorkspaceStatus, type WorkspaceStatus } from './workspace-selection'
 
 export interface WorkspaceState {

@@ -5,13 +5,13 @@ import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/session/account/AuthContext'
 import { getApiErrorMessage, getHttpStatus } from '@/shared/api-errors'
-import { UsernameForPasswordManager } from '@/shell/auth/UsernameForPasswordManager'
 import { Button } from '@/ui/Button'
 import { PasswordField } from '@/ui/fields/PasswordField'
 import { Section } from '@/ui/Section'
 import { toast } from '@/ui/toast'
+import { changePasswordSchema } from '../credentials/password-schema'
+import { UsernameForPasswordManager } from '../credentials/UsernameForPasswordManager'
 import { useChangePassword } from './account-api'
-import { changePasswordSchema } from './password-schema'
 
 const EMPTY = { currentPassword: '', newPassword: '', confirmPassword: '' }
 

@@ -6,9 +6,9 @@ import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
+import { profileEmailSchema } from '../credentials/profile-names'
 import { ProfileFieldForm, useEditButtonRef } from './ProfileFieldForm'
 import { MissingValue, ProfileRow, RowDivider } from './ProfileRow'
-import { profileEmailSchema } from './profile-names'
 import { VerificationBadge } from './VerificationBadge'
 
 interface ContactInfoSectionProps {

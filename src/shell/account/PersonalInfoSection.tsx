@@ -4,9 +4,9 @@ import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
+import { profileNameSchema } from '../credentials/profile-names'
 import { ProfileFieldForm, useEditButtonRef } from './ProfileFieldForm'
 import { MissingValue, ProfileRow } from './ProfileRow'
-import { profileNameSchema } from './profile-names'
 
 interface PersonalInfoSectionProps {
   profile: UserProfile

@@ -4,7 +4,7 @@ import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { Avatar } from '@/ui/Avatar'
 import { getInitials } from '@/ui/avatar-choice'
 import { Badge } from '@/ui/Badge'
-import { formatProfileDisplayName } from './profile-names'
+import { formatProfileDisplayName } from '../credentials/profile-names'
 
 export function ProfileHero({ profile }: { profile: UserProfile }) {
   const { t } = useTranslation('profile')

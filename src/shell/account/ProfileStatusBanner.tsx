@@ -3,9 +3,9 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { UserStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
-import { AUTH_ROUTES } from '@/shell/auth/auth-paths'
 import { AlertCard } from '@/ui/AlertCard'
 import { Button } from '@/ui/Button'
+import { AUTH_ROUTES } from '../places/auth-paths'
 
 /** Says what is wrong with the account, if anything. */
 export function ProfileStatusBanner({ profile: { status } }: { profile: UserProfile }) {

@@ -1,6 +1,6 @@
 import { LoaderCircle } from 'lucide-react'
 import { Button, type ButtonProps } from '@/ui/Button'
-import { formatCountdown, useResendCooldown } from './resend-cooldown'
+import { formatCountdown, useResendCooldown } from '../credentials/resend-cooldown'
 
 interface ResendButtonProps extends Omit<ButtonProps, 'onClick' | 'children'> {
   onResend: Parameters<typeof useResendCooldown>[0]

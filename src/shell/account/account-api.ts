@@ -1,5 +1,4 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { unwrapEnvelope } from '@/session/account/session-state'
 import { apiClient } from '@/session/api-client'
 import { authPasswordApi, usersApi } from '@/session/operations'
 import { PROFILE_QUERY_KEY } from '@/session/query-keys'
@@ -8,6 +7,7 @@ import { isHttpRequestError } from '@/shared/api-errors'
 import { ContentType } from '@/shared/lib/api/openapi/http-client'
 import type { CodeRequest } from '@/shared/lib/api/openapi/records/account'
 import { isRecord } from '@/shared/record'
+import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { i18n } from '@/texts'
 
 /** Without a connection these fail at once: carried out later, they would surprise somebody who has moved on. */

@@ -1,9 +1,9 @@
 import { describe, expect, it } from 'vitest'
 import { getPasswordRequirementState } from '@/shared/password-rules'
-import { changePasswordSchema, newPasswordSchema } from './password-schema'
-import { formatProfileDisplayName, profileEmailSchema, profileNameSchema } from './profile-names'
+import { changePasswordSchema, newPasswordSchema } from '../credentials/password-schema'
+import { formatProfileDisplayName, profileEmailSchema, profileNameSchema } from '../credentials/profile-names'
+import { formatCountdown } from '../credentials/resend-cooldown'
 import { getAccountActivityStatusLabel, getUserStatusLabel } from './profile-status'
-import { formatCountdown } from './resend-cooldown'
 
 const MISMATCH = 'رمز عبور و تکرار آن مطابقت ندارند'
 

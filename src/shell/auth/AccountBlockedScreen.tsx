@@ -5,7 +5,7 @@ import type { AccountBlockReason } from '@/session/account/session-state'
 import { appConfig } from '@/shared/app-config'
 import { Button } from '@/ui/Button'
 import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
-import { AUTH_ROUTES } from './auth-paths'
+import { AUTH_ROUTES } from '../places/auth-paths'
 
 export function AccountBlockedScreen({ reason }: { reason: AccountBlockReason }) {
   const { t } = useTranslation('auth')

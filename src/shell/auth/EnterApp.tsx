@@ -5,8 +5,8 @@ import { useAuthFlowStore } from '@/session/account/auth-flow.store'
 import { businessesQuery } from '@/session/shared-queries'
 import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
+import { resolveReturnTo } from '../places/auth-paths'
 import { usePostAuthNavigation } from './auth-navigation'
-import { resolveReturnTo } from './auth-paths'
 import { ConnectionCard } from './ConnectionCard'
 
 /** Leads on whom the app is open to; nothing but a missing list of businesses holds it up. */

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
-import { buildSignInUrlFromSearch } from './auth-paths'
+import { buildSignInUrlFromSearch } from '../places/auth-paths'
 
 /** Signs out as soon as it shows. */
 export function LogoutScreen() {

@@ -13,6 +13,7 @@ import { i18n, type TextKey } from '@/texts'
 import { Button } from '@/ui/Button'
 import { CodeField, OTP_CODE_LENGTH } from '@/ui/fields/CodeField'
 import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
+import { DEFAULT_POST_AUTH_PATH, sanitizeReturnPath } from '../places/auth-paths'
 import { emitAuthAnalytics } from './auth-analytics'
 import { confirmVerifyPhone, sendOtp, sendPasswordRecoveryOtp, verifyOtp } from './auth-api'
 import { classifyAuthError } from './auth-errors'
@@ -23,7 +24,6 @@ import {
   useKnownIdentifier,
   usePostAuthNavigation,
 } from './auth-navigation'
-import { DEFAULT_POST_AUTH_PATH, sanitizeReturnPath } from './auth-paths'
 import { IdentifierSummary } from './IdentifierSummary'
 import { ResendCodeLink } from './ResendCodeLink'
 import { SubmitButton } from './SubmitButton'

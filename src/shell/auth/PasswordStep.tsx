@@ -7,6 +7,7 @@ import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { PasswordField } from '@/ui/fields/PasswordField'
 import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
+import { UsernameForPasswordManager } from '../credentials/UsernameForPasswordManager'
 import { emitAuthAnalytics } from './auth-analytics'
 import { loginWithPassword, sendOtp, sendPasswordRecoveryOtp } from './auth-api'
 import { classifyAuthError, classifyPasswordError, isPasswordlessAccountError } from './auth-errors'
@@ -14,7 +15,6 @@ import { markUserAsExisting, useAuthStepNavigation, useKnownIdentifier, usePostA
 import { checkWith } from './form-rules'
 import { IdentifierSummary } from './IdentifierSummary'
 import { SubmitButton } from './SubmitButton'
-import { UsernameForPasswordManager } from './UsernameForPasswordManager'
 import { useRefocusAfterRefusal } from './use-refocus'
 
 const checkPassword = checkWith(({ password }: { password: string }) =>

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { formatCountdown, useResendCooldown } from '@/shell/account/resend-cooldown'
+import { formatCountdown, useResendCooldown } from '../credentials/resend-cooldown'
 
 interface ResendCodeLinkProps {
   /** Fails when no code was sent. */

@@ -3,24 +3,24 @@ import { Navigate, useLocation } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { useAuthFlowStore } from '@/session/account/auth-flow.store'
 import { getAccountBlockReason, needsProfileCompletion } from '@/session/account/session-state'
-import { pendingJoinTokenStore } from '@/shell/join/pending-join-token'
 import { whenIdle } from '@/shell/page/late-module'
 import { lazyPage, preloadPage } from '@/shell/page/lazy-page'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
 import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
-import { AccountBlockedScreen } from './AccountBlockedScreen'
 import {
   AUTH_ROUTES,
   buildCompleteProfilePath,
   buildSignInUrlFromSearch,
   captureReturnTo,
   resolveReturnTo,
-} from './auth-paths'
+} from '../places/auth-paths'
+import { AccountBlockedScreen } from './AccountBlockedScreen'
 import { ConnectionCard } from './ConnectionCard'
 import { EnterApp, EnterInvitation } from './EnterApp'
 import { IdentityStep } from './IdentityStep'
 import { LogoutScreen } from './LogoutScreen'
 import { PasswordStep } from './PasswordStep'
+import { pendingJoinTokenStore } from './pending-join-token'
 import { useAuthRouteSync } from './use-auth-route-sync'
 
 const LOADING = <BootstrapScreen state="loading" />

@@ -4,10 +4,10 @@ import { useAuthFlowStore } from '@/session/account/auth-flow.store'
 import { useSessionStore } from '@/session/account/session.store'
 import { type AuthStep, clearAuthFlowDraft, type OtpMode, saveAuthFlowDraft } from '@/session/account/session-snapshot'
 import { resolveSessionRoute, type SessionRoute } from '@/session/account/session-state'
-import { useWorkspaceStore } from '@/session/workspace/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace.store'
 import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
-import { authStepToPath, buildSignInUrl, resolvePostAuthDestination, resolveReturnTo } from './auth-paths'
+import { authStepToPath, buildSignInUrl, resolvePostAuthDestination, resolveReturnTo } from '../places/auth-paths'
 
 interface OtpStart {
   mode: OtpMode

@@ -2,7 +2,7 @@ import { Navigate } from 'react-router'
 import { lazyPage } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
 import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
-import { AUTH_ROUTES } from './auth-paths'
+import { AUTH_ROUTES } from '../places/auth-paths'
 
 // One element for all of them, so that the page stays while its steps change the address.
 const signInPage = lazyPage(

@@ -19,7 +19,7 @@ import {
   readReturnToParam,
   resolveReturnTo,
   sanitizeReturnPath,
-} from './auth-paths'
+} from '../places/auth-paths'
 
 interface DirectEntry {
   phone: string

@@ -4,7 +4,7 @@ import { BUSINESSES_QUERY_KEY } from '@/session/query-keys'
 import { toWorkspaceSummary } from '@/session/shared-queries'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { BusinessAccess } from '@/shared/lib/api/openapi/enumerations'
-import { pendingJoinTokenStore } from './pending-join-token'
+import { pendingJoinTokenStore } from '../auth/pending-join-token'
 
 export const joinQueryKeys = {
   all: ['join'] as const,

@@ -1,7 +1,7 @@
-import { ErrorBoundary } from '@/shell/ErrorBoundary'
 import { lazyPage } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
 import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
+import { ErrorBoundary } from '../page/ErrorBoundary'
 
 const joinPage = lazyPage(
   () => import('./PersonnelJoinPage').then((module) => module.PersonnelJoinPage),

@@ -1,5 +1,5 @@
 import { useNavigate } from 'react-router'
-import { pendingJoinTokenStore } from './pending-join-token'
+import { pendingJoinTokenStore } from '../auth/pending-join-token'
 
 /** Leaves the invitation for good: a later sign-in doesn't come back to it. */
 export function useLeaveInvitation() {

@@ -25,7 +25,7 @@ import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { Skeleton } from '@/ui/Skeleton'
 import { BottomSheet } from '@/ui/sheets/BottomSheet'
-import { AUTH_ROUTES } from '../auth/auth-paths'
+import { AUTH_ROUTES } from '../places/auth-paths'
 
 function useHeaderWalletBalance({ businessId, enabled }: { businessId: string | null; enabled?: boolean }) {
   const { isLoading, user } = useAuth()

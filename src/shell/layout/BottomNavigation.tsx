@@ -5,8 +5,8 @@ import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { joinClassNames } from '@/shared/class-names'
 import { i18n } from '@/texts'
 import { PwaInstallStrip } from '../install/PwaInstallStrip'
-import { TOUR_ANCHORS, type TourAnchor } from '../tours/tour-anchors'
-import { bottomNavGridColumns, getVisibleBottomNavItems, isBottomNavItemActive } from './bottom-nav-items'
+import { bottomNavGridColumns, getVisibleBottomNavItems, isBottomNavItemActive } from '../places/bottom-nav-items'
+import { TOUR_ANCHORS, type TourAnchor } from '../places/tour-anchors'
 
 interface BottomNavigationProps {
   menuOpen: boolean

@@ -1,6 +1,7 @@
-import { type ComponentProps, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { create } from 'zustand'
 import { joinClassNames } from '@/shared/class-names'
+import { Progress } from '@/ui/Progress'
 
 interface GlobalLoading {
   isLoading: boolean
@@ -41,31 +42,6 @@ export function TopProgressBar({ isLoading }: { isLoading: boolean }) {
       )}
     >
       <Progress value={value} />
-    </div>
-  )
-}
-
-interface ProgressProps extends ComponentProps<'div'> {
-  /** 0 to 100. */
-  value?: number | null
-}
-
-/** Fills from the left edge, also in Persian. */
-export function Progress({ value, className, ...props }: ProgressProps) {
-  const percent = value ?? 0
-  return (
-    <div
-      role="progressbar"
-      aria-valuemin={0}
-      aria-valuemax={100}
-      aria-valuenow={Math.round(percent)}
-      {...props}
-      className={joinClassNames('h-0.5 w-full overflow-hidden bg-accent-tint', className)}
-    >
-      <div
-        className="size-full bg-accent transition-[translate] duration-300 ease-out"
-        style={{ translate: `${percent - 100}% 0` }}
-      />
     </div>
   )
 }

@@ -1,7 +1,7 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAuth } from '@/session/account/AuthContext'
 import { notificationsApi } from '@/session/operations'
-import { useWorkspaceStore } from '@/session/workspace/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace.store'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { errorReporter } from '@/shared/reporting'
 

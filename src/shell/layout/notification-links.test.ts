@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { useWorkspaceStore } from '@/session/workspace/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace.store'
 import { NotificationType } from '@/shared/lib/api/openapi/enumerations'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { formatNotificationAge, openNotificationDeepLink } from './notification-links'

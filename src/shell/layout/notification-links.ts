@@ -1,6 +1,6 @@
 import type { NavigateFunction } from 'react-router'
 import { isNonBlankText } from '@/session/query-helpers'
-import { useWorkspaceStore } from '@/session/workspace/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace.store'
 import { toPersianDigits } from '@/shared/digits'
 import { NotificationType } from '@/shared/lib/api/openapi/enumerations'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'

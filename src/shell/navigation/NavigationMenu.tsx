@@ -2,7 +2,7 @@ import { useAuth } from '@/session/account/AuthContext'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { i18n } from '@/texts'
-import { type BottomNavLink, getVisibleBottomNavItems } from '../layout/bottom-nav-items'
+import { type BottomNavLink, getVisibleBottomNavItems } from '../places/bottom-nav-items'
 import { NavigationPanel } from './NavigationPanel'
 import { type NavigationTarget, useNavigationSections } from './navigation-sections'
 

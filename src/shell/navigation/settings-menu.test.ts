@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findRoutePermissionRule, hasAnyPermission } from '../route-permissions'
+import { findRoutePermissionRule, hasAnyPermission } from '../places/route-permissions'
 import { canSeeMenuItem, getSettingsMenuItems, SETTINGS_MENU_ITEMS, type SettingsMenuKey } from './settings-menu'
 
 const isMenuKey = (key: string): key is SettingsMenuKey => key in SETTINGS_MENU_ITEMS

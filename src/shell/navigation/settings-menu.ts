@@ -28,7 +28,7 @@ import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission
 import { appConfig } from '@/shared/app-config'
 import { isFeatureFlagEnabled } from '@/shared/feature-flags'
 import type { TextKey } from '@/texts'
-import { SETTINGS_PATHS } from '../settings/settings-paths'
+import { SETTINGS_PATHS } from '../places/settings-paths'
 
 export type SettingsMenuAction =
   | { type: 'route'; path: string }

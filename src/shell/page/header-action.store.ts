@@ -1,6 +1,6 @@
 import { type ComponentType, useEffect, useRef } from 'react'
 import { create } from 'zustand'
-import type { TourAnchor } from '@/shell/tours/tour-anchors'
+import type { TourAnchor } from '../places/tour-anchors'
 
 export interface HeaderAction {
   id: string

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import { useIsLayerOpen } from '@/ui/sheets/overlay-layers'
-import { useTourStage } from '../tours/tour-stage'
+import { useTourStage } from './tour-stage'
 
 function isTyping(): boolean {
   const field = document.activeElement

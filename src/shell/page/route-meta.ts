@@ -1,8 +1,8 @@
 import { type Params, useLocation, useMatches, useParams } from 'react-router'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { isRecord } from '@/shared/record'
-import { sanitizeReturnPath } from '@/shell/auth/auth-paths'
 import type { AnyTextKey } from '@/texts'
+import { sanitizeReturnPath } from '../places/auth-paths'
 import type { RouteHandle } from './route-handle'
 
 const DEFAULT_TITLE_KEY = 'common:appName' satisfies AnyTextKey

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { type Location, useBlocker, useLocation, useNavigate } from 'react-router'
 import { isRecord } from '@/shared/record'
-import { SETTINGS_PATHS } from '@/shell/settings/settings-paths'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
 import { closeTopLayer, isLayerOpen } from '@/ui/sheets/overlay-layers'
-import { useIsWideScreen } from '../layout/use-is-wide-screen'
-import { isMenuEntry } from '../layout/use-menu-drawer'
+import { SETTINGS_PATHS } from '../places/settings-paths'
 import { useRouteMeta } from './route-meta'
+import { useIsWideScreen } from './use-is-wide-screen'
+import { isMenuEntry } from './use-menu-drawer'
 
 /** What the router keeps in the browser's history entry: its own key, and the place in the row of entries. */
 function readHistoryEntry() {

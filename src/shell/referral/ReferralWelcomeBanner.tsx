@@ -3,7 +3,7 @@ import { Gift } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { publicReferralApi } from '@/session/operations'
 import { referralQueryKeys } from '@/session/query-keys'
-import { InlineNotice } from '../InlineNotice'
+import { InlineNotice } from '@/ui/InlineNotice'
 import { pendingReferralCodeStore } from './pending-referral-code'
 import { formatReferralPrizes } from './referral-prizes'
 

@@ -4,7 +4,7 @@ import { Link } from 'react-router'
 import { useMyReferral } from '@/session/shared-queries'
 import { Button } from '@/ui/Button'
 import { InviteFriendsIllustration } from '@/ui/illustrations/InviteFriendsIllustration'
-import { SETTINGS_PATHS } from './settings-paths'
+import { SETTINGS_PATHS } from '../places/settings-paths'
 
 /** Shows while a campaign runs. */
 export function ReferralPromotionBanner() {

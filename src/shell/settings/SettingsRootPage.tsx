@@ -6,13 +6,13 @@ import { Container } from '@/ui/Container'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
-import { AUTH_ROUTES } from '../auth/auth-paths'
 import { getVisibleSectionItems, SETTINGS_MENU_SECTIONS } from '../navigation/settings-menu'
+import { SETTINGS_SECTION_TOUR_ANCHORS } from '../navigation/settings-menu-look'
+import { AUTH_ROUTES } from '../places/auth-paths'
 import { ReferralPromotionBanner } from './ReferralPromotionBanner'
 import { SettingsAccountSection } from './SettingsAccountSection'
 import { SettingsMenuProvider } from './SettingsMenuContext'
 import { SettingsSection } from './SettingsSection'
-import { SETTINGS_SECTION_TOUR_ANCHORS } from './settings-menu-look'
 
 export function SettingsRootPage() {
   const { t } = useTranslation('settings')

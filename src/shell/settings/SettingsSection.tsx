@@ -8,9 +8,9 @@ import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { ChangelogDialog } from '../changelog/ChangelogDialog'
 import type { SettingsMenuItem } from '../navigation/settings-menu'
-import type { TourAnchor } from '../tours/tour-anchors'
+import { SETTINGS_ITEM_COLORS } from '../navigation/settings-menu-look'
+import type { TourAnchor } from '../places/tour-anchors'
 import { useSettingsMenuActionsContext } from './SettingsMenuContext'
-import { SETTINGS_ITEM_COLORS } from './settings-menu-look'
 
 interface SettingsSectionProps {
   title: string

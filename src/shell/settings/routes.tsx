@@ -1,6 +1,6 @@
 import { lazyPage } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
-import { SETTINGS_PATHS } from './settings-paths'
+import { SETTINGS_PATHS } from '../places/settings-paths'
 
 /** The menu as a page, and its hubs. */
 export const SETTINGS_ROUTES: AppRoute[] = [

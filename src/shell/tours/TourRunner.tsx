@@ -1,19 +1,19 @@
 import { use, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
-import { useWorkspaceStore } from '@/session/workspace/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace.store'
 import { toPersianDigits } from '@/shared/digits'
 import { i18n } from '@/texts'
 import { PageHeldContext, useIsLayerOpen } from '@/ui/sheets/overlay-layers'
 import { useVersionNews } from '../changelog/seen-version'
+import { useTourStage } from '../page/tour-stage'
+import type { TourAnchor } from '../places/tour-anchors'
 import { findVisibleAnchor, searchAnchor } from './find-anchor'
 import type { Highlight, Highlighter } from './highlighter'
-import type { TourAnchor } from './tour-anchors'
 import type { TourStep } from './tour-catalogue'
 import { type ActiveTour, findShowableStep, getPassedIntroPath, pickActiveTour } from './tour-choice'
 import { countTourWrites, getTourRecord, setTourRecord, subscribeTourRecords } from './tour-record'
 import { getTourSignals, subscribeTourSignals } from './tour-signals'
-import { useTourStage } from './tour-stage'
 
 const withoutClosingSlash = (path: string) => path.replace(/(?<=.)\/+$/, '')
 

@@ -1,4 +1,4 @@
-import type { TourAnchor } from './tour-anchors'
+import type { TourAnchor } from '../places/tour-anchors'
 
 const RETRY_MS = 50
 const PATIENCE_MS = 1000

@@ -1,6 +1,6 @@
 import type { TextKey } from '@/texts'
-import { SETTINGS_PATHS } from '../settings/settings-paths'
-import { TOUR_ANCHORS, type TourAnchor } from './tour-anchors'
+import { SETTINGS_PATHS } from '../places/settings-paths'
+import { TOUR_ANCHORS, type TourAnchor } from '../places/tour-anchors'
 
 /** Of several tours that could show, the first in this list does. */
 export const TOUR_IDS = [

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { useWorkspaceStore } from '@/session/workspace/workspace.store'
+import { useWorkspaceStore } from '@/session/workspace.store'
 
 // Through these a page tells the tours what it shows and whether that has loaded.
 

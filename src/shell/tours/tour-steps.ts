@@ -1,9 +1,9 @@
 import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission-catalogue'
 import { getVisibleSectionItems, SETTINGS_MENU_SECTIONS } from '../navigation/settings-menu'
-import { findRoutePermissionRule, hasAnyPermission } from '../route-permissions'
-import { SETTINGS_SECTION_TOUR_ANCHORS } from '../settings/settings-menu-look'
-import { SETTINGS_PATHS } from '../settings/settings-paths'
-import { TOUR_ANCHORS } from './tour-anchors'
+import { SETTINGS_SECTION_TOUR_ANCHORS } from '../navigation/settings-menu-look'
+import { findRoutePermissionRule, hasAnyPermission } from '../places/route-permissions'
+import { SETTINGS_PATHS } from '../places/settings-paths'
+import { TOUR_ANCHORS } from '../places/tour-anchors'
 import { getTourDefinition, makeStep, step, type TourId, type TourStep } from './tour-catalogue'
 import type {
   AppointmentStatusTourSignal,

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { useAuthFlowStore } from '@/session/account/auth-flow.store'
-import { captureReturnTo, clearReturnTo, resolvePostAuthPath, resolveReturnTo } from '@/shell/auth/auth-paths'
+import { captureReturnTo, clearReturnTo, resolvePostAuthPath, resolveReturnTo } from '../places/auth-paths'
 
 /** The page that waits for a business. It stays known while the user goes between choosing and creating one. */
 export function useReturnTo() {

@@ -1,9 +1,9 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { unwrapEnvelope } from '@/session/account/session-state'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { businessSettingsQueryKeys } from '@/session/query-keys'
 import { addToBusinessList, toWorkspaceSummary } from '@/session/shared-queries'
+import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 
 /** A picture on a slow line takes longer than other requests may. */
 const UPLOAD_TIMEOUT_MS = 90_000

@@ -1,8 +1,0 @@
-import { normalizeDigits } from '@/shared/digits'
-
-export const getPhoneLink = (phone: string): string => `tel:${normalizeDigits(phone).replace(/[^\d+*#]/g, '')}`
-
-/** Hands the number to the phone's own dialler. */
-export function callCustomer(phone: string): void {
-  window.location.href = getPhoneLink(phone)
-}

@@ -1,0 +1,166 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { useMutation } from '@tanstack/react-query'
+import { LoaderCircle } from 'lucide-react'
+import { useId } from 'react'
+import { type Control, useController, useForm } from 'react-hook-form'
+import { useTranslation } from 'react-i18next'
+import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
+import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
+import { Gender } from '@/shared/lib/api/openapi/enumerations'
+import type { Customer } from '@/shared/lib/api/openapi/records/customers'
+import { PERSIAN_NAME_REGEX } from '@/shared/persian-name'
+import { readPhone } from '@/shared/phone'
+import { z } from '@/shared/zod'
+import { ImportFromContactsButton } from '@/shell/contacts/ImportFromContactsButton'
+import { PERSIAN_ONLY_MESSAGE } from '@/shell/credentials/profile-names'
+import { i18n } from '@/texts'
+import { Button } from '@/ui/Button'
+import { Field } from '@/ui/fields/Field'
+import { Input } from '@/ui/fields/Input'
+import { SelectDrawer } from '@/ui/fields/SelectDrawer'
+import { TextField } from '@/ui/fields/TextField'
+import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { toast } from '@/ui/toast'
+
+const quickCustomerSchema = z.object({
+  name: z
+    .string()
+    .trim()
+    .min(1, i18n.t('appointments:create.quickCustomer.nameRequired'))
+    .regex(PERSIAN_NAME_REGEX, PERSIAN_ONLY_MESSAGE),
+  gender: z.enum(Gender, i18n.t('customers:validation.genderRequired')),
+  phone: z.string().trim().min(1, i18n.t('appointments:create.quickCustomer.phoneRequired')),
+})
+
+type QuickCustomer = z.infer<typeof quickCustomerSchema>
+
+interface QuickCustomerDrawerProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  businessId: BusinessId
+  onAdded: (customer: DraftCustomer) => void
+}
+
+/** Adds the customer who is on the phone, with no more than a booking needs. */
+export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }: QuickCustomerDrawerProps) {
+  const { t } = useTranslation(['appointments', 'customers'])
+  const formId = useId()
+  // Without a connection it fails at once: a customer that is sent later would join no booking.
+  const creation = useMutation({ ...createCustomerMutation(businessId), networkMode: 'always' })
+  const { control, handleSubmit, setValue, reset, formState } = useForm<QuickCustomer>({
+    resolver: zodResolver(quickCustomerSchema),
+    mode: 'onChange',
+    defaultValues: { name: '', gender: Gender.Female, phone: '' },
+  })
+
+  const changeOpen = (next: boolean) => {
+    if (!next) reset()
+    onOpenChange(next)
+  }
+  const take = (customer: Customer | null | undefined, typedPhone: string) => {
+    if (!customer?.id) return void toast.error(t('create.quickCustomer.createError'))
+    const name = customer.name.trim() || t('create.customer.unnamed')
+    onAdded({ id: customer.id, name, phone: customer.phone || typedPhone, gender: customer.gender })
+    changeOpen(false)
+  }
+  const add = (values: QuickCustomer) =>
+    creation
+      .mutateAsync(values, { onSuccess: (answer) => take(unwrapCustomerResponse(answer), values.phone) })
+      // A toast has told why; the form stays as it is.
+      .catch(() => {})
+  // The form knows of a press at once, the write only a moment later: too late for the second half of a double tap.
+  const { isSubmitting, isValid } = formState
+
+  return (
+    <ResponsiveDrawer
+      open={open}
+      onOpenChange={changeOpen}
+      dismissible={!isSubmitting}
+      title={t('create.quickCustomer.title')}
+      description={t('create.quickCustomer.drawerHint')}
+      preventOpenAutoFocus
+      footer={
+        <div className="grid grid-cols-2 gap-2">
+          <Button type="button" variant="outline" disabled={isSubmitting} onClick={() => changeOpen(false)}>
+            {t('create.buttons.cancel')}
+          </Button>
+          <Button type="submit" form={formId} disabled={!isValid || isSubmitting} aria-busy={isSubmitting}>
+            {isSubmitting && <LoaderCircle aria-hidden className="animate-spin" />}
+            {t(isSubmitting ? 'create.quickCustomer.submitting' : 'create.quickCustomer.submit')}
+          </Button>
+        </div>
+      }
+    >
+      <form id={formId} noValidate onSubmit={handleSubmit(add)} className="flex flex-col gap-4">
+        <ImportFromContactsButton
+          disabled={isSubmitting}
+          onContactSelect={({ name, phone }) => {
+            setValue('name', name, { shouldValidate: true })
+            setValue('phone', readPhone(phone), { shouldValidate: true })
+          }}
+        />
+        <TextField
+          control={control}
+          name="name"
+          label={t('create.quickCustomer.nameLabel')}
+          placeholder={t('create.quickCustomer.namePlaceholder')}
+          autoComplete="off"
+          required
+          autoFocus
+        />
+        <GenderField control={control} />
+        <PhoneField control={control} />
+      </form>
+    </ResponsiveDrawer>
+  )
+}
+
+interface BoundProps {
+  control: Control<QuickCustomer>
+}
+
+function GenderField({ control }: BoundProps) {
+  const { t } = useTranslation('customers')
+  const { field, fieldState } = useController({ control, name: 'gender' })
+  return (
+    <Field label={t('create.fields.gender')} required error={fieldState.invalid} caption={fieldState.error?.message}>
+      <SelectDrawer
+        title={t('create.fields.gender')}
+        searchable={false}
+        options={[
+          { value: Gender.Male, label: t('create.gender.male') },
+          { value: Gender.Female, label: t('create.gender.female') },
+        ]}
+        value={field.value}
+        onChange={field.onChange}
+        onBlur={field.onBlur}
+        ref={field.ref}
+      />
+    </Field>
+  )
+}
+
+function PhoneField({ control }: BoundProps) {
+  const { t } = useTranslation('appointments')
+  const { field, fieldState } = useController({ control, name: 'phone' })
+  return (
+    <Field
+      label={t('create.quickCustomer.phoneLabel')}
+      required
+      error={fieldState.invalid}
+      caption={fieldState.error?.message}
+    >
+      <Input
+        {...field}
+        type="tel"
+        inputMode="tel"
+        autoComplete="off"
+        dir="ltr"
+        error={fieldState.invalid}
+        placeholder={t('create.quickCustomer.phonePlaceholder')}
+        onChange={({ target }) => field.onChange(readPhone(target.value))}
+      />
+    </Field>
+  )
+}

@@ -1,0 +1,144 @@
+import { useMutation } from '@tanstack/react-query'
+import { useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { addDays, getCurrentWeekStart } from '@/appointments/visit/appointment-lists'
+import {
+  type AppointmentDraft,
+  isAppointmentDraftReady,
+  useAppointmentDraftStore,
+} from '@/session/salon/appointment-draft.store'
+import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { isRetryableNetworkError } from '@/shared/api-errors'
+import { toGregorianDateKey } from '@/shared/jalali-date'
+import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
+import { completeTourIfInProgress } from '@/shell/tours/tour-record'
+import { toast } from '@/ui/toast'
+import { type BookingFailure, describeBookingFailure } from './booking-errors'
+import { createAppointmentMutation } from './create-appointment.mutations'
+
+export function buildCreateRequest(
+  { customer, services, selectedSlotStartAt, notes }: AppointmentDraft,
+  personnelId: string | undefined,
+): CreateAppointmentRequest {
+  return {
+    customerId: customer?.id.trim() ?? '',
+    serviceIds: services.map(({ id }) => id),
+    scheduledDate: selectedSlotStartAt?.trim() ?? '',
+    ...(notes.trim() && { notes: notes.trim() }),
+    ...(personnelId && { personnelId }),
+  }
+}
+
+/** After a success the page stays "sending" until it is left: the button must not book twice. */
+type Submission = { step: 'idle' | 'sending' } | { step: 'failed'; failure: BookingFailure }
+
+/** For an answer that comes when the page is gone. */
+function useIsLeft() {
+  const isLeft = useRef(false)
+  useEffect(() => {
+    isLeft.current = false
+    return () => {
+      isLeft.current = true
+    }
+  }, [])
+  return isLeft
+}
+
+interface SubmitOptions {
+  businessId: BusinessId
+  /** Undefined while nobody knows who can do the cart. */
+  cartAssignableStaff: readonly AssignableStaff[] | undefined
+  effectivePersonnelId: string | undefined
+  cartHasParentMaintenanceConflict: boolean
+}
+
+export function useAppointmentSubmit({
+  businessId,
+  cartAssignableStaff,
+  effectivePersonnelId,
+  cartHasParentMaintenanceConflict,
+}: SubmitOptions) {
+  const { t } = useTranslation('appointments')
+  const navigate = useNavigate()
+  const canReadBook = useHasPermission(PERMISSIONS.APPOINTMENT_READ)
+  const { data: smsBalance } = useSmsBalanceQuery({ businessId })
+  const booking = useMutation(createAppointmentMutation(businessId))
+  const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
+  const [smsWarningDrawerOpen, setSmsWarningDrawerOpen] = useState(false)
+  const isLeft = useIsLeft()
+  const wasUnanswered = useRef(false)
+
+  // With another time chosen, a failure is past.
+  useEffect(
+    () =>
+      useAppointmentDraftStore.subscribe(({ selectedSlotStartAt }, before) => {
+        if (selectedSlotStartAt === before.selectedSlotStartAt) return
+        setSubmission((current) => (current.step === 'failed' ? { step: 'idle' } : current))
+      }),
+    [],
+  )
+
+  function fail(failure: BookingFailure) {
+    setSubmission({ step: 'failed', failure })
+    setSmsWarningDrawerOpen(false)
+  }
+
+  function succeed({ scheduledDate }: CreateAppointmentRequest) {
+    if (isLeft.current) return
+    completeTourIfInProgress(businessId, 'book-appointment')
+    // The book opens on this week and shows the new visit; whoever won't see it there is told.
+    const isThisWeek = new Date(scheduledDate) < addDays(getCurrentWeekStart(), 7)
+    if (!canReadBook || !isThisWeek) toast.success(t('create.cta.success'))
+    void navigate(canReadBook ? '/appointments' : '/dashboard', { replace: true })
+  }
+
+  function tellFailure(error: unknown) {
+    wasUnanswered.current ||= isRetryableNetworkError(error)
+    if (!isLeft.current) fail(describeBookingFailure(error, t))
+    // A refusal is told everywhere, a lost connection only by the page that was left meanwhile.
+    else if (isRetryableNetworkError(error)) toast.error(t('create.messages.submitError'))
+  }
+
+  function executeCreateAppointment() {
+    if (cartHasParentMaintenanceConflict) return fail({ submitError: t('validation.parentMaintenanceConflict') })
+    const isAble = !cartAssignableStaff || cartAssignableStaff.some(({ id }) => id === effectivePersonnelId)
+    if (effectivePersonnelId && !isAble) return fail({ submitError: t('messages.personnelServiceMismatch') })
+
+    setSubmission({ step: 'sending' })
+    const request = buildCreateRequest(useAppointmentDraftStore.getState(), effectivePersonnelId)
+    booking.mutateAsync({ request, wasUnanswered: wasUnanswered.current }).then(() => succeed(request), tellFailure)
+  }
+
+  function handleSubmit() {
+    const draft = useAppointmentDraftStore.getState()
+    if (!isAppointmentDraftReady({ ...draft, isPersonnelSelectionRequired: false })) {
+      return fail({ submitError: t('create.messages.validationError') })
+    }
+    const isSmsMissing = smsBalance && draft.customer?.phone.trim() && !hasSmsCredits(smsBalance)
+    if (!isSmsMissing) return executeCreateAppointment()
+    setSubmission({ step: 'idle' })
+    setSmsWarningDrawerOpen(true)
+  }
+
+  function applySchedulingConflictSuggestion(startAt: string) {
+    const start = new Date(startAt)
+    if (!Number.isNaN(start.getTime())) {
+      useAppointmentDraftStore.getState().setScheduleSelection(toGregorianDateKey(start), startAt)
+    }
+    setSubmission({ step: 'idle' })
+  }
+
+  return {
+    isSubmitting: submission.step === 'sending',
+    submission,
+    smsWarningDrawerOpen,
+    setSmsWarningDrawerOpen,
+    executeCreateAppointment,
+    handleSubmit,
+    applySchedulingConflictSuggestion,
+  }
+}

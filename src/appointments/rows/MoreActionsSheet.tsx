@@ -1,0 +1,53 @@
+import { CalendarClock, CalendarX2, Phone } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { isPresent } from '@/session/query-helpers'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { callCustomer } from '@/shared/phone-link'
+import { ActionSheet } from '@/ui/sheets/ActionSheet'
+import { getAllowedAppointmentActions } from '../visit/appointment-status-transitions'
+import { getCustomerLabel } from '../visit/customer-name'
+import type { PageActions } from './AppointmentSchedule'
+
+interface MoreActionsSheetProps extends PageActions {
+  appointment: Appointment
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+/** What a row's three dots open. */
+export function MoreActionsSheet({ appointment, openAppointment, requestReschedule, ...sheet }: MoreActionsSheetProps) {
+  const { t } = useTranslation('appointments')
+  const { hasPermission } = usePermissions()
+  const allowed = getAllowedAppointmentActions(appointment, { hasPermission })
+  const phone = appointment.customer?.phone
+  const closeAnd = (action: () => void) => () => {
+    sheet.onOpenChange(false)
+    action()
+  }
+  const actions = [
+    allowed.has('call_customer') && phone
+      ? { label: t('reschedule.call'), icon: Phone, onPress: closeAnd(() => callCustomer(phone)) }
+      : null,
+    allowed.has('reschedule')
+      ? { label: t('row.edit'), icon: CalendarClock, onPress: closeAnd(() => requestReschedule(appointment)) }
+      : null,
+    // The visit's own page asks once more before it is cancelled.
+    allowed.has('cancel')
+      ? {
+          label: t('row.cancel'),
+          icon: CalendarX2,
+          isDestructive: true,
+          onPress: closeAnd(() => openAppointment(appointment)),
+        }
+      : null,
+  ]
+  return (
+    <ActionSheet
+      {...sheet}
+      title={t('row.moreActions')}
+      description={getCustomerLabel(appointment.customer?.name)}
+      actions={actions.filter(isPresent)}
+    />
+  )
+}

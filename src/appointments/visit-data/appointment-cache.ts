@@ -1,0 +1,131 @@
+import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
+import { invalidateQueryKeys, removeFromListCache, upsertIntoListCache } from '@/session/query-helpers'
+import {
+  appointmentDetailQueryKeys,
+  appointmentsCalendarQueryKeys,
+  appointmentsQueryKeys,
+  approvalsQueryKeys,
+  availableSlotsQueryKeys,
+  queryInvalidationSets,
+} from '@/session/query-keys'
+import { type AppointmentPage, isAppointmentPage } from '@/session/salon/appointments-list.query'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import { isRecord } from '@/shared/record'
+import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import { fetchAppointment } from './appointment-detail.query'
+import { belongsToList, findAppointmentLists } from './appointment-list-keys'
+
+type Place = 'front' | 'end'
+
+function addTo({ items, meta, ...rest }: AppointmentPage, appointment: Appointment, place: Place): AppointmentPage {
+  return {
+    ...rest,
+    items: place === 'front' ? [appointment, ...items] : [...items, appointment],
+    meta: meta?.totalItems === undefined ? meta : { ...meta, totalItems: meta.totalItems + 1 },
+  }
+}
+
+function writeIntoLists(cache: QueryClient, businessId: string, appointment: Appointment, place: Place): void {
+  const isWritten = ({ id }: Appointment) => id === appointment.id
+  for (const query of findAppointmentLists(cache)) {
+    const { data, dataUpdatedAt, isInvalidated } = query.state
+    if (!isAppointmentPage(data)) continue
+    const isHeld = data.items.some(isWritten)
+    if (!isHeld && !belongsToList(query.queryKey, businessId, appointment)) continue
+    const page = isHeld
+      ? { ...data, items: data.items.map((item) => (isWritten(item) ? appointment : item)) }
+      : addTo(data, appointment, place)
+    // One visit that is new makes no old list fresh.
+    query.setData(page, { updatedAt: dataUpdatedAt, manual: true })
+    if (isInvalidated) query.invalidate()
+  }
+}
+
+/** A list that is gathered page by page keeps what is written into it meanwhile; see `useUnresolvedAppointments`. */
+const isGathering = (data: unknown): boolean => isRecord(data) && data.isComplete === false
+
+/** Gives up the answers that are on their way, for they may be older than a write; the keys are to be asked again. */
+function cancelOvertakenReads(cache: QueryClient, detailKey: QueryKey): QueryKey[] {
+  const isOvertaken = ({ state }: Query) => state.fetchStatus === 'fetching' && !isGathering(state.data)
+  const detail = cache.getQueryCache().findAll({ queryKey: detailKey })
+  const queries = [...findAppointmentLists(cache), ...detail].filter(isOvertaken)
+  for (const query of queries) void query.cancel({ revert: true })
+  return queries.map(({ queryKey }) => queryKey)
+}
+
+/** Every screen shows the written visit at once, without reading its list again. */
+function writeAppointment(cache: QueryClient, businessId: string, appointment: Appointment, place: Place): void {
+  const detailKey = appointmentDetailQueryKeys.byId(businessId, appointment.id)
+  const overtaken = cancelOvertakenReads(cache, detailKey)
+  cache.setQueryData(detailKey, appointment)
+  writeIntoLists(cache, businessId, appointment, place)
+  upsertIntoListCache(cache, appointmentsCalendarQueryKeys.byBusiness(businessId), appointment, {
+    prepend: place === 'front',
+  })
+  invalidateQueryKeys(cache, overtaken)
+  const customerId = appointment.customer?.id
+  // A customer's own lists are paged and counted by the service, so they are read again.
+  if (customerId) {
+    void cache.invalidateQueries({
+      queryKey: appointmentsQueryKeys.all,
+      predicate: ({ queryKey }) => queryKey.includes(customerId),
+    })
+  }
+}
+
+/** Takes the answer to a booking. */
+export function applyCreatedAppointmentToCache(
+  cache: QueryClient,
+  businessId: string,
+  answer: ApiEnvelope<Appointment>,
+): void {
+  const appointment = unwrapEnvelope(answer)
+  if (!appointment?.id) return
+  writeAppointment(cache, businessId, appointment, 'front')
+  invalidateQueryKeys(cache, queryInvalidationSets.appointments.afterCreate(businessId))
+}
+
+export function applyUpdatedAppointmentToCache(cache: QueryClient, businessId: string, appointment: Appointment): void {
+  writeAppointment(cache, businessId, appointment, 'end')
+  invalidateQueryKeys(cache, queryInvalidationSets.appointments.afterUpdate(businessId))
+}
+
+/** A visit that was read by itself may have been moved or decided on another device since the lists were read. */
+export function applyReadAppointmentToCache(
+  cache: QueryClient,
+  businessId: string,
+  appointment: Appointment,
+  readAt: number,
+): void {
+  const differs = ({ id, status, scheduledDate }: Appointment) =>
+    id === appointment.id && (status !== appointment.status || scheduledDate !== appointment.scheduledDate)
+  const isBehind = ({ state: { data, dataUpdatedAt } }: Query) =>
+    dataUpdatedAt <= readAt && isAppointmentPage(data) && data.items.some(differs)
+  if (findAppointmentLists(cache).some(isBehind)) applyUpdatedAppointmentToCache(cache, businessId, appointment)
+}
+
+export function removePendingApprovalFromCache(cache: QueryClient, businessId: string, appointmentId: string): void {
+  const queryKey = approvalsQueryKeys.pending(businessId)
+  // A poll that is on its way would bring the answered booking back.
+  void cache.cancelQueries({ queryKey })
+  removeFromListCache(cache, queryKey, appointmentId)
+}
+
+/** Fails when the visit can't be read. */
+export async function refreshAppointmentFromServer(
+  cache: QueryClient,
+  businessId: string,
+  appointmentId: string,
+): Promise<void> {
+  const appointment = await fetchAppointment(businessId, appointmentId, { skipErrorToast: true })
+  if (appointment?.id) applyUpdatedAppointmentToCache(cache, businessId, appointment)
+}
+
+/** What a write to a visit may change, to be read again when it failed or nobody knows whether it was carried out. */
+export const appointmentWriteKeys = [
+  appointmentsQueryKeys.all,
+  appointmentDetailQueryKeys.all,
+  approvalsQueryKeys.all,
+  availableSlotsQueryKeys.all,
+]

@@ -1,0 +1,38 @@
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
+import { appointmentsApi } from '@/session/operations'
+import { requireBusinessId } from '@/session/query-helpers'
+import { appointmentDetailQueryKeys } from '@/session/query-keys'
+import { isAppointmentPage } from '@/session/salon/appointments-list.query'
+import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import { findAppointmentLists } from './appointment-list-keys'
+
+type Id = string | null | undefined
+
+export const fetchAppointment = async (businessId: string, id: string, options?: RequestOptions) =>
+  unwrapEnvelope(await appointmentsApi.getBusinessAppointment({ businessId, id }, options))
+
+/** The visit as some screen already shows it. */
+export function findCachedAppointment(cache: QueryClient, businessId: Id, appointmentId: Id): Appointment | undefined {
+  const isWanted = ({ id }: Appointment) => id === appointmentId
+  const lists = findAppointmentLists(cache).map(({ state }) => state.data)
+  return (
+    cache.getQueryData<Appointment>(appointmentDetailQueryKeys.byId(businessId, appointmentId)) ??
+    lists.flatMap((data) => (isAppointmentPage(data) ? data.items : [])).find(isWanted)
+  )
+}
+
+export function useAppointmentDetailQuery(businessId: Id, appointmentId: Id) {
+  const cache = useQueryClient()
+  return useQuery({
+    queryKey: appointmentDetailQueryKeys.byId(businessId, appointmentId),
+    queryFn: ({ signal }) =>
+      fetchAppointment(requireBusinessId(businessId), appointmentId ?? '', { signal, skipErrorToast: true }),
+    enabled: useBusinessQueryEnabled({ businessId, enabled: Boolean(appointmentId) }),
+    // Who taps a row sees the visit at once, and goes on seeing it when the line is too bad to read it anew.
+    initialData: () => findCachedAppointment(cache, businessId, appointmentId),
+    initialDataUpdatedAt: 0,
+  })
+}

@@ -1,0 +1,65 @@
+import { QueryClient } from '@tanstack/react-query'
+import { afterEach, expect, test, vi } from 'vitest'
+import { appointmentsApi } from '@/session/operations'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { visitAt } from '../visit/sample-visit'
+import { applyUpdatedAppointmentToCache } from './appointment-cache'
+import { unresolvedQuery, wholeListQuery } from './appointment-lists.query'
+
+const WINDOW = { from: '2026-03-01T20:30:00.000Z', to: '2026-03-08T20:30:00.000Z' }
+const visit = (id: string, changes?: Partial<Appointment>) => visitAt(id, new Date('2026-03-05T08:00:00Z'), changes)
+const ids = (visits: Appointment[] = []) => visits.map(({ id }) => id).join(' ')
+
+const cache = new QueryClient()
+const list = vi.spyOn(appointmentsApi, 'listBusinessAppointments')
+afterEach(() => {
+  cache.clear()
+  list.mockReset()
+})
+
+function answerPages(pages: Appointment[][], beforePage = (_page: number) => {}) {
+  list.mockImplementation(async ({ page = 1, limit = 0 }) => {
+    beforePage(page)
+    return { success: true, data: pages[page - 1], meta: { page, limit, totalPages: pages.length } }
+  })
+}
+
+test('a busy week is read to its last page, and a visit that two pages hold stands there once', async () => {
+  answerPages([[visit('a'), visit('b')], [visit('b'), visit('c')], [visit('d')]])
+  const { items } = await cache.fetchQuery(wholeListQuery('b', WINDOW))
+  expect(ids(items)).toBe('a b c d')
+  expect(list.mock.calls.map(([question]) => question.page)).toEqual([1, 2, 3])
+})
+
+test('an empty week takes one request, and a page that fails fails the week', async () => {
+  answerPages([[]])
+  expect((await cache.fetchQuery(wholeListQuery('b', WINDOW))).items).toEqual([])
+  expect(list).toHaveBeenCalledTimes(1)
+  answerPages([[visit('a')], [visit('b')]], (page) => {
+    if (page === 2) throw new Error('down')
+  })
+  await expect(cache.fetchQuery(wholeListQuery('b', { ...WINDOW, to: '2026-03-09T20:30:00.000Z' }))).rejects.toThrow(
+    'down',
+  )
+})
+
+test('past visits without an outcome are gathered page by page, and an outcome recorded meanwhile stays', async () => {
+  const { queryKey } = unresolvedQuery('b', WINDOW)
+  const found: string[] = []
+  answerPages(
+    [[visit('a'), visit('done', { status: 'completed' })], [visit('b')], [visit('c'), visit('d')]],
+    (page) => {
+      found.push(ids(cache.getQueryData(queryKey)?.items))
+      if (page === 3) applyUpdatedAppointmentToCache(cache, 'b', visit('d', { status: 'completed' }))
+    },
+  )
+  const { items, isComplete } = await cache.fetchQuery(unresolvedQuery('b', WINDOW))
+  expect(found).toEqual(['', 'a', 'a b'])
+  expect(items.map(({ id, status }) => `${id} ${status}`)).toEqual([
+    'a confirmed',
+    'b confirmed',
+    'd completed',
+    'c confirmed',
+  ])
+  expect(isComplete).toBe(true)
+})

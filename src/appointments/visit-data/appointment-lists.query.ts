@@ -1,0 +1,190 @@
+import { queryOptions, experimental_streamedQuery as streamedQuery, useQuery } from '@tanstack/react-query'
+import { isUnreadable, requireBusinessId } from '@/session/query-helpers'
+import { type AppointmentPage, fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
+import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { getDayWindow, type TimeWindow } from '@/shared/time-windows'
+import {
+  addDays,
+  filterDayAppointments,
+  filterUnresolvedAppointments,
+  filterUpcomingAppointments,
+  filterWeekAppointments,
+  getWeekQueryWindow,
+  historyWindowStartIso,
+  isCurrentWeek,
+  isOpenAppointment,
+  isToday,
+  startOfTodayIso,
+  upcomingWindowEndIso,
+} from '../visit/appointment-lists'
+import { appointmentListKeys } from './appointment-list-keys'
+
+interface ReadOptions {
+  enabled?: boolean
+}
+
+/** The most that the service puts on one page. */
+const PAGE_SIZE = 100
+const HOUR_MS = 3_600_000
+const NONE: Appointment[] = []
+
+const readPage = (businessId: BusinessId, window: TimeWindow, page: number, signal?: AbortSignal) =>
+  fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...window, page, limit: PAGE_SIZE }, signal, {
+    // The list says in its own place that it could not be read.
+    skipErrorToast: true,
+  })
+
+/** Adds what isn't there yet: a visit booked between two reads pushes another to the next page, where it comes again. */
+function joinItems(known: Appointment[], more: Appointment[]): Appointment[] {
+  const knownIds = new Set(known.map(({ id }) => id))
+  return [...known, ...more.filter(({ id }) => !knownIds.has(id))]
+}
+
+/** Every visit of the window: 30 a day fill a page in three days. */
+export const wholeListQuery = (businessId: BusinessId, window: TimeWindow) =>
+  queryOptions({
+    queryKey: appointmentListKeys.whole(businessId, window),
+    queryFn: async ({ signal }): Promise<AppointmentPage> => {
+      const first = await readPage(businessId, window, 1, signal)
+      const otherPages = Array.from({ length: (first.meta?.totalPages ?? 1) - 1 }, (_, index) => index + 2)
+      const others = await Promise.all(otherPages.map((page) => readPage(businessId, window, page, signal)))
+      return { items: others.map(({ items }) => items).reduce(joinItems, first.items), meta: null }
+    },
+  })
+
+interface WholeListOptions extends ReadOptions {
+  /** The list will be asked for, but something else goes first. */
+  isPostponed?: boolean
+}
+
+function useWholeList(businessId: BusinessId, window: TimeWindow, { enabled, isPostponed = false }: WholeListOptions) {
+  const canRun = useBusinessQueryEnabled({ businessId, enabled })
+  const query = useQuery({
+    ...wholeListQuery(businessId, window),
+    enabled: canRun && !isPostponed,
+    refetchOnWindowFocus: true,
+  })
+  return {
+    appointments: query.data?.items ?? NONE,
+    isLoading: canRun && query.isPending && !query.isPaused,
+    isError: isUnreadable(query),
+    error: query.error,
+    isFetching: query.isFetching,
+    refetch: () => void query.refetch(),
+  }
+}
+
+type ListRead = ReturnType<typeof useWholeList>
+
+function joinReads(...reads: ListRead[]): ListRead {
+  return {
+    // A visit that was moved stands on the list of its old day as well as on that of its new one.
+    appointments: reads.map(({ appointments }) => appointments).reduce(joinItems, NONE),
+    isLoading: reads.some(({ isLoading }) => isLoading),
+    isError: reads.some(({ isError }) => isError),
+    error: reads.find(({ error }) => error)?.error ?? null,
+    isFetching: reads.some(({ isFetching }) => isFetching),
+    refetch: () => {
+      for (const read of reads) read.refetch()
+    },
+  }
+}
+
+export function useTodayAppointments(businessId: BusinessId, options: ReadOptions = {}): ListRead {
+  const read = useWholeList(businessId, getDayWindow(new Date()), options)
+  return { ...read, appointments: filterDayAppointments(read.appointments) }
+}
+
+/** The six days after today. They leave today the whole line, for on a phone that is what everybody waits for. */
+function useNextDays(businessId: BusinessId, options: ReadOptions): ListRead {
+  const today = new Date()
+  const isPostponed = useTodayAppointments(businessId, options).isLoading
+  return useWholeList(businessId, getDayWindow(addDays(today, 1), addDays(today, 6)), { ...options, isPostponed })
+}
+
+/** The visits of the week's days that the book shows. */
+export function useWeekAppointments(businessId: BusinessId, weekStart: Date, { enabled = true }: ReadOptions = {}) {
+  const isCurrent = isCurrentWeek(weekStart)
+  const today = useTodayAppointments(businessId, { enabled: enabled && isCurrent })
+  const nextDays = useNextDays(businessId, { enabled: enabled && isCurrent })
+  const otherWeek = useWholeList(businessId, getWeekQueryWindow(weekStart), { enabled: enabled && !isCurrent })
+  const week = isCurrent ? joinReads(today, nextDays) : otherWeek
+  const getDayRead = (day: Date) => (isCurrent ? (isToday(day) ? today : nextDays) : otherWeek)
+  return {
+    ...week,
+    appointments: filterWeekAppointments(week.appointments, weekStart),
+    /** A day that is still loading, or that could not be read, is no empty day. */
+    isDayLoading: (day: Date) => getDayRead(day).isLoading,
+    isDayMissing: (day: Date) => getDayRead(day).isError,
+  }
+}
+
+const countUpcoming = ({ appointments }: ListRead): number => filterUpcomingAppointments(appointments).length
+
+/** The next visits still ahead, up to `count`: today's, else those of seven days, and only then those of three months. */
+export function useUpcomingAppointments(
+  businessId: BusinessId,
+  count: number,
+  { enabled = true }: ReadOptions = {},
+): ListRead {
+  const today = useTodayAppointments(businessId, { enabled })
+  const nextDays = useNextDays(businessId, { enabled })
+  const soon = countUpcoming(today) < count ? joinReads(today, nextDays) : today
+  const holdsTooFew = !soon.isLoading && !soon.isError && countUpcoming(soon) < count
+  const laterWindow = { from: getDayWindow(addDays(new Date(), 7)).from, to: upcomingWindowEndIso() }
+  const later = useWholeList(businessId, laterWindow, { enabled: enabled && holdsTooFew })
+  const all = holdsTooFew ? joinReads(soon, later) : soon
+  return { ...all, appointments: filterUpcomingAppointments(all.appointments).slice(0, count) }
+}
+
+interface GatheredList extends AppointmentPage {
+  isComplete: boolean
+}
+
+async function* readPages(businessId: BusinessId, window: TimeWindow) {
+  for (let page = 1, isLast = false; !isLast; page += 1) {
+    const { items, meta } = await readPage(businessId, window, page)
+    isLast = page >= (meta?.totalPages ?? 1)
+    yield { items, isLast }
+  }
+}
+
+/**
+ * Three months of a busy salon are 27 pages: they are read one after the other, and only what is open is kept.
+ * The gathering goes on when its page is left, and what was written meanwhile stands above what a later page says.
+ */
+export const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
+  queryOptions({
+    queryKey: appointmentListKeys.unresolved(businessId, window),
+    queryFn: streamedQuery({
+      refetchMode: 'replace',
+      streamFn: () => readPages(businessId, window),
+      initialValue: { items: NONE, meta: null, isComplete: false },
+      reducer: (found: GatheredList, page: { items: Appointment[]; isLast: boolean }): GatheredList => ({
+        items: joinItems(found.items, page.items.filter(isOpenAppointment)),
+        meta: null,
+        isComplete: page.isLast,
+      }),
+    }),
+    staleTime: HOUR_MS,
+    gcTime: HOUR_MS,
+  })
+
+/** Past visits without an outcome, latest first. They are gathered once today and the next days stand; nothing waits for them. */
+export function useUnresolvedAppointments(businessId: BusinessId, { enabled = true }: ReadOptions = {}) {
+  const firstContent = joinReads(useTodayAppointments(businessId, { enabled }), useNextDays(businessId, { enabled }))
+  const { data, error, isFetching, isPaused, refetch } = useQuery({
+    ...unresolvedQuery(businessId, { from: historyWindowStartIso(3), to: startOfTodayIso() }),
+    enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && !firstContent.isLoading }),
+  })
+  return {
+    appointments: filterUnresolvedAppointments(data?.items ?? NONE),
+    /** Until then there may be more of them. */
+    isComplete: data?.isComplete ?? false,
+    isMissing: !data?.isComplete && !isFetching && (error !== null || isPaused),
+    error,
+    refetch: () => void refetch(),
+  }
+}

@@ -1,0 +1,124 @@
+import { type MutationFunctionContext, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
+import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@/session/operations'
+import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
+import { customerKeys } from '@/session/query-keys'
+import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import { i18n } from '@/texts'
+import { toast } from '@/ui/toast'
+import { isAppointmentCompleted, isMaintenanceAppointment } from '../visit/appointment-status'
+import { parseApprovalResponse } from '../visit/approval-outcome'
+import {
+  applyUpdatedAppointmentToCache,
+  appointmentWriteKeys,
+  refreshAppointmentFromServer,
+  removePendingApprovalFromCache,
+} from './appointment-cache'
+import { findCachedAppointment } from './appointment-detail.query'
+import { invalidateMaintenanceDue } from './maintenance-due.query'
+import { invalidateMaintenanceSuggestions } from './maintenance-suggestions.query'
+
+interface Target {
+  businessId: string | null
+  appointmentId: string
+}
+
+const toFields = ({ businessId, appointmentId }: Target) => ({
+  businessId: requireBusinessId(businessId),
+  id: appointmentId,
+})
+
+/** The write stands whether or not the visit can be read again; `status` is what it then has for certain. */
+async function readWrittenVisit(cache: QueryClient, target: Target, status?: AppointmentStatus): Promise<void> {
+  const { businessId, id } = toFields(target)
+  try {
+    await refreshAppointmentFromServer(cache, businessId, id)
+  } catch {
+    const known = findCachedAppointment(cache, businessId, id)
+    if (known && status) applyUpdatedAppointmentToCache(cache, businessId, { ...known, status })
+    invalidateQueryKeys(cache, appointmentWriteKeys)
+  }
+}
+
+/** A refusal often means that the screen was old, and a lost answer that the write may have been carried out. */
+function readAgain(_error: Error, target: Target, _result: unknown, { client }: MutationFunctionContext): void {
+  invalidateQueryKeys(client, appointmentWriteKeys)
+  // The past visits without an outcome are too many pages to read again: they learn of this one only.
+  if (target.businessId) refreshAppointmentFromServer(client, target.businessId, target.appointmentId).catch(() => {})
+}
+
+/** Who is due again depends on the visits that were completed, and on the follow-ups that still stand. */
+function refreshFollowUps(cache: QueryClient, businessId: string, appointment: Appointment): void {
+  const customerId = appointment.customer?.id
+  const isCompleted = isAppointmentCompleted(appointment)
+  if (!customerId || !(isCompleted || isMaintenanceAppointment(appointment))) return
+  void invalidateMaintenanceSuggestions(cache, businessId, customerId)
+  void invalidateMaintenanceDue(cache, businessId)
+  if (isCompleted) void cache.invalidateQueries({ queryKey: customerKeys.detail(customerId) })
+}
+
+export const updateAppointmentStatusMutation = mutationOptions({
+  mutationFn: async ({ status, ...target }: Target & { status: AppointmentStatus }) =>
+    unwrapEnvelope(await appointmentsApi.updateBusinessAppointment(toFields(target), { status })),
+  onSuccess: async (appointment, { status, ...target }, _, { client }) => {
+    if (!appointment?.id) return readWrittenVisit(client, target, status)
+    const { businessId } = toFields(target)
+    applyUpdatedAppointmentToCache(client, businessId, appointment)
+    refreshFollowUps(client, businessId, appointment)
+  },
+  onError: readAgain,
+})
+
+export const moveAppointmentMutation = mutationOptions({
+  mutationFn: async ({ payload, ...target }: Target & { payload: { newDateTime: string } }) =>
+    unwrapEnvelope(await appointmentMovesApi.moveBusinessAppointment(toFields(target), payload)),
+  onSuccess: async (appointment, target, _, { client }) => {
+    if (!appointment?.id) return readWrittenVisit(client, target)
+    applyUpdatedAppointmentToCache(client, toFields(target).businessId, appointment)
+  },
+  onError: readAgain,
+})
+
+type Decision = Target & { payload?: { reason?: string } }
+
+/** Answers an online booking; the result tells what became of the messages to the customer. */
+function decisionMutation(
+  status: AppointmentStatus,
+  send: (
+    fields: ReturnType<typeof toFields>,
+    payload: { reason?: string },
+  ) => Promise<Parameters<typeof parseApprovalResponse>[0]>,
+) {
+  return mutationOptions({
+    mutationFn: async ({ payload = {}, ...target }: Decision) => {
+      const { success, notifications } = parseApprovalResponse(await send(toFields(target), payload))
+      if (!success) {
+        toast.error(i18n.t('appointments:messages.statusUpdateError'))
+        throw new Error('The service accepted the decision but did not carry it out')
+      }
+      return { notifications }
+    },
+    onSuccess: async (_, target, __, { client }) => {
+      const { businessId, id } = toFields(target)
+      removePendingApprovalFromCache(client, businessId, id)
+      await readWrittenVisit(client, target, status)
+      const decided = findCachedAppointment(client, businessId, id)
+      if (decided) refreshFollowUps(client, businessId, decided)
+    },
+    onError: readAgain,
+  })
+}
+
+export const confirmAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Confirmed, (fields) =>
+  appointmentApprovalsApi.confirmBusinessAppointment(fields, {}),
+)
+
+export const rejectAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Rejected, (fields, payload) =>
+  appointmentApprovalsApi.rejectBusinessAppointment(fields, payload),
+)
+
+export const useUpdateAppointmentStatusMutation = () => useMutation(updateAppointmentStatusMutation)
+export const useMoveAppointmentMutation = () => useMutation(moveAppointmentMutation)
+export const useConfirmAppointmentApprovalMutation = () => useMutation(confirmAppointmentApprovalMutation)
+export const useRejectAppointmentApprovalMutation = () => useMutation(rejectAppointmentApprovalMutation)

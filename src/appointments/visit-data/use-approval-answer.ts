@@ -1,0 +1,45 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useTranslation } from 'react-i18next'
+import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
+import { invalidateSmsQueries } from '@/session/shared-queries'
+import { toast } from '@/ui/toast'
+import { getApprovalConfirmMessage, getSmsDeliveryOutcome, type SmsDeliveryOutcome } from '../visit/approval-outcome'
+import { useConfirmAppointmentApprovalMutation, useRejectAppointmentApprovalMutation } from './appointment.mutations'
+
+/**
+ * Confirms or rejects an online booking and tells what came of it, also when its card is gone by then. Both promise
+ * whether it was carried out; of a failure the member has been told.
+ */
+export function useApprovalAnswer(businessId: string | null) {
+  const { t } = useTranslation('appointments')
+  const cache = useQueryClient()
+  const { data: smsBalance, refetch } = useSmsBalanceQuery({ businessId })
+  const confirmation = useConfirmAppointmentApprovalMutation()
+  const rejection = useRejectAppointmentApprovalMutation()
+
+  const tellOutcome = async (outcome: SmsDeliveryOutcome) => {
+    // Whether an SMS that still waits will go out depends on the credit, which others may have used up meanwhile.
+    const balance = outcome === 'none' && smsBalance ? (await refetch()).data : smsBalance
+    const { messageKey, variant } = getApprovalConfirmMessage(outcome, { smsPackageLikelySent: hasSmsCredits(balance) })
+    toast[variant](t(messageKey))
+    if (outcome === 'sent') void invalidateSmsQueries(cache, businessId)
+  }
+
+  const confirm = async (appointmentId: string): Promise<boolean> => {
+    const answer = await confirmation.mutateAsync({ businessId, appointmentId }).catch(() => null)
+    // Not waited for: the question must not stay open, ready to be answered again, while the credit is read.
+    if (answer) void tellOutcome(getSmsDeliveryOutcome(answer.notifications))
+    return answer !== null
+  }
+
+  const reject = async (appointmentId: string, typedReason: string): Promise<boolean> => {
+    const reason = typedReason.trim()
+    const payload = reason ? { reason } : {}
+    const answer = await rejection.mutateAsync({ businessId, appointmentId, payload }).catch(() => null)
+    if (!answer) return false
+    toast.success(t(reason ? 'messages.approvalRejectedWithReason' : 'messages.approvalRejected', { reason }))
+    return true
+  }
+
+  return { confirm, isConfirming: confirmation.isPending, reject, isRejecting: rejection.isPending }
+}

@@ -1,0 +1,10 @@
+import type { ApiEnvelope } from './lib/api/openapi/records/envelope'
+import { isRecord } from './record'
+
+/** The record inside an answer that may come bare or in an envelope. */
+export function unwrapEnvelope<Data>(body: ApiEnvelope<Data>): Data | null
+export function unwrapEnvelope(body: unknown): unknown {
+  if (!isRecord(body)) return null
+  if ('data' in body) return body.data ?? null
+  return typeof body.id === 'string' ? body : null
+}
