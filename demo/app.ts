@@ -1,5 +1,6 @@
 import type { HttpBindings } from '@hono/node-server'
 import { type Context, Hono } from 'hono'
+import { areas } from './areas'
 import { controlRoutes } from './control'
 import { accountEndpoints } from './endpoints/account'
 import { appointmentEndpoints } from './endpoints/appointments'
@@ -38,6 +39,7 @@ export const endpoints: readonly Endpoint[] = [
   ...schedulingEndpoints,
   ...serviceEndpoints,
   ...uploadEndpoints,
+  ...areas.flatMap((area) => area.endpoints ?? []),
 ]
 
 type Env = { Bindings: HttpBindings | undefined }
@@ -72,7 +74,9 @@ async function serve(context: Context<Env>, salons: Salons, endpoint: Endpoint |
 async function answer(context: Context<Env>, salon: Salon, endpoint: Endpoint | null): Promise<Response> {
   try {
     if (!endpoint) throw notFound('این نشانی در سرویس وجود ندارد.')
-    const result = await endpoint.run(await readCall(context, salon))
+    const call = await readCall(context, salon)
+    salon.catchUp()
+    const result = await endpoint.run(call)
     if (result instanceof Response) return result
     const { body, status } = result instanceof Answer ? result : new Answer({ data: result ?? null })
     return Response.json({ success: true, ...body }, { status })
@@ -98,6 +102,7 @@ async function readCall({ req }: Context<Env>, salon: Salon): Promise<Call> {
     id: Object.values(params).at(-1) ?? '',
     read: (schema) => readBody(parse(text), schema),
     files: (field) => (form?.getAll(field) ?? []).filter((entry) => entry instanceof File),
+    header: (name) => req.header(name) ?? null,
     bearer: /^Bearer (.+)$/i.exec(req.header('authorization') ?? '')?.[1] ?? null,
     origin: url.origin,
   }

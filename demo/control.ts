@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono'
 import { z } from 'zod'
+import { areas } from './areas'
 import { phoneSchema } from './endpoints/account'
 import { readBody } from './http/endpoint'
 import { notFound, Refusal } from './http/refusal'
@@ -75,6 +76,7 @@ export function controlRoutes(salons: Salons) {
       const business = salon.businesses.get(smsCredits.businessId)
       if (!business) throw notFound()
       salon.businesses.put({ ...business, smsCredits: smsCredits.credits })
+      if (smsCredits.credits > business.smsCredits) salon.tell('smsCreditAdded', { businessId: business.id })
     }
     return context.json({ now: salon.clock.iso() })
   })
@@ -116,6 +118,15 @@ export function controlRoutes(salons: Salons) {
     if (!file) return context.notFound()
     return new Response(file, { headers: { 'content-type': file.type, 'x-content-type-options': 'nosniff' } })
   })
+
+  for (const [path, run] of areas.flatMap((area) => Object.entries(area.controls ?? {}))) {
+    control.post(path, async (context) => {
+      const salon = salonOf(context)
+      const sent = await body(context)
+      salon.catchUp()
+      return Response.json((await run({ salon, read: (schema) => readBody(sent, schema) })) ?? {})
+    })
+  }
 
   return control
 }

@@ -13,7 +13,9 @@ import type { Notification } from '@/shared/lib/api/openapi/records/notification
 import type { BlockedTime, WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { signInCode } from './accounts'
+import type { Area } from './area'
 import { type Clock, MINUTE_MS } from './clock'
+import type { Events } from './events'
 import type { Fault } from './http/faults'
 import type { PermissionCode } from './permissions'
 import { Table } from './table'
@@ -142,6 +144,10 @@ export interface SentCode {
   wrongTries: number
 }
 
+interface Copyable {
+  copy: () => Copyable
+}
+
 /** Everything that the seed fills and a salon then changes. */
 export class Records {
   users = new Table<StoredUser>()
@@ -154,6 +160,8 @@ export class Records {
   notifications = new Table<StoredNotification>()
   invites = new Table<StoredInvite>()
   sms = new Table<StoredSms>()
+  /** The tables of single areas, each under the function that `defineTable` gave for it. */
+  readonly areaTables = new Map<unknown, Copyable>()
 
   constructor(from?: Records) {
     if (!from) return
@@ -167,8 +175,31 @@ export class Records {
     this.notifications = from.notifications.copy()
     this.invites = from.invites.copy()
     this.sms = from.sms.copy()
+    for (const [key, table] of from.areaTables) this.areaTables.set(key, table.copy())
   }
 }
+
+/** A table of an area's own, in every seed and salon: `const tickets = defineTable<StoredTicket>()`, then `tickets(salon).all()`. */
+export function defineTable<Row extends { id: string }>(): (records: Records) => Table<Row> {
+  return function tableOf(records) {
+    if (!records.areaTables.has(tableOf)) records.areaTables.set(tableOf, new Table<Row>())
+    // Only this function writes under its own key.
+    return records.areaTables.get(tableOf) as Table<Row>
+  }
+}
+
+/** What an area keeps for each salon beside its records, such as the switches of its controls. No seed fills it. */
+export function defineState<State extends object>(create: () => State): (salon: Salon) => State {
+  const states = new WeakMap<Salon, State>()
+  return (salon) => {
+    const state = states.get(salon) ?? create()
+    states.set(salon, state)
+    return state
+  }
+}
+
+/** The salon that `npm start` opens: whoever sends no name is in it. */
+export const SHOWCASE = 'default'
 
 /** One world of the demo: its records, its clock, who is signed in, and what the control told it to do. */
 export class Salon extends Records {
@@ -186,12 +217,26 @@ export class Salon extends Records {
     readonly name: string,
     readonly clock: Clock,
     seed: Records,
+    private readonly areas: readonly Area[],
   ) {
     super(seed)
   }
 
+  /** People wait here in real time, where a journey sets the clock. */
+  get isShowcase(): boolean {
+    return this.name === SHOWCASE
+  }
+
+  catchUp(): void {
+    for (const area of this.areas) area.catchUp?.(this)
+  }
+
+  tell<Name extends keyof Events>(name: Name, event: Events[Name]): void {
+    for (const area of this.areas) area.on?.[name]?.(this, event)
+  }
+
   newCode(): string {
-    return this.name === 'default' ? signInCode : String(randomInt(100_000, 1_000_000))
+    return this.isShowcase ? signInCode : String(randomInt(100_000, 1_000_000))
   }
 }
 

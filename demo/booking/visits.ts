@@ -63,7 +63,9 @@ export function bookVisit(
     createdAt: salon.clock.iso(),
     history: [],
   }
-  return write(call, visit, 'created', {}, NEWS.confirmed)
+  const booked = write(call, visit, 'created', {}, NEWS.confirmed)
+  salon.tell('visitBooked', { visit: booked })
+  return booked
 }
 
 export const toBookedService = ({ id, name, duration, price, baseServiceId }: StoredService) => ({
@@ -106,7 +108,9 @@ export function changeStatus(
 ): StoredVisit {
   if (listOutcomes(visit, call.salon.clock.iso()).includes(status)) {
     const completionSource = status === 'completed' ? 'manual' : null
-    return write(call, visit, status, { status, completionSource, rejectionReason }, NEWS[status])
+    const changed = write(call, visit, status, { status, completionSource, rejectionReason }, NEWS[status])
+    call.salon.tell('visitStatusChanged', { visit: changed, before: visit })
+    return changed
   }
   if (visit.status === status) return visit
   throw new Refusal(409, 'VISIT_STATUS_NOT_POSSIBLE', 'وضعیت این نوبت اکنون به این حالت تغییر نمی‌کند.')

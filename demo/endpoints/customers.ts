@@ -79,6 +79,9 @@ export const customerEndpoints: readonly Endpoint[] = [
   }),
 
   inBusiness('DELETE /customers/:id', 'customer.delete', ({ salon, find }) => {
-    salon.customers.delete(find(salon.customers).id)
+    const customer = find(salon.customers)
+    const visits = salon.visits.where('customerId', customer.id)
+    salon.customers.delete(customer.id)
+    salon.tell('customerRemoved', { customer, visits })
   }),
 ]

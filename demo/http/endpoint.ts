@@ -14,6 +14,7 @@ export interface Call {
   /** The sent record; refused when it isn't what the endpoint expects. */
   read: <Body>(schema: ZodType<Body>) => Body
   files: (field: string) => File[]
+  header: (name: string) => string | null
   bearer: string | null
   /** The address under which the caller knows the salon. */
   origin: string

@@ -1,4 +1,5 @@
 import * as accounts from '../accounts'
+import type { Area, SeedKind, SeedPlan } from '../area'
 import { blocksVisit } from '../booking/obstacles'
 import { DAY_MS, HOUR_MS, startOfTehranDay, TEHRAN_OFFSET_MS, timeOfDay, toIso } from '../clock'
 import { openBusiness } from '../endpoints/business'
@@ -14,24 +15,21 @@ import {
   type StoredUser,
   type StoredVisit,
 } from '../salon'
+import { MAIN, SECOND } from './businesses'
 import { makeCustomers } from './customers'
 import { Random } from './random'
 import { addVariants, makeServices, type OfferedService } from './services'
 import { makeVisits } from './visits'
 
-/** A salon as it usually is, or one with 30 visits a day behind it for half a year. */
-export type SeedKind = 'usual' | 'busy'
-
-const MAIN = 'toranj'
-const SECOND = 'yas'
-
-export function buildSeed(kind: SeedKind, now: number): Records {
+export function buildSeed(plan: SeedPlan, areas: readonly (Area & { name: string })[]): Records {
+  const { kind, now } = plan
   const records = new Records()
   const founded = toIso(startOfTehranDay(now) - 900 * DAY_MS)
   const people = addPeople(records, founded)
   addMainBusiness(records, kind, founded, now, people)
   addSecondBusiness(records, founded, now, people.owner)
   addInvitation(records, now)
+  for (const { name, seed } of areas) seed?.(records, { ...plan, random: Random.named(name) })
   return records
 }
 

@@ -2,6 +2,10 @@
 export class Random {
   constructor(private state: number) {}
 
+  static named(name: string): Random {
+    return new Random([...name].reduce((state, letter) => Math.imul(state, 31) + letter.charCodeAt(0), 0))
+  }
+
   /** From 0 up to, but not including, 1. */
   next(): number {
     this.state = (this.state + 0x6d2b79f5) | 0

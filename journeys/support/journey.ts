@@ -33,28 +33,31 @@ export class Salon {
     private readonly request: APIRequestContext,
   ) {}
 
-  private async control(method: 'GET' | 'POST' | 'DELETE', path: string, data?: object) {
+  /** Pulls one of an area's own strings: `salon.control('/campaigns/verdict', { approve: true })`. */
+  control = <T = unknown>(path: string, data: object = {}): Promise<T> => this.send('POST', path, data)
+
+  private async send(method: 'GET' | 'POST' | 'DELETE', path: string, data?: object) {
     const answer = await this.request.fetch(`/__demo${path}`, { method, data })
     if (!answer.ok()) throw new Error(`${method} ${path}: ${answer.status()} ${await answer.text()}`)
     return answer.json()
   }
 
   reset = (options: { seed?: 'usual' | 'busy'; now?: string } = {}) =>
-    this.control('POST', '/reset', { now: SUNDAY_AT_TEN, ...options })
+    this.send('POST', '/reset', { now: SUNDAY_AT_TEN, ...options })
   set = (settings: {
     now?: string
     accessTokenSeconds?: number
     smsCredits?: { businessId?: string; credits: number }
-  }) => this.control('POST', '/settings', settings)
-  fail = (fault: Fault) => this.control('POST', '/faults', fault)
-  heal = () => this.control('DELETE', '/faults')
+  }) => this.send('POST', '/settings', settings)
+  fail = (fault: Fault) => this.send('POST', '/faults', fault)
+  heal = () => this.send('DELETE', '/faults')
   allow = (account: Account, permissions: string[], businessId?: string) =>
-    this.control('POST', '/permissions', { phone: account.phone, permissions, businessId })
-  revoke = (account: Account) => this.control('POST', '/revoke', { phone: account.phone })
-  calls = (): Promise<Record<string, number>> => this.control('GET', '/calls')
+    this.send('POST', '/permissions', { phone: account.phone, permissions, businessId })
+  revoke = (account: Account) => this.send('POST', '/revoke', { phone: account.phone })
+  calls = (): Promise<Record<string, number>> => this.send('GET', '/calls')
 
   async lastCode(to: string): Promise<string> {
-    const codes: { to: string; code: string }[] = await this.control('GET', '/codes')
+    const codes: { to: string; code: string }[] = await this.send('GET', '/codes')
     const sent = codes.findLast((code) => code.to === to)
     if (!sent) throw new Error(`No code was sent to ${to}.`)
     return sent.code
