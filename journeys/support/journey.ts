@@ -2,6 +2,7 @@ import {
   type APIRequestContext,
   type BrowserContext,
   test as base,
+  type Locator,
   type Page,
   expect as plainExpect,
 } from '@playwright/test'
@@ -168,6 +169,27 @@ export function persian(text: string, { exact = false } = {}): RegExp {
   const letters = [...withoutHalfSpaces(text)].map((letter) => letter.replace(/[.*+?^${}()|[\]\\]/g, '\\$&'))
   const pattern = letters.join('\u200c?')
   return new RegExp(exact ? `^\\s*${pattern}\\s*$` : pattern)
+}
+
+const byRole =
+  (role: 'button' | 'heading' | 'textbox', usual: { exact: boolean }) =>
+  (within: Page | Locator, name: string, match = usual) =>
+    within.getByRole(role, { name: persian(name, match) })
+
+/** By its whole name; with `{ exact: false }` by a part of it. */
+export const button = byRole('button', { exact: true })
+export const heading = byRole('heading', { exact: true })
+/** By a part of its label, which often ends in a hint; with `{ exact: true }` by all of it. */
+export const field = byRole('textbox', { exact: false })
+
+/** Keeps the answers to some requests back until the returned function is called. */
+export async function holdBack(page: Page, address: RegExp): Promise<() => void> {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  await page.route(address, (route) => released.then(() => route.continue()))
+  return release
 }
 
 export const expect = plainExpect

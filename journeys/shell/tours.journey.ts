@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test'
-import { accounts, expect, persian, test } from './support/journey'
+import { accounts, button, expect, persian, test } from '../support/journey'
 
 const { owner, specialist } = accounts
 
 test.use({ firstVisit: true })
 
 const sheet = (page: Page, title: string) => page.getByRole('dialog', { name: persian(title) })
-const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
 const tour = (page: Page) => page.getByRole('dialog', { name: persian('کسب‌وکار', { exact: true }) })
 
 /** The first start has news; a computer gets no invitation to install the app. */

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test'
-import type { Appointment, AvailableSlot } from '../src/shared/lib/api/openapi/records/appointments'
-import type { MaintenanceDueRow } from '../src/shared/lib/api/openapi/records/services'
-import { accounts, expect, persian, type Salon, SUNDAY_AT_TEN, test } from './support/journey'
+import type { Appointment, AvailableSlot } from '../../src/shared/lib/api/openapi/records/appointments'
+import type { MaintenanceDueRow } from '../../src/shared/lib/api/openapi/records/services'
+import { accounts, button, expect, persian, type Salon, SUNDAY_AT_TEN, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
 const SALON = '/business/toranj'
 const CUSTOMER = 'toranj-customer-1'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
 const toast = (page: Page, text: string) => page.getByText(persian(text))
 
 /** Free start times for a service on that day of May 2026. */

@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test'
-import { accounts, expect, persian, test } from './support/journey'
+import { accounts, button, expect, persian, test } from '../support/journey'
 
 const { invitationToken, newcomer, specialist } = accounts
 const link = `/join/${invitationToken}`
-
-const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
 
 async function signInByPassword(page: Page, { phone, password }: typeof newcomer) {
   await page.getByRole('textbox', { name: persian('شماره موبایل') }).fill(phone)

@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test'
-import { accounts, expect, persian, test } from './support/journey'
+import { accounts, button, expect, persian, test } from '../support/journey'
 
 const { owner } = accounts
 
-const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
 const emailField = (page: Page) => page.getByRole('textbox', { name: persian('ایمیل', { exact: true }) })
 
 test('a new e-mail address is proved by the code that was sent to it', async ({ page, salon, signIn }) => {

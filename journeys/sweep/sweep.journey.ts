@@ -2,7 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright'
 import type { BrowserContext, Page } from '@playwright/test'
 import type { RouteObject } from 'react-router'
 import { createServer } from 'vite'
-import { accounts, expect, type Salon, test } from './support/journey'
+import { accounts, expect, type Salon, test } from '../support/journey'
 
 const { owner, invitationToken } = accounts
 

@@ -1,11 +1,9 @@
 import type { Page, Response } from '@playwright/test'
-import { CONNECTION_ERROR_MESSAGE } from '../src/shared/api-errors'
-import { accounts, expect, persian, SUNDAY_AT_TEN, test } from './support/journey'
+import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
+import { accounts, button, expect, heading, persian, SUNDAY_AT_TEN, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
 
-const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
-const heading = (page: Page, name: string) => page.getByRole('heading', { name: persian(name, { exact: true }) })
 const secondSalon = (page: Page) => page.getByRole('button', { name: persian('ناخن‌سرای یاس') })
 const signInField = (page: Page) => page.getByRole('textbox', { name: persian('شماره موبایل') })
 const after = (seconds: number) => new Date(Date.parse(SUNDAY_AT_TEN) + seconds * 1000).toISOString()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import type { Appointment, AvailableSlot, PendingApproval } from '../src/shared/lib/api/openapi/records/appointments'
-import type { SmsBalance } from '../src/shared/lib/api/openapi/records/sms'
-import { accounts, expect, persian, type Salon, test } from './support/journey'
+import type { Appointment, AvailableSlot, PendingApproval } from '../../src/shared/lib/api/openapi/records/appointments'
+import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
+import { accounts, button, expect, holdBack, persian, type Salon, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
 const SALON = '/business/toranj'
@@ -9,7 +9,6 @@ const TODAY = '2026-05-09T20:30:00.000Z'
 const SUNDAY = 'یکشنبه، ۲۰ اردیبهشت'
 const THURSDAY = 'پنج‌شنبه، ۲۴ اردیبهشت'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
 const day = (page: Page, label: string) => page.getByRole('region', { name: persian(label) })
 const waiting = (page: Page) => page.getByRole('list', { name: persian('در انتظار تأیید') }).getByRole('listitem')
 const unresolved = (page: Page) =>
@@ -162,14 +161,7 @@ test('a busy salon sees today first, then its whole week', async ({ page, salon,
   await salon.reset({ seed: 'busy' })
   const [from, to] = ['2026-05-13T20:30:00.000Z', '2026-05-14T20:30:00.000Z']
   const { length } = await listVisits(salon, from, to)
-  let goOn = () => {}
-  const isLate = new Promise<void>((resolve) => {
-    goOn = resolve
-  })
-  await page.route(/\/appointments\?.*from=2026-05-10T20/, async (route) => {
-    await isLate
-    await route.continue()
-  })
+  const goOn = await holdBack(page, /\/appointments\?.*from=2026-05-10T20/)
   await signIn(receptionist)
   await page.goto('/appointments')
   await day(page, SUNDAY).waitFor()

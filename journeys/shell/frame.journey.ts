@@ -1,27 +1,25 @@
 import type { Page } from '@playwright/test'
-import { accounts, expect, persian, test } from './support/journey'
+import { accounts, button, expect, heading, persian, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
 
-const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name) })
 const account = (page: Page) => page.getByRole('banner').getByRole('button', { name: persian(owner.name) })
-const heading = (page: Page, name: string) => page.getByRole('heading', { name: persian(name) })
 
 test('the phone’s back closes the menu and stays on the page', async ({ page, signIn }) => {
   await signIn(owner)
   await page.goto('/dashboard?x=1')
   const menu = page.getByRole('dialog', { name: persian('ناوبری اصلی') })
-  await button(page, 'بیشتر').dblclick()
+  await button(page, 'بیشتر', { exact: false }).dblclick()
   await expect(menu).toBeVisible()
   await page.goBack()
   await expect(menu).toBeHidden()
   await expect(page).toHaveURL(/\/dashboard\?x=1$/)
-  await expect(button(page, 'بیشتر')).toBeFocused()
+  await expect(button(page, 'بیشتر', { exact: false })).toBeFocused()
 
   // A page chosen in the menu takes the menu's place: one step back leads to where it was opened.
-  await button(page, 'بیشتر').click()
+  await button(page, 'بیشتر', { exact: false }).click()
   await menu.getByRole('link', { name: persian('تغییر کسب‌وکار') }).click()
-  await expect(heading(page, 'انتخاب کسب‌وکار')).toBeFocused()
+  await expect(heading(page, 'انتخاب کسب‌وکار', { exact: false })).toBeFocused()
   await page.goBack()
   await expect(page).toHaveURL(/\/dashboard\?x=1$/)
 })
@@ -35,11 +33,11 @@ test('what was typed is still there after a lost connection', async ({ page, sal
 
   await salon.fail({ path: '/v1/auth/token/refresh', times: 99, refuse: { status: 503 } })
   await page.clock.fastForward('02:00')
-  await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
+  await expect(heading(page, 'مشکل در اتصال', { exact: false })).toBeVisible()
   await expect(name).toBeHidden()
 
   await salon.heal()
-  await button(page, 'تلاش مجدد').click()
+  await button(page, 'تلاش مجدد', { exact: false }).click()
   await expect(name).toHaveValue('سالن مهتاب')
   await expect(name).toBeVisible()
 })
@@ -48,17 +46,17 @@ test('an open sheet waits behind the connection screen with what was typed in it
   await salon.set({ accessTokenSeconds: 30 })
   await signIn(owner)
   await page.goto('/appointments/create')
-  await button(page, 'انتخاب مشتری').click()
+  await button(page, 'انتخاب مشتری', { exact: false }).click()
   const search = page.getByRole('dialog').getByRole('searchbox')
   await search.fill('سارا')
 
   await salon.fail({ path: '/v1/auth/token/refresh', times: 99, refuse: { status: 503 } })
   await page.clock.fastForward('02:00')
-  await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
+  await expect(heading(page, 'مشکل در اتصال', { exact: false })).toBeVisible()
   await expect(search).toBeHidden()
 
   await salon.heal()
-  await button(page, 'تلاش مجدد').click()
+  await button(page, 'تلاش مجدد', { exact: false }).click()
   await expect(search).toHaveValue('سارا')
 })
 
@@ -69,7 +67,7 @@ test('a page that breaks shows a way out, and does not take other pages with it'
   )
   await page.goto('/nowhere')
   await page.getByRole('link', { name: persian('بازگشت به داشبورد') }).click()
-  await button(page, 'بیشتر').click()
+  await button(page, 'بیشتر', { exact: false }).click()
   await page.getByRole('link', { name: persian('تغییر کسب‌وکار') }).click()
   await expect(page.getByText(persian('خطای برنامه'))).toBeVisible()
   await page.evaluate(() => history.go(-2))
@@ -85,11 +83,11 @@ test('a page whose code did not arrive is asked for again, and nobody has to wai
   await page.goto('/dashboard')
   await context.route(/WorkspaceHubPage|favicon/, (route) => route.abort())
   const openWorkspaces = async () => {
-    await button(page, 'بیشتر').click()
+    await button(page, 'بیشتر', { exact: false }).click()
     await page.getByRole('link', { name: persian('تغییر کسب‌وکار') }).click()
   }
   await openWorkspaces()
-  await expect(heading(page, 'اتصال اینترنت برقرار نشد')).toBeVisible()
+  await expect(heading(page, 'اتصال اینترنت برقرار نشد', { exact: false })).toBeVisible()
 
   let answer = () => {}
   const answered = new Promise<void>((resolve) => {
@@ -100,21 +98,21 @@ test('a page whose code did not arrive is asked for again, and nobody has to wai
     await answered
     await route.continue()
   })
-  await button(page, 'تلاش مجدد').click()
+  await button(page, 'تلاش مجدد', { exact: false }).click()
   await page.goBack()
-  await expect(heading(page, 'داشبورد')).toBeVisible()
+  await expect(heading(page, 'داشبورد', { exact: false })).toBeVisible()
   answer()
   await openWorkspaces()
-  await expect(button(page, 'سالن زیبایی ترنج')).toBeVisible()
+  await expect(button(page, 'سالن زیبایی ترنج', { exact: false })).toBeVisible()
 })
 
 test('an owner of two salons moves from one to the other', async ({ page, signIn }) => {
   await signIn(owner)
   await page.goto('/dashboard')
   await account(page).click()
-  await button(page, 'تغییر کسب‌وکار').click()
-  await button(page, 'ناخن‌سرای یاس').click()
-  await button(page, 'تأیید').click()
+  await button(page, 'تغییر کسب‌وکار', { exact: false }).click()
+  await button(page, 'ناخن‌سرای یاس', { exact: false }).click()
+  await button(page, 'تأیید', { exact: false }).click()
   await page.reload()
   await account(page).click()
   await expect(page.getByRole('dialog').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
@@ -129,11 +127,11 @@ test('a message of the bell opens its visit, and the phone’s back leads to the
   await page.goto('/dashboard')
   const bell = page.locator('[data-tour="dashboard-notifications"]')
   await expect(bell).toHaveText('۶')
-  await button(page, 'اطلاع‌رسانی').click()
+  await button(page, 'اطلاع‌رسانی', { exact: false }).click()
   // On a slow line an impatient second tap opens and counts nothing twice.
   await salon.fail({ path: '/v1/notifications/:id/read', delay: 500 })
   await page.getByRole('dialog').getByRole('listitem').first().getByRole('button').dblclick()
-  await expect(heading(page, 'جزئیات نوبت')).toBeVisible()
+  await expect(heading(page, 'جزئیات نوبت', { exact: false })).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/\/appointments$/)
   await expect(page.getByRole('banner').getByRole('heading', { name: persian('نوبت‌ها') })).toBeVisible()
@@ -144,8 +142,8 @@ test('a message of the bell opens its visit, and the phone’s back leads to the
 
   await page.reload()
   await salon.fail({ path: '/v1/notifications', times: 99, refuse: { status: 503 } })
-  await button(page, 'اطلاع‌رسانی').click()
-  await expect(heading(page, 'اتصال اینترنت برقرار نشد')).toBeVisible()
+  await button(page, 'اطلاع‌رسانی', { exact: false }).click()
+  await expect(heading(page, 'اتصال اینترنت برقرار نشد', { exact: false })).toBeVisible()
 })
 
 test('a receptionist is kept from a page, however its address is written', async ({ page, salon, signIn }) => {
@@ -153,7 +151,7 @@ test('a receptionist is kept from a page, however its address is written', async
   await signIn(receptionist)
   for (const address of ['/appointments/v2', '/APPOINTMENTS/v2/', '/%61ppointments/v2']) {
     await page.goto(address)
-    await expect(heading(page, 'عدم دسترسی')).toBeVisible()
+    await expect(heading(page, 'عدم دسترسی', { exact: false })).toBeVisible()
   }
 })
 
@@ -162,28 +160,28 @@ test('rights that could not be read are neither a refusal nor an empty dashboard
   await salon.fail({ path: '/v1/business/:businessId/permissions', times: 99, refuse: { status: 503 } })
   for (const address of ['/appointments', '/dashboard']) {
     await page.goto(address)
-    await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
+    await expect(heading(page, 'مشکل در اتصال', { exact: false })).toBeVisible()
   }
   await salon.heal()
-  await button(page, 'تلاش مجدد').click()
-  await expect(heading(page, 'نوبت‌های پیش‌رو')).toBeVisible()
+  await button(page, 'تلاش مجدد', { exact: false }).click()
+  await expect(heading(page, 'نوبت‌های پیش‌رو', { exact: false })).toBeVisible()
 })
 
 test('offline nothing of the frame keeps the owner waiting without a word', async ({ page, context, signIn }) => {
   await signIn(owner)
   await page.goto('/dashboard')
   await account(page).click()
-  await button(page, 'بستن').click()
+  await button(page, 'بستن', { exact: false }).click()
   await context.setOffline(true)
-  await button(page, 'اطلاع‌رسانی').click()
+  await button(page, 'اطلاع‌رسانی', { exact: false }).click()
   await expect(page.getByRole('dialog').getByText(persian('اتصال اینترنت برقرار نشد'))).toBeVisible()
-  await button(page, 'بستن').click()
+  await button(page, 'بستن', { exact: false }).click()
 
   await account(page).click()
-  await button(page, 'تغییر کسب‌وکار').click()
-  await button(page, 'ناخن‌سرای یاس').click()
-  await button(page, 'تأیید').click()
-  await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
+  await button(page, 'تغییر کسب‌وکار', { exact: false }).click()
+  await button(page, 'ناخن‌سرای یاس', { exact: false }).click()
+  await button(page, 'تأیید', { exact: false }).click()
+  await expect(heading(page, 'مشکل در اتصال', { exact: false })).toBeVisible()
   await context.setOffline(false)
   await expect(page.getByRole('main').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
 })

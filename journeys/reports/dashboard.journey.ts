@@ -1,15 +1,11 @@
 import type { Locator, Page } from '@playwright/test'
-import { normalizeDigits, toPersianDigits } from '../src/shared/digits'
-import { accounts, expect, persian, SUNDAY_AT_TEN, test } from './support/journey'
+import { normalizeDigits, toPersianDigits } from '../../src/shared/digits'
+import { accounts, button, expect, field, heading, holdBack, persian, SUNDAY_AT_TEN, test } from '../support/journey'
 
 const { owner, receptionist, specialist, unregisteredPhone } = accounts
 const INCOME = '/v1/business/:businessId/reports/income'
 const VISITS = '/v1/business/:businessId/appointments'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name) })
-const exactButton = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
-const heading = (page: Page, name: string) => page.getByRole('heading', { name: persian(name, { exact: true }) })
-const field = (page: Page, name: string) => page.getByRole('textbox', { name: persian(name) })
 const today = (page: Page) => page.getByRole('region', { name: persian('خلاصه امروز') })
 const upcoming = (page: Page) => page.getByRole('region', { name: persian('نوبت‌های پیش‌رو') })
 
@@ -44,8 +40,8 @@ test('a new salon is led from step to step until its first visit stands on the d
     'aria-valuenow',
     '33',
   )
-  await expect(button(page, 'تعریف اولین خدمت')).toHaveCount(0)
-  await button(page, 'ایجاد اولین مشتری').click()
+  await expect(button(page, 'تعریف اولین خدمت', { exact: false })).toHaveCount(0)
+  await button(page, 'ایجاد اولین مشتری', { exact: false }).click()
   await expect(page).toHaveURL(/\/customers\/create$/)
 
   const customer = await add('customers', { name: 'شهلا کامرانی', phone: '09121110022', gender: 'female' })
@@ -61,19 +57,19 @@ test('the outcome of a visit moves the figures', async ({ page, signIn }) => {
   await page.goto('/dashboard')
   const alert = 'نوبت نیازمند تعیین وضعیت'
   const total = page.getByText(persian('مجموع'))
-  const remaining = button(page, 'نوبت‌های مانده امروز')
-  const earned = button(page, 'درآمد امروز')
-  await expect(button(page, alert)).toBeVisible({ timeout: 30_000 })
+  const remaining = button(page, 'نوبت‌های مانده امروز', { exact: false })
+  const earned = button(page, 'درآمد امروز', { exact: false })
+  await expect(button(page, alert, { exact: false })).toBeVisible({ timeout: 30_000 })
   const before = {
-    waiting: await readNumber(button(page, alert)),
+    waiting: await readNumber(button(page, alert, { exact: false })),
     total: await readNumber(total),
     remaining: await readNumber(remaining),
     earned: await readNumber(earned),
   }
 
-  await button(page, alert).click()
-  await exactButton(page, 'اتمام خدمات').click()
-  await exactButton(page, 'تأیید').click()
+  await button(page, alert, { exact: false }).click()
+  await button(page, 'اتمام خدمات').click()
+  await button(page, 'تأیید').click()
   await expect(page.getByText(persian('انجام شده', { exact: true }))).toBeVisible()
   await returnToDashboard(page)
   await expect(button(page, `${toPersianDigits(before.waiting - 1)} ${alert}`)).toBeVisible()
@@ -83,8 +79,8 @@ test('the outcome of a visit moves the figures', async ({ page, signIn }) => {
   const next = upcoming(page).getByRole('listitem').first()
   const nextTexts = await next.innerText()
   await next.getByRole('button').first().click()
-  await exactButton(page, 'لغو نوبت').click()
-  await exactButton(page, 'تأیید').click()
+  await button(page, 'لغو نوبت').click()
+  await button(page, 'تأیید').click()
   await expect(page.getByText(persian('لغو شده', { exact: true }))).toBeVisible()
   await returnToDashboard(page)
   await expect(next).not.toHaveText(nextTexts, { useInnerText: true })
@@ -118,7 +114,7 @@ test('a customer whose time has come leaves the next five by herself', async ({ 
   await signIn(specialist)
   await page.goto('/dashboard')
   const cards = upcoming(page).getByRole('listitem')
-  const remaining = button(page, 'نوبت‌های مانده امروز')
+  const remaining = button(page, 'نوبت‌های مانده امروز', { exact: false })
   await expect(cards.first()).toContainText('امروز · ساعت ۱۰:۴۵')
   const before = await readNumber(remaining)
   await page.clock.fastForward('47:00')
@@ -128,10 +124,10 @@ test('a customer whose time has come leaves the next five by herself', async ({ 
 })
 
 test('only who has read the settings is told that the booking address is missing', async ({ page, salon, signIn }) => {
-  const address = button(page, 'آدرس عمومی وب‌سایت')
+  const address = button(page, 'آدرس عمومی وب‌سایت', { exact: false })
   const openDashboard = async () => {
     await page.goto('/dashboard')
-    await expect(button(page, 'اعتبار پیامک')).toContainText('۲۴۰')
+    await expect(button(page, 'اعتبار پیامک', { exact: false })).toContainText('۲۴۰')
   }
   await salon.call(owner, 'PATCH', '/business/toranj/booking/slug', { slug: null })
   await signIn(receptionist)
@@ -157,7 +153,7 @@ test('what cannot be read costs its own card, which can be asked for again', asy
   await expect(page.getByText(persian('داده‌ای برای نمایش وجود ندارد'))).toBeVisible()
   await expect(page.getByText(persian('مجموع'))).toHaveCount(0)
   await salon.heal()
-  await button(page, 'تلاش مجدد').click()
+  await button(page, 'تلاش مجدد', { exact: false }).click()
   await expect(page.getByText(persian('در بازه انتخاب‌شده'))).toBeVisible()
   await expect(page.getByRole('application')).toBeVisible()
 
@@ -177,19 +173,12 @@ test('a member who sees no customers is not told that there are none', async ({ 
   await salon.allow(specialist, ['appointment.read', 'service.read'])
   await signIn(specialist)
   await page.goto('/dashboard')
-  await expect(button(page, 'نوبت نیازمند تعیین وضعیت')).toBeVisible({ timeout: 30_000 })
+  await expect(button(page, 'نوبت نیازمند تعیین وضعیت', { exact: false })).toBeVisible({ timeout: 30_000 })
   await expect(heading(page, 'راه‌اندازی کسب‌وکار')).toHaveCount(0)
 })
 
 test('slow figures hold up neither the other cards nor let the chart go first', async ({ page, signIn }) => {
-  let answerToday = () => {}
-  const answered = new Promise<void>((resolve) => {
-    answerToday = resolve
-  })
-  await page.route(/\/appointments\?page=1&.*&to=2026-05-10T/, async (route) => {
-    await answered
-    await route.continue()
-  })
+  const answerToday = await holdBack(page, /\/appointments\?page=1&.*&to=2026-05-10T/)
   const chartCode: string[] = []
   page.on('request', (request) => {
     if (request.url().includes('/echarts')) chartCode.push(request.url())
@@ -197,7 +186,7 @@ test('slow figures hold up neither the other cards nor let the chart go first', 
   await signIn(owner)
   await page.goto('/dashboard')
   await expect(page.getByText(persian('در بازه انتخاب‌شده'))).toBeVisible()
-  await expect(button(page, 'اعتبار پیامک')).toBeVisible()
+  await expect(button(page, 'اعتبار پیامک', { exact: false })).toBeVisible()
   await expect(today(page).getByText(persian('تومان'))).toBeHidden()
   expect(chartCode).toEqual([])
 
@@ -210,14 +199,14 @@ test('slow figures hold up neither the other cards nor let the chart go first', 
 test('from a new number to the first booking and a dashboard that tells of it', async ({ page, salon }) => {
   await page.goto('/')
   await field(page, 'شماره موبایل').fill(unregisteredPhone)
-  await exactButton(page, 'ادامه').click()
+  await button(page, 'ادامه').click()
   await expect(heading(page, 'کد تایید')).toBeVisible()
   await page.keyboard.type(await salon.lastCode(unregisteredPhone))
   await field(page, 'نام و نام خانوادگی').fill('ندا کاظمی')
   await field(page, 'رمز عبور').fill('Mahoor-1405')
-  await exactButton(page, 'ادامه').click()
+  await button(page, 'ادامه').click()
   await field(page, 'نام کسب‌وکار').fill('سالن ماهور')
-  await exactButton(page, 'ایجاد کسب‌وکار').click()
+  await button(page, 'ایجاد کسب‌وکار').click()
   await expect(heading(page, 'ندا کاظمی، خوش آمدید')).toBeVisible()
   await expect(page.getByText('۰ از ۳')).toBeVisible()
 
@@ -230,23 +219,23 @@ test('from a new number to the first booking and a dashboard that tells of it', 
   })
   await page.reload()
 
-  await button(page, 'ثبت اولین نوبت').click()
-  await button(page, 'انتخاب مشتری').click()
-  await exactButton(page, 'افزودن مشتری جدید').click()
+  await button(page, 'ثبت اولین نوبت', { exact: false }).click()
+  await button(page, 'انتخاب مشتری', { exact: false }).click()
+  await button(page, 'افزودن مشتری جدید').click()
   const form = page.getByRole('dialog', { name: persian('مشتری جدید') })
   await form.getByLabel(persian('نام و نام خانوادگی')).fill('شهلا کامرانی')
   await form.getByLabel(persian('شماره تماس')).fill('09121110022')
-  await exactButton(page, 'افزودن').click()
+  await button(page, 'افزودن').click()
   await expect(form).toBeHidden()
-  await exactButton(page, 'انتخاب خدمت').click()
+  await button(page, 'انتخاب خدمت').click()
   await page
     .getByRole('dialog')
     .getByRole('button', { name: persian('کوتاهی مو') })
     .click()
-  await exactButton(page, 'تایید').click()
-  await exactButton(page, 'اولین نوبت خالی').click()
+  await button(page, 'تایید').click()
+  await button(page, 'اولین نوبت خالی').click()
   await expect(page.getByRole('radio', { checked: true })).toBeInViewport()
-  await exactButton(page, 'ثبت نوبت').click()
+  await button(page, 'ثبت نوبت').click()
   await expect(page).toHaveURL(/\/appointments$/)
 
   await page

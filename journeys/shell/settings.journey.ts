@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { accounts, expect, persian, test } from './support/journey'
+import { accounts, expect, persian, test } from '../support/journey'
 
 const { owner, specialist } = accounts
 

@@ -1,14 +1,13 @@
 import type { Page } from '@playwright/test'
-import type { Appointment, AvailableSlot } from '../src/shared/lib/api/openapi/records/appointments'
-import type { Customer } from '../src/shared/lib/api/openapi/records/customers'
-import { accounts, expect, persian, type Salon, SUNDAY_AT_TEN, test } from './support/journey'
+import type { Appointment, AvailableSlot } from '../../src/shared/lib/api/openapi/records/appointments'
+import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
+import { accounts, button, expect, holdBack, persian, type Salon, SUNDAY_AT_TEN, test } from '../support/journey'
 
 const { owner, manager, receptionist } = accounts
 const SALON = '/business/toranj'
 const VISITS = '/v1/business/:businessId/appointments'
 const NAME = 'شهلا کامرانی'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
 const row = (page: Page, name: string) =>
   page
     .getByRole('dialog')
@@ -20,16 +19,6 @@ const chosenTime = (page: Page) => times(page).getByRole('radio', { checked: tru
 const member = (page: Page, name: string) => page.getByRole('radio', { name: persian(name) })
 const searchCustomer = (page: Page, text: string) => page.getByRole('dialog').getByRole('searchbox').fill(text)
 const countCalls = async (salon: Salon, endpoint: string) => (await salon.calls())[endpoint] ?? 0
-
-/** Keeps the answers to some requests back until the returned function is called. */
-async function holdBack(page: Page, address: RegExp) {
-  let release = () => {}
-  const released = new Promise<void>((resolve) => {
-    release = resolve
-  })
-  await page.route(address, (route) => released.then(() => route.continue()))
-  return release
-}
 
 /** She has been here before. */
 const addCustomer = (salon: Salon) =>

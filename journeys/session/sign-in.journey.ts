@@ -1,12 +1,8 @@
 import type { Page } from '@playwright/test'
-import { toPersianDigits } from '../src/shared/digits'
-import { accounts, expect, persian, test } from './support/journey'
+import { toPersianDigits } from '../../src/shared/digits'
+import { accounts, button, expect, field, heading, persian, test } from '../support/journey'
 
 const { owner, manager, suspended, withoutPassword, unregisteredPhone } = accounts
-
-const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
-const field = (page: Page, name: string) => page.getByRole('textbox', { name: persian(name) })
-const heading = (page: Page, name: string) => page.getByRole('heading', { name: persian(name, { exact: true }) })
 
 async function enterNumber(page: Page, phone: string) {
   await field(page, 'شماره موبایل').fill(phone)

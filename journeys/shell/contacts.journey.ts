@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { accounts, expect, persian, test } from './support/journey'
+import { accounts, button, expect, persian, test } from '../support/journey'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name: persian(name, { exact: true }) })
 const nameField = (page: Page) => page.getByLabel(persian('نام و نام خانوادگی'))
 
 async function openNewCustomer(page: Page) {
