@@ -4,6 +4,7 @@ import { getAccessToken } from '@/shared/token-store'
 import { installRefreshInterceptor } from './account/token-refresh'
 import { installReachabilityTracker } from './api-reachability'
 import { installErrorToastInterceptor } from './error-toasts'
+import { installFileRefusalReader } from './file-refusals'
 
 const { baseUrl, timeout } = appConfig.api
 if (!baseUrl && globalThis.document) throw new Error('Set VITE_API_ORIGIN to the address of the REST service.')
@@ -20,6 +21,7 @@ export const apiClient = new HttpClient({
 })
 
 // A failure passes them in this order: a token that ran out is renewed before anybody speaks of a failure.
+installFileRefusalReader(apiClient.instance)
 installReachabilityTracker(apiClient.instance)
 installRefreshInterceptor(apiClient)
 installErrorToastInterceptor(apiClient)
