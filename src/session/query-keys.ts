@@ -42,8 +42,13 @@ export const appointmentsCalendarQueryKeys = {
 }
 
 export const customerKeys = {
-  detail: (customerId: string) => ['customer', customerId] as const,
+  all: ['customer'] as const,
+  detail: (businessId: Id, customerId: string) => ['customer', businessId || 'none', customerId] as const,
 }
+
+/** Every page of the customers whose follow-up has fallen due. */
+export const maintenanceDueKey = (businessId: Id) =>
+  ['business', 'services', 'maintenance-due', businessId || 'none'] as const
 
 export interface SlotsPanelKeyParams {
   businessId: Id

@@ -49,7 +49,7 @@ function useAddressCustomer(businessId: BusinessId, id: string) {
       return data ?? null
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled: id !== '' }),
-    placeholderData: () => cache.getQueryData<Customer>(customerKeys.detail(id)),
+    placeholderData: () => cache.getQueryData<Customer>(customerKeys.detail(businessId, id)),
   })
 }
 

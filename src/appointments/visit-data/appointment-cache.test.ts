@@ -137,12 +137,14 @@ const setStatus = (status: Appointment['status']) =>
   })
 
 test.each<[Appointment['status'], string, string]>([
-  ['no_show', 'cut', ''],
-  ['completed', 'cut', 'customer suggestions due'],
-  ['cancelled', 'follow-up', 'suggestions due'],
+  ['cancelled', 'cut', 'customer'],
+  ['no_show', 'cut', 'customer customers'],
+  ['completed', 'cut', 'customer customers suggestions due'],
+  ['cancelled', 'follow-up', 'customer suggestions due'],
 ])('a visit that becomes %s (%s) makes stale: %s', async (status, id, expected) => {
   const keys = Object.entries({
-    customer: ['customer', 'customer'],
+    customer: ['customer', 'b', 'customer'],
+    customers: ['business', 'b', 'customers'],
     suggestions: maintenanceSuggestionsQueryKeys.byCustomer('b', 'customer'),
     due: maintenanceDueQueryKeys.list('b', { page: 1 }),
   })

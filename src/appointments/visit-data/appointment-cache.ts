@@ -6,9 +6,11 @@ import {
   appointmentsQueryKeys,
   approvalsQueryKeys,
   availableSlotsQueryKeys,
+  customerKeys,
   queryInvalidationSets,
 } from '@/session/query-keys'
 import { type AppointmentPage, isAppointmentPage } from '@/session/salon/appointments-list.query'
+import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { isRecord } from '@/shared/record'
@@ -64,13 +66,20 @@ function writeAppointment(cache: QueryClient, businessId: string, appointment: A
     prepend: place === 'front',
   })
   invalidateQueryKeys(cache, overtaken)
-  const customerId = appointment.customer?.id
-  // A customer's own lists are paged and counted by the service, so they are read again.
-  if (customerId) {
-    void cache.invalidateQueries({
-      queryKey: appointmentsQueryKeys.all,
-      predicate: ({ queryKey }) => queryKey.includes(customerId),
-    })
+  refreshCustomer(cache, businessId, appointment)
+}
+
+/** A customer's own lists and figures are paged and counted by the service, so they are read again. */
+function refreshCustomer(cache: QueryClient, businessId: string, { customer, status }: Appointment): void {
+  if (!customer?.id) return
+  void cache.invalidateQueries({
+    queryKey: appointmentsQueryKeys.all,
+    predicate: ({ queryKey }) => queryKey.includes(customer.id),
+  })
+  void cache.invalidateQueries({ queryKey: customerKeys.detail(businessId, customer.id) })
+  // The customers' rows count completed visits, and a missed one may have been completed automatically before.
+  if (status === AppointmentStatus.Completed || status === AppointmentStatus.NoShow) {
+    void cache.invalidateQueries({ queryKey: queryInvalidationSets.customers.listPrefix(businessId) })
   }
 }
 
@@ -128,4 +137,5 @@ export const appointmentWriteKeys = [
   appointmentDetailQueryKeys.all,
   approvalsQueryKeys.all,
   availableSlotsQueryKeys.all,
+  customerKeys.all,
 ]

@@ -1,7 +1,6 @@
 import { type MutationFunctionContext, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
 import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@/session/operations'
 import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
-import { customerKeys } from '@/session/query-keys'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
@@ -51,11 +50,9 @@ function readAgain(_error: Error, target: Target, _result: unknown, { client }: 
 /** Who is due again depends on the visits that were completed, and on the follow-ups that still stand. */
 function refreshFollowUps(cache: QueryClient, businessId: string, appointment: Appointment): void {
   const customerId = appointment.customer?.id
-  const isCompleted = isAppointmentCompleted(appointment)
-  if (!customerId || !(isCompleted || isMaintenanceAppointment(appointment))) return
+  if (!customerId || !(isAppointmentCompleted(appointment) || isMaintenanceAppointment(appointment))) return
   void invalidateMaintenanceSuggestions(cache, businessId, customerId)
   void invalidateMaintenanceDue(cache, businessId)
-  if (isCompleted) void cache.invalidateQueries({ queryKey: customerKeys.detail(customerId) })
 }
 
 export const updateAppointmentStatusMutation = mutationOptions({

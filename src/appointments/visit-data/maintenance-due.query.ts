@@ -1,6 +1,7 @@
 import { type QueryClient, useQuery } from '@tanstack/react-query'
 import { servicesApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
+import { maintenanceDueKey } from '@/session/query-keys'
 import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
 import type { Paging } from '@/shared/lib/api/openapi/records/envelope'
 import type { MaintenanceDueRow } from '@/shared/lib/api/openapi/records/services'
@@ -20,9 +21,7 @@ export interface MaintenanceDuePage {
 }
 
 export const maintenanceDueQueryKeys = {
-  all: ['business', 'services', 'maintenance-due'] as const,
-  list: (businessId: BusinessId, params: MaintenanceDueParams) =>
-    [...maintenanceDueQueryKeys.all, businessId || 'none', params] as const,
+  list: (businessId: BusinessId, params: MaintenanceDueParams) => [...maintenanceDueKey(businessId), params] as const,
 }
 
 export async function fetchMaintenanceDuePage(
@@ -57,5 +56,5 @@ export function useMaintenanceDueQuery(
 }
 
 export function invalidateMaintenanceDue(cache: QueryClient, businessId: BusinessId): Promise<void> {
-  return cache.invalidateQueries({ queryKey: [...maintenanceDueQueryKeys.all, businessId || 'none'] })
+  return cache.invalidateQueries({ queryKey: maintenanceDueKey(businessId) })
 }

@@ -7,6 +7,7 @@ import {
   appointmentDetailQueryKeys,
   appointmentsQueryKeys,
   customerKeys,
+  maintenanceDueKey,
   UNRESOLVED_APPOINTMENTS_QUERY_KEY,
 } from '../query-keys'
 import { createCustomerMutation, removeCustomerMutation, updateCustomerMutation } from './customer.mutations'
@@ -31,6 +32,7 @@ const visits = [
   appointmentsQueryKeys.list({ businessId: 'b' }),
   [...UNRESOLVED_APPOINTMENTS_QUERY_KEY, 'list', 'b'],
   appointmentDetailQueryKeys.byId('b', 'visit'),
+  maintenanceDueKey('b'),
 ]
 const isStale = (queryKey: readonly unknown[]) => cache.getQueryState(queryKey)?.isInvalidated
 
@@ -78,13 +80,13 @@ test.each([
     expect(cache.getQueryData(othersList)).toMatchObject({ data: before })
     expect(isStale(othersList)).toBe(false)
     expect(visits.map(isStale)).toEqual(visits.map(() => touchesVisits))
-    expect(cache.getQueryData(customerKeys.detail('sara'))).toEqual(after.find(({ id }) => id === 'sara'))
+    expect(cache.getQueryData(customerKeys.detail('b', 'sara'))).toEqual(after.find(({ id }) => id === 'sara'))
   },
 )
 
 test('a removed customer is never asked for again, and is forgotten when the page closes', async () => {
   const asked: string[] = []
-  const queryKey = customerKeys.detail('sara')
+  const queryKey = customerKeys.detail('b', 'sara')
   const profile = { queryKey, queryFn: async () => asked.push('sara') }
   cache.setQueryData(queryKey, 0)
   const page = new QueryObserver(cache, profile)

@@ -4,7 +4,7 @@ import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { customersApi } from '../operations'
 import { removeFromPagedCache, requireBusinessId, upsertIntoPagedCache } from '../query-helpers'
-import { customerKeys, queryInvalidationSets } from '../query-keys'
+import { customerKeys, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { applyWrite, readAfterLostAnswer } from '../write-effects'
 import { businessWriteKey } from '../write-key'
@@ -13,9 +13,10 @@ import { customersQueryKeys } from './customers-list.query'
 /** The customer in the answer to a write, or null. */
 export const unwrapCustomerResponse = (answer: ApiEnvelope<Customer>): Customer | null => unwrapEnvelope(answer)
 
-/** Visits carry their customer's name, and go when the customer goes. */
+/** Visits and due follow-ups carry their customer's name, and go when the customer goes. */
 const withVisits = (businessId: BusinessId) => [
   customersQueryKeys.all(businessId),
+  maintenanceDueKey(businessId),
   ...queryInvalidationSets.appointments.holders,
   ...queryInvalidationSets.appointments.afterUpdate(businessId),
 ]
@@ -23,7 +24,7 @@ const withVisits = (businessId: BusinessId) => [
 function keepCustomer(cache: QueryClient, businessId: BusinessId, answer: ApiEnvelope<Customer>, prepend: boolean) {
   const customer = unwrapCustomerResponse(answer)
   if (!customer?.id) return
-  const detailKey = customerKeys.detail(customer.id)
+  const detailKey = customerKeys.detail(businessId, customer.id)
   void cache.cancelQueries({ queryKey: detailKey })
   cache.setQueryData(detailKey, customer)
   upsertIntoPagedCache(cache, customersQueryKeys.all(businessId), customer, { prepend })
@@ -53,7 +54,7 @@ export const updateCustomerMutation = (businessId: BusinessId) =>
         patch: () => keepCustomer(client, businessId, answer, false),
       }),
     onError: (error, { customerId }, __, { client }) =>
-      readAfterLostAnswer(client, error, [...withVisits(businessId), customerKeys.detail(customerId)]),
+      readAfterLostAnswer(client, error, [...withVisits(businessId), customerKeys.detail(businessId, customerId)]),
   })
 
 export const removeCustomerMutation = (businessId: BusinessId) =>
