@@ -6,6 +6,9 @@ import { type BusinessCall, type Endpoint, inBusiness, signedIn } from '../http/
 import { notFound, Refusal } from '../http/refusal'
 import { newId, type Salon, type StoredService } from '../salon'
 
+/** For an item of the catalogue that suggests no duration. */
+const USUAL_MINUTES = 30
+
 const serviceSchema = z.object({
   name: z.string().trim().min(1, 'نام خدمت را وارد کنید.').max(255),
   description: z.string().trim().max(2000).nullish(),
@@ -14,7 +17,7 @@ const serviceSchema = z.object({
   isActive: z.boolean(),
   categoryId: z.string().nullish(),
   baseServiceId: z.string().nullish(),
-  intervalDays: z.int().min(1, 'فاصله یادآوری حداقل ۱ روز است.').nullish(),
+  intervalDays: z.int('فاصله یادآوری باید عدد صحیح باشد.').min(1, 'فاصله یادآوری حداقل ۱ روز است.').nullish(),
 })
 
 const toFollowUp = (service: StoredService): MaintenanceServiceSummary => {
@@ -75,7 +78,7 @@ export const serviceEndpoints: readonly Endpoint[] = [
     }
     return addService(call, {
       name: item.name,
-      duration: item.suggestedDurationMinutes,
+      duration: item.suggestedDurationMinutes ?? USUAL_MINUTES,
       price,
       isActive: true,
       categoryId: category.id,
@@ -95,6 +98,18 @@ export const serviceEndpoints: readonly Endpoint[] = [
 
   inBusiness('DELETE /services/:id', 'service.delete', ({ salon, find }) => {
     const service = find(salon.services)
-    for (const { id } of [service, ...salon.services.where('baseServiceId', service.id)]) salon.services.delete(id)
+    const gone = [service, ...salon.services.where('baseServiceId', service.id)].map(({ id }) => id)
+    for (const id of gone) salon.services.delete(id)
+    for (const member of salon.members.where('businessId', service.businessId)) {
+      salon.members.put({ ...member, serviceIds: member.serviceIds.filter((id) => !gone.includes(id)) })
+    }
+  }),
+
+  inBusiness('PUT /personnel/:id/services', ['personnel.assign', 'personnel.update'], ({ salon, find, read }) => {
+    const member = find(salon.members)
+    const sent = read(z.object({ serviceIds: z.array(z.string()) }))
+    const serviceIds = [...new Set(sent.serviceIds)].map((id) => find(salon.services, id).id)
+    salon.members.put({ ...member, serviceIds })
+    return { serviceIds }
   }),
 ]

@@ -17,6 +17,7 @@ import {
 } from '../salon'
 import { MAIN, SECOND } from './businesses'
 import { makeCustomers } from './customers'
+import { addLargeTeam } from './large-team'
 import { Random } from './random'
 import { addVariants, makeServices, type OfferedService } from './services'
 import { makeVisits } from './visits'
@@ -27,6 +28,7 @@ export function buildSeed(plan: SeedPlan, areas: readonly (Area & { name: string
   const founded = toIso(startOfTehranDay(now) - 900 * DAY_MS)
   const people = addPeople(records, founded)
   addMainBusiness(records, kind, founded, now, people)
+  if (kind === 'busy') addLargeTeam(records, MAIN, founded)
   addSecondBusiness(records, founded, now, people.owner)
   addInvitation(records, now)
   for (const { name, seed } of areas) seed?.(records, { ...plan, random: Random.named(name) })

@@ -39,7 +39,7 @@ export interface Service {
 export interface ServiceCatalogItem {
   id: string
   name: string
-  suggestedDurationMinutes: number
+  suggestedDurationMinutes?: number | null
   sortOrder: number
 }
 
