@@ -1,11 +1,14 @@
-/** Safari starts to read the address only after the press has been handled. */
-const RELEASE_AFTER_MS = 10_000
+/** Browsers read the address after the click has returned. */
+const RELEASE_AFTER_MS = 100
 
-/** Hands a file to the device's downloads. */
-export function saveFile(content: Blob, name: string): void {
-  const link = Object.assign(document.createElement('a'), { href: URL.createObjectURL(content), download: name })
+/** Hands a file to the device, as a download under that name. */
+export function saveFile(file: Blob, name: string): void {
+  const address = URL.createObjectURL(file)
+  const link = Object.assign(document.createElement('a'), { href: address, download: name, hidden: true })
   document.body.append(link)
   link.click()
-  link.remove()
-  setTimeout(() => URL.revokeObjectURL(link.href), RELEASE_AFTER_MS)
+  setTimeout(() => {
+    link.remove()
+    URL.revokeObjectURL(address)
+  }, RELEASE_AFTER_MS)
 }
