@@ -6,7 +6,7 @@ import { addToBusinessList, toWorkspaceSummary } from '@/session/shared-queries'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 
 /** A picture on a slow line takes longer than other requests may. */
-const UPLOAD_TIMEOUT_MS = 90_000
+export const UPLOAD_TIMEOUT_MS = 90_000
 
 export function useCreateWorkspace() {
   const cache = useQueryClient()

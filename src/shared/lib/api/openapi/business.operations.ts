@@ -1,5 +1,5 @@
 import { ApiOperations, data, json } from './operation'
-import type { BusinessSettings, BusinessSummary } from './records/business'
+import type { ArchiveBusinessRequest, BusinessArchivePrecheck, BusinessArchiveResult, BusinessSettings, BusinessSettingsPatch, BusinessSummary } from './records/business'
 
 const business = '/v1/business/{businessId}'
 
@@ -8,7 +8,7 @@ export class BusinessApi extends ApiOperations {
   createMyBusiness = this.operation('POST', '/v1/business', json<{ name: string; description?: string | null }>(), data<BusinessSettings>())
   getBusinessApiCatalog = this.operation('GET', '/v1/business/api-catalog')
   getBusiness = this.operation('GET', business, data<BusinessSettings>())
-  updateBusiness = this.operation('PATCH', business, json<Partial<BusinessSettings>>(), data<BusinessSettings>())
-  deleteBusiness = this.operation('DELETE', business, json())
-  getBusinessArchivePrecheck = this.operation('GET', `${business}/archive-precheck`, data<{ upcomingAppointments: number }>())
+  updateBusiness = this.operation('PATCH', business, json<BusinessSettingsPatch>(), data<BusinessSettings>())
+  deleteBusiness = this.operation('DELETE', business, json<ArchiveBusinessRequest>(), data<BusinessArchiveResult>())
+  getBusinessArchivePrecheck = this.operation('GET', `${business}/archive-precheck`, data<BusinessArchivePrecheck>())
 }

@@ -27,3 +27,21 @@ export interface BusinessSettings {
   smsSilenceWindowStart: string
   smsSilenceWindowEnd: string
 }
+
+/** What is named replaces the stored value, null clears it; the gallery is always sent whole. */
+export type BusinessSettingsPatch = Partial<Omit<BusinessSettings, 'id' | 'slug'>>
+
+/** What archiving would affect. */
+export interface BusinessArchivePrecheck {
+  upcomingAppointments?: number
+}
+
+export interface ArchiveBusinessRequest {
+  cancelFutureAppointments: boolean
+  reason: string
+}
+
+export interface BusinessArchiveResult {
+  deletedAt: string
+  cancelledAppointments: number
+}

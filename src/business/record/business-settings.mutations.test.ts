@@ -1,0 +1,60 @@
+import { MutationObserver, QueryClient } from '@tanstack/react-query'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { apiClient } from '@/session/api-client'
+import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
+import { BUSINESSES_QUERY_KEY, bookingSettingsQueryKeys, businessSettingsQueryKeys } from '@/session/query-keys'
+import { changeGalleryMutation, updateBusinessMutation } from './business-settings.mutations'
+
+const recordKey = businessSettingsQueryKeys.byBusiness('b')
+const record = { id: 'b', name: 'رز', slug: 'rose', address: 'ونک' }
+const entry = { id: 'b', name: 'رز', slug: null, access: 'member', isOwner: false }
+
+const cache = new QueryClient()
+const answerUpdate = vi.fn<() => FakeAnswer | Promise<FakeAnswer>>()
+const service = installFakeService(apiClient.instance, {
+  'GET /v1/business/b': () => ok({ ...record, galleryImages: ['a', 'theirs', 'a'] }),
+  'PATCH /v1/business/b': () => answerUpdate(),
+})
+const rename = (name: string) => new MutationObserver(cache, updateBusinessMutation('b')).mutate({ name })
+
+beforeEach(() => {
+  cache.clear()
+  service.requests.length = 0
+  answerUpdate.mockReset().mockReturnValue(ok({ ...record, name: 'یاس' }))
+  cache.setQueryData(recordKey, record)
+  cache.setQueryData(BUSINESSES_QUERY_KEY, [entry])
+  cache.setQueryData(bookingSettingsQueryKeys.detail('b'), {})
+})
+
+test.each<[string, FakeAnswer]>([
+  ['the record', ok({ ...record, name: 'یاس' })],
+  ['a bare record', { status: 200, data: { ...record, name: 'یاس' } }],
+  ['no record', ok(null)],
+  ['nothing', { status: 204 }],
+])('an update that answers %s shows in the record and in the list', async (_, answer) => {
+  answerUpdate.mockReturnValue(answer)
+  await rename('یاس')
+  expect(cache.getQueryData(recordKey)).toEqual({ ...record, name: 'یاس' })
+  expect(cache.getQueryData(BUSINESSES_QUERY_KEY)).toEqual([{ ...entry, name: 'یاس', slug: 'rose' }])
+  expect(cache.getQueryState(bookingSettingsQueryKeys.detail('b'))?.isInvalidated).toBe(true)
+})
+
+test('a late answer does not bring back a business that has left the list', async () => {
+  cache.setQueryData(BUSINESSES_QUERY_KEY, [])
+  await rename('یاس')
+  expect(cache.getQueryData(BUSINESSES_QUERY_KEY)).toEqual([])
+})
+
+test('the answer to an older update never wins', async () => {
+  answerUpdate.mockImplementationOnce(() => new Promise((resolve) => setTimeout(resolve, 20, ok(record))))
+  await Promise.all([rename('رز'), rename('یاس')])
+  expect(cache.getQueryData(recordKey)).toMatchObject({ name: 'یاس' })
+})
+
+test.each([
+  [{ add: ['new', 'theirs'] }, ['a', 'theirs', 'a', 'new']],
+  [{ remove: 'a' }, ['theirs']],
+])('the gallery change %j starts from the stored gallery', async (change, galleryImages) => {
+  await new MutationObserver(cache, changeGalleryMutation('b')).mutate(change)
+  expect(service.requests.at(-1)?.body).toEqual({ galleryImages })
+})

@@ -1,0 +1,19 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { businessApi } from '@/session/operations'
+import { requireBusinessId } from '@/session/query-helpers'
+import { businessSettingsQueryKeys } from '@/session/query-keys'
+import type { BusinessId } from '@/session/workspace/business-query-gate'
+import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
+
+export const businessSettingsQuery = (businessId: BusinessId) =>
+  queryOptions({
+    queryKey: businessSettingsQueryKeys.byBusiness(businessId),
+    queryFn: async ({ signal }) =>
+      (await businessApi.getBusiness({ businessId: requireBusinessId(businessId) }, { signal })).data ?? null,
+    retry: 1,
+  })
+
+/** The business's own record; null when the answer held none. */
+export function useBusinessSettingsQuery({ businessId, enabled }: { businessId: BusinessId; enabled?: boolean }) {
+  return useQuery({ ...businessSettingsQuery(businessId), enabled: useBusinessQueryEnabled({ businessId, enabled }) })
+}
