@@ -36,6 +36,11 @@ function toService(salon: Salon, service: StoredService): Service {
   }
 }
 
+function toListEntry(salon: Salon, service: StoredService): Service {
+  const { category, ...rest } = toService(salon, service)
+  return { ...rest, category: category && { id: category.id, label: category.name } }
+}
+
 function addService({ salon, business }: BusinessCall, service: Omit<StoredService, 'id' | 'businessId'>) {
   const createdAt = salon.clock.iso()
   const own = { id: newId(), businessId: business.id, createdAt, updatedAt: createdAt }
@@ -56,7 +61,7 @@ export const serviceEndpoints: readonly Endpoint[] = [
     salon.services
       .where('businessId', business.id)
       .filter(({ baseServiceId }) => !baseServiceId || query.get('includeMaintenances') === 'true')
-      .map((service) => toService(salon, service)),
+      .map((service) => toListEntry(salon, service)),
   ),
 
   inBusiness('POST /services', 'service.create', (call) => {

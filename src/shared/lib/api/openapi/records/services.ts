@@ -27,7 +27,8 @@ export interface Service {
   /** Days after which the customer is due again. */
   intervalDays?: number | null
   maintenanceServices?: MaintenanceServiceSummary[]
-  category?: { id: string; name: string } | null
+  /** `label` in lists, `name` on a single service: read it with `getCategoryName`. */
+  category?: { id: string; label?: string | null; name?: string | null } | null
   categoryId?: string | null
   sourceCatalogItemId?: string | null
   schedulingRequiredResources?: { resourceTypeId: string; units?: number }[]
