@@ -31,6 +31,7 @@ export function PersonalInfoSection(props: PersonalInfoSectionProps) {
             label={t('personalInfo.name')}
             placeholder={t('personalInfo.namePlaceholder')}
             autoComplete="name"
+            persianDigits
             stored={profile.name}
             schema={profileNameSchema.shape.name}
             isSaving={isSaving}

@@ -9,7 +9,8 @@ import { Button } from '@/ui/Button'
 import type { InputProps } from '@/ui/fields/Input'
 import { TextField } from '@/ui/fields/TextField'
 
-interface ProfileFieldFormProps extends Pick<InputProps, 'type' | 'dir' | 'placeholder' | 'autoComplete'> {
+interface ProfileFieldFormProps
+  extends Pick<InputProps, 'type' | 'dir' | 'placeholder' | 'autoComplete' | 'persianDigits'> {
   id: string
   label: string
   stored: string

@@ -47,6 +47,7 @@ export function CompleteProfileStep() {
         <TextField
           control={form.control}
           name="name"
+          persianDigits
           label={t('profile.name')}
           placeholder={t('profile.namePlaceholder')}
           autoComplete="name"

@@ -66,6 +66,7 @@ export function WorkspaceCreatePage() {
                 <TextField
                   control={form.control}
                   name="name"
+                  persianDigits
                   label={t('create.nameLabel')}
                   placeholder={t('create.namePlaceholder')}
                   autoComplete="organization"

@@ -1,7 +1,7 @@
 import { Clock, LoaderCircle } from 'lucide-react'
 import type { ChangeEvent, ComponentProps, ReactNode } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { normalizeDigits } from '@/shared/digits'
+import { normalizeDigits, toPersianDigits } from '@/shared/digits'
 import { formatAmountText, readAmountDigits } from './amount-text'
 
 export interface InputProps extends Omit<ComponentProps<'input'>, 'prefix' | 'size' | 'dir' | 'value'> {
@@ -16,6 +16,8 @@ export interface InputProps extends Omit<ComponentProps<'input'>, 'prefix' | 'si
   postfix?: ReactNode
   /** Shows the amount grouped in Persian digits and hands out its bare Latin digits. */
   currency?: boolean
+  /** For names under the Persian-name rule, which refuses Latin digits: digits are handed out in Persian. */
+  persianDigits?: boolean
   loading?: boolean
   /** Classes of the wrapper; `inputClassName` reaches the field itself. */
   className?: string
@@ -27,9 +29,14 @@ const CLOCK = <Clock aria-hidden strokeWidth={1.75} />
 
 const countDigits = (text: string) => normalizeDigits(text).replace(/\D/g, '').length
 
-function cleanText(input: HTMLInputElement, isNumber: boolean) {
-  const digits = normalizeDigits(input.value)
-  const text = isNumber ? digits.replace('٫', '.').replace(/[^\d.-]/g, '') : digits
+const toNumberText = (text: string) =>
+  normalizeDigits(text)
+    .replace('٫', '.')
+    .replace(/[^\d.-]/g, '')
+const toNameText = (text: string) => toPersianDigits(normalizeDigits(text))
+
+function cleanText(input: HTMLInputElement, clean: (text: string) => string) {
+  const text = clean(input.value)
   if (text === input.value) return
   const caret = input.selectionStart === null ? null : input.selectionStart - (input.value.length - text.length)
   input.value = text
@@ -114,6 +121,7 @@ export function Input({
   prefix,
   postfix,
   currency = false,
+  persianDigits = false,
   loading = false,
   disabled,
   value,
@@ -125,6 +133,7 @@ export function Input({
   const trailing = loading ? !postfix && SPINNER : (appendIcon ?? clock)
   // Browsers refuse Persian digits in their own number fields.
   const isNumber = type === 'number'
+  const clean = isNumber ? toNumberText : persianDigits ? toNameText : normalizeDigits
   // Without a value the field stays uncontrolled.
   const shown = value === undefined ? {} : { value: currency ? formatAmountText(String(value ?? '')) : (value ?? '') }
   return (
@@ -150,7 +159,7 @@ export function Input({
         aria-busy={loading || undefined}
         onChange={(event) => {
           if (currency) cleanAmount(event)
-          else cleanText(event.target, isNumber)
+          else cleanText(event.target, clean)
           onChange?.(event)
         }}
         className={joinClassNames(

@@ -16,6 +16,7 @@ export interface TextFieldProps<Values extends FieldValues, Output>
       | 'maxLength'
       | 'dir'
       | 'postfix'
+      | 'persianDigits'
       | 'loading'
     > {
   showLabel?: boolean

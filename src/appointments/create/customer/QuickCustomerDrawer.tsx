@@ -103,6 +103,7 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
         <TextField
           control={control}
           name="name"
+          persianDigits
           label={t('create.quickCustomer.nameLabel')}
           placeholder={t('create.quickCustomer.namePlaceholder')}
           autoComplete="off"
