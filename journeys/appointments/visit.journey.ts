@@ -194,3 +194,34 @@ test('whose follow-up is booked leaves the list of the due, unless booked ones a
   await row.click()
   await expect(page).toHaveURL(`/customers/${due.customerId}`)
 })
+
+test('a double tap neither answers nor dismisses the question that it opened', async ({ page, salon, signIn }) => {
+  const [start = ''] = await findFreeTimes(salon, 'toranj-lashes', 26)
+  const { id } = await book(salon, 'toranj-lashes', start)
+  await signIn(receptionist)
+  await page.goto(`/appointments/${id}`)
+  const cancel = button(page, 'لغو نوبت')
+  await expect(cancel).toBeVisible()
+
+  // The browser's animations stand still, so that the sheet's first moment lasts however busy the machine is.
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 0 })
+  await cancel.tap()
+  const question = page.getByRole('dialog')
+  await expect(question).toBeFocused()
+  await expect(question).not.toHaveAttribute('data-starting-style')
+  await question.evaluate((sheet) => {
+    for (const slide of sheet.getAnimations()) slide.finish()
+  })
+  const confirm = button(page, 'تأیید')
+  await expect(confirm).toBeInViewport()
+  await confirm.tap({ force: true })
+  await page.touchscreen.tap(20, 100)
+  await page.mouse.click(20, 100)
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 1 })
+
+  await confirm.tap({ trial: true })
+  expect(await salon.call(owner, 'GET', `${SALON}/appointments/${id}`)).toMatchObject({ status: 'confirmed' })
+  await confirm.tap()
+  await expect(toast(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.')).toBeVisible()
+})
