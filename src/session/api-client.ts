@@ -5,6 +5,7 @@ import { installRefreshInterceptor } from './account/token-refresh'
 import { installReachabilityTracker } from './api-reachability'
 import { installErrorToastInterceptor } from './error-toasts'
 import { installFileRefusalReader } from './file-refusals'
+import { installUnansweredWriteTracker } from './unanswered-writes'
 
 const { baseUrl, timeout } = appConfig.api
 if (!baseUrl && globalThis.document) throw new Error('Set VITE_API_ORIGIN to the address of the REST service.')
@@ -24,4 +25,5 @@ export const apiClient = new HttpClient({
 installFileRefusalReader(apiClient.instance)
 installReachabilityTracker(apiClient.instance)
 installRefreshInterceptor(apiClient)
+installUnansweredWriteTracker(apiClient.instance)
 installErrorToastInterceptor(apiClient)

@@ -1,10 +1,33 @@
 import type { AxiosError } from 'axios'
-import { getErrorToastText, getHttpStatus, isHttpRequestError, isRetryableNetworkError } from '@/shared/api-errors'
+import {
+  CONNECTION_ERROR_MESSAGE,
+  getErrorToastText,
+  getHttpStatus,
+  isHttpRequestError,
+  isRetryableNetworkError,
+  SessionRevokeInProgressError,
+} from '@/shared/api-errors'
 import type { HttpClient } from '@/shared/lib/api/openapi/http-client'
+import { i18n } from '@/texts'
 import { toast } from '@/ui/toast'
+
+declare module 'axios' {
+  interface AxiosRequestConfig {
+    /** A failure may yet turn out to be none: it is told by `tellRefusal`, once that is settled. */
+    holdErrorToast?: boolean
+  }
+}
 
 /** Asked for by the app itself; what becomes of them is told where the session is kept. */
 const SILENT_TOAST_PATHS = ['/v1/auth/token/refresh', '/v1/auth/session']
+
+const told = new WeakSet<Error>()
+
+function tell(error: Error, text: string): void {
+  told.add(error)
+  // A question asked again fails with the same words; the toast that still shows stands for both.
+  toast.error(text, { id: text })
+}
 
 function shouldSkipErrorToast(error: AxiosError): boolean {
   return (
@@ -15,17 +38,29 @@ function shouldSkipErrorToast(error: AxiosError): boolean {
   )
 }
 
+export function tellRefusal(error: unknown): void {
+  if (isHttpRequestError(error) && !shouldSkipErrorToast(error)) tell(error, getErrorToastText(error))
+}
+
+/** For writes only: a read that finds no connection is tried again, and its screen says so. */
+export function tellLostConnection(error: unknown): void {
+  if (!isHttpRequestError(error) || !isRetryableNetworkError(error) || error.config?.skipErrorToast) return
+  tell(error, CONNECTION_ERROR_MESSAGE)
+}
+
+/** For a failed write that has no screen to tell of it, or none any more. Says nothing a second time. */
+export function tellUntoldFailure(error: unknown): void {
+  const isSessionOver = error instanceof SessionRevokeInProgressError || getHttpStatus(error) === 401
+  if (!(error instanceof Error) || told.has(error) || isSessionOver) return
+  if (isRetryableNetworkError(error)) tell(error, CONNECTION_ERROR_MESSAGE)
+  else tell(error, isHttpRequestError(error) ? getErrorToastText(error) : i18n.t('common:writeFailedMessage'))
+}
+
 /** Tells the user once of each refused request that nobody else tells of. */
 export function installErrorToastInterceptor({ instance }: HttpClient): void {
-  // A request that was sent again inside this chain brings its failure through here a second time.
-  const told = new WeakSet<AxiosError>()
   instance.interceptors.response.use(undefined, (error: unknown) => {
-    if (isHttpRequestError(error) && !shouldSkipErrorToast(error) && !told.has(error)) {
-      told.add(error)
-      const text = getErrorToastText(error)
-      // A question asked again fails with the same words; the toast that still shows stands for both.
-      toast.error(text, { id: text })
-    }
+    // A request that was sent again inside this chain brings its failure through here a second time.
+    if (isHttpRequestError(error) && !error.config?.holdErrorToast && !told.has(error)) tellRefusal(error)
     return Promise.reject(error)
   })
 }

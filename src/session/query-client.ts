@@ -1,12 +1,11 @@
 import { MutationCache, onlineManager, QueryClient } from '@tanstack/react-query'
 import {
-  CONNECTION_ERROR_MESSAGE,
   getHttpStatus,
   isHttpRequestError,
   isNonRetryableQueryStatus,
   isRetryableNetworkError,
 } from '@/shared/api-errors'
-import { toast } from '@/ui/toast'
+import { tellLostConnection } from './error-toasts'
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -51,12 +50,6 @@ const FINAL_STATUSES = [401, 402, 403, 404]
 /** For queries with a retry rule of their own: `limit` repeats, whatever went wrong. */
 export function shouldRetryQuery(failureCount: number, error: Error, limit = 2): boolean {
   return !FINAL_STATUSES.includes(getHttpStatus(error) ?? 0) && failureCount < limit
-}
-
-/** The client's own toast is silent about lost connections, and most screens rely on it. */
-function tellLostConnection(error: unknown): void {
-  if (!isHttpRequestError(error) || !isRetryableNetworkError(error) || error.config?.skipErrorToast) return
-  toast.error(CONNECTION_ERROR_MESSAGE, { id: 'connection-error' })
 }
 
 export function createQueryClient(): QueryClient {

@@ -1,5 +1,5 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query'
-import { isRetryableNetworkError } from '@/shared/api-errors'
+import { mayHaveBeenCarriedOut } from './unanswered-writes'
 
 interface WriteEffects {
   /** Everything that the write may have changed. */
@@ -23,9 +23,9 @@ export function applyWrite(cache: QueryClient, { staleKeys, patch, removedId }: 
   for (const filters of touched) void cache.invalidateQueries(filters)
 }
 
-/** A write whose answer got lost may have been carried out. */
+/** For a write's `onError`: where nobody knows what became of it, or of an earlier try, the service is asked. */
 export function readAfterLostAnswer(cache: QueryClient, error: unknown, staleKeys: readonly QueryKey[]): void {
-  if (isRetryableNetworkError(error)) applyWrite(cache, { staleKeys })
+  if (mayHaveBeenCarriedOut(error)) applyWrite(cache, { staleKeys })
 }
 
 /** A page that still shows the record would ask for a missing entry again; there the entry goes with the page. */

@@ -26,6 +26,10 @@ export const isRetryableStatus = (error: unknown): boolean => hasStatus(error, [
 export const isRetryableNetworkError = (error: unknown): boolean =>
   isNetworkError(error) || isTimeoutError(error) || isRetryableStatus(error)
 
+/** No answer, a time-out or a fault of the service: the write may have been carried out, or not. */
+export const isOutcomeUnknown = (error: unknown): boolean =>
+  isNetworkError(error) || hasStatus(error, [408]) || (getHttpStatus(error) ?? 0) >= 500
+
 /** Asking again would get the same refusal. */
 export const isNonRetryableQueryStatus = (error: unknown): boolean => hasStatus(error, [401, 403, 404, 422])
 

@@ -1,6 +1,8 @@
 export const common = {
   appName: 'کاوندو',
   offlineMessage: 'اینترنت قطع است.',
+  writeWaitsMessage: 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.',
+  writeFailedMessage: 'انجام نشد. لطفاً دوباره تلاش کنید.',
   syncingMessage: 'در حال همگام‌سازی…',
   search: 'جستجو',
   actionsMenu: 'کارهای بیشتر',

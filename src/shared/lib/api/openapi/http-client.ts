@@ -1,4 +1,10 @@
-import axios, { type AxiosInstance, type AxiosRequestConfig, type CreateAxiosDefaults } from 'axios'
+import axios, {
+  AxiosError,
+  type AxiosInstance,
+  type AxiosRequestConfig,
+  type CreateAxiosDefaults,
+  type InternalAxiosRequestConfig,
+} from 'axios'
 
 declare module 'axios' {
   interface AxiosRequestConfig {
@@ -44,6 +50,19 @@ interface HttpClientSettings<SecurityData> extends CreateAxiosDefaults {
   format?: ResponseFormat
 }
 
+/**
+ * A proxy, a filter or a hotel's network may answer with a page of its own, under any status. That is no word of the
+ * service, so the request fails as if nothing had come.
+ */
+function readBody(this: InternalAxiosRequestConfig, body: unknown): unknown {
+  if ((this.responseType ?? 'json') !== 'json' || typeof body !== 'string' || body.trim() === '') return body
+  try {
+    return JSON.parse(body)
+  } catch {
+    throw new AxiosError('The answer is not from the service', AxiosError.ERR_NETWORK, this)
+  }
+}
+
 /** The one way to the REST service. */
 export class HttpClient<SecurityData = unknown> {
   readonly instance: AxiosInstance
@@ -53,7 +72,7 @@ export class HttpClient<SecurityData = unknown> {
   private readonly format: ResponseFormat | undefined
 
   constructor({ securityWorker, secure = false, format, ...transport }: HttpClientSettings<SecurityData> = {}) {
-    this.instance = axios.create(transport)
+    this.instance = axios.create({ transformResponse: readBody, ...transport })
     this.securityWorker = securityWorker
     this.secure = secure
     this.format = format
