@@ -6,6 +6,7 @@ const merge = extendTailwindMerge({
     theme: {
       text: ['figure', 'title-1', 'title-2', 'title-3', 'body-1', 'body-2', 'caption', 'small', 'micro'],
       radius: ['card', 'control', 'small', 'sheet'],
+      spacing: ['card'],
       shadow: ['toast', 'tab'],
     },
   },

@@ -21,3 +21,8 @@ export const useNavigationLeaveGuard = create<NavigationLeaveGuard>((set) => ({
   setActive: (active) => set({ active }),
   setPending: (pending) => set({ pending }),
 }))
+
+/** For a page that has just saved its work and moves on at once, before it is drawn as clean. */
+export function releaseLeaveGuard(): void {
+  useNavigationLeaveGuard.setState({ active: false, pending: null })
+}

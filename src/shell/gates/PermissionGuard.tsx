@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
 import { useConnectivity } from '@/session/ConnectivityContext'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
+import { PageBusinessContext } from '@/session/workspace/use-business-id'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { getHttpStatus } from '@/shared/api-errors'
 import { PermissionDeniedPage } from '@/ui/screens/PermissionDeniedPage'
@@ -34,7 +35,9 @@ export function PermissionGuard({ children }: { children: ReactNode }) {
   // A page of one business never lives on in another, with what was typed for the first.
   return (
     <PageHold key={isBusinessPage ? businessId : ''} cover={cover}>
-      {children}
+      {isBusinessPage
+        ? businessId && <PageBusinessContext value={businessId}>{children}</PageBusinessContext>
+        : children}
     </PageHold>
   )
 }

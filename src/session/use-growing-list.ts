@@ -1,0 +1,67 @@
+import { hashKey, type QueryKey, type UseQueryOptions, useQueries } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { MoreRows } from '@/ui/lists/LoadMore'
+import { isUnreadable } from './query-helpers'
+import type { Read } from './read-state'
+
+interface ListPage {
+  items: readonly { id: string }[]
+  meta?: { totalPages?: number } | null
+}
+
+/** As a read it stands for the first page, and its data are the rows of all pages that have come. */
+export interface GrowingList<Page extends ListPage> extends Read<Page['items'][number][]> {
+  /** For what an answer tells beside its rows. */
+  firstPage: Page | undefined
+  more: MoreRows
+  /** Back to the first page alone. */
+  reset: () => void
+}
+
+/**
+ * A list that grows by "more". Each page is a query of its own, so writes find and refresh it like any other.
+ * Another question (a filter, a tab, a search) starts at its first page again.
+ */
+export function useGrowingList<Page extends ListPage, Key extends QueryKey>(
+  pageQuery: (page: number) => UseQueryOptions<Page, Error, Page, Key>,
+  { enabled = true }: { enabled?: boolean } = {},
+): GrowingList<Page> {
+  const question = hashKey(pageQuery(1).queryKey)
+  const [opened, setOpened] = useState({ question, count: 1 })
+  if (opened.question !== question) setOpened({ question, count: 1 })
+  const count = opened.question === question ? opened.count : 1
+
+  const pages = useQueries({
+    queries: Array.from({ length: count }, (_, index) => ({ enabled, ...pageQuery(index + 1) })),
+  })
+  const [first] = pages
+  const last = pages.at(-1)
+  if (!first || !last) throw new Error('A growing list has at least one page')
+
+  // A row that was added meanwhile pushes another to the next page, where it comes again.
+  const rows = new Map(pages.flatMap(({ data }) => data?.items ?? []).map((row) => [row.id, row]))
+  const getMoreState = (): MoreRows['state'] => {
+    if (first.data === undefined) return 'none'
+    if (isUnreadable(last)) return 'failed'
+    if (last.data === undefined) return 'loading'
+    return count < (last.data.meta?.totalPages ?? 1) ? 'offered' : 'none'
+  }
+  const state = getMoreState()
+  return {
+    data: first.data && [...rows.values()],
+    error: first.error,
+    isError: first.isError,
+    isPaused: first.isPaused,
+    isEnabled: first.isEnabled,
+    refetch: () => Promise.all(pages.map((page) => page.refetch())),
+    firstPage: first.data,
+    more: {
+      state,
+      load: () => {
+        if (state === 'failed') void last.refetch()
+        if (state === 'offered') setOpened({ question, count: count + 1 })
+      },
+    },
+    reset: () => setOpened({ question, count: 1 }),
+  }
+}

@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../Button'
+import { ResponsiveDrawer } from './ResponsiveDrawer'
+
+export interface ConfirmSheetProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  title: ReactNode
+  description?: ReactNode
+  confirmLabel: string
+  cancelLabel?: string
+  /** Takes the place of `confirmLabel` while busy; without it the button spins. */
+  busyLabel?: string
+  /** Red unless the step can be undone. */
+  variant?: 'destructive' | 'warning' | 'default'
+  /** While the write runs, nothing is pressed twice and the sheet can't be dismissed. */
+  isBusy: boolean
+  /** For a question that needs something typed or ticked first. */
+  confirmDisabled?: boolean
+  /** The sheet stays open: the caller closes it once the thing is done. */
+  onConfirm: () => void
+  children?: ReactNode
+}
+
+/** Asks once more before something final. */
+export function ConfirmSheet({
+  confirmLabel,
+  cancelLabel,
+  busyLabel,
+  variant = 'destructive',
+  isBusy,
+  confirmDisabled = false,
+  onConfirm,
+  ...sheet
+}: ConfirmSheetProps) {
+  const { t } = useTranslation('common')
+  return (
+    <ResponsiveDrawer
+      {...sheet}
+      dismissible={!isBusy}
+      footer={
+        // Two halves, until a label needs more: then one above the other.
+        <div className="flex w-full flex-wrap-reverse gap-2 *:min-w-fit *:flex-1">
+          <Button type="button" variant="outline" disabled={isBusy} onClick={() => sheet.onOpenChange(false)}>
+            {cancelLabel ?? t('actions.cancel')}
+          </Button>
+          <Button
+            type="button"
+            variant={variant}
+            // On its way out the sheet still takes taps.
+            onClick={() => sheet.open && onConfirm()}
+            disabled={isBusy || confirmDisabled}
+            loading={isBusy && !busyLabel}
+            aria-busy={isBusy}
+          >
+            {(isBusy && busyLabel) || confirmLabel}
+          </Button>
+        </div>
+      }
+    />
+  )
+}
