@@ -11,7 +11,6 @@ import { healthEndpoints } from './endpoints/health'
 import { maintenanceEndpoints } from './endpoints/maintenance'
 import { notificationEndpoints } from './endpoints/notifications'
 import { referralEndpoints } from './endpoints/referral'
-import { reportEndpoints } from './endpoints/reports'
 import { schedulingEndpoints } from './endpoints/scheduling'
 import { serviceEndpoints } from './endpoints/services'
 import { teamEndpoints } from './endpoints/team'
@@ -35,7 +34,6 @@ export const endpoints: readonly Endpoint[] = [
   ...maintenanceEndpoints,
   ...notificationEndpoints,
   ...referralEndpoints,
-  ...reportEndpoints,
   ...schedulingEndpoints,
   ...serviceEndpoints,
   ...uploadEndpoints,

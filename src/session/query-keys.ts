@@ -133,6 +133,12 @@ export const walletQueryKeys = {
   invoice: (businessId: Id, invoiceId: Id) => ['wallet', businessId, 'invoice', invoiceId] as const,
 }
 
+export const reportQueryKeys = {
+  all: ['reports'] as const,
+  business: (businessId: Id) => ['reports', businessId] as const,
+  report: (businessId: Id, name: string, parameters: string) => ['reports', businessId, name, parameters] as const,
+}
+
 export const PROFILE_QUERY_KEY = ['auth', 'profile'] as const
 
 export const referralQueryKeys = {
@@ -155,6 +161,7 @@ const afterAppointmentWrite = (businessId: Id) => [
   approvalsQueryKeys.all,
   availableSlotsQueryKeys.all,
   dashboardQueryKeys.all(businessId),
+  reportQueryKeys.business(businessId),
 ]
 
 /** What each write makes stale. */

@@ -21,4 +21,5 @@ export const getReportData = (answer: ApiEnvelope<PersonnelReport>): PersonnelRe
 export const findPersonnelReportRow = (
   report: PersonnelReport | null | undefined,
   memberId: string,
-): PersonnelReportRow | null => report?.statistics.personnel.find(({ personnelId }) => personnelId === memberId) ?? null
+): PersonnelReportRow | null =>
+  report?.statistics?.personnel?.find(({ personnelId }) => personnelId === memberId) ?? null

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { type QueryMeta, useQuery } from '@tanstack/react-query'
 import { getHttpStatus } from '@/shared/api-errors'
 import type { BusinessPersonnel, PersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
 import type { ListMeta } from '@/shared/pagination-meta'
@@ -65,10 +65,11 @@ export async function fetchPersonnelPage(
   businessId: string,
   { page = 1, limit = WHOLE_TEAM, search, isActive }: PersonnelFilters = {},
   signal?: AbortSignal,
+  options?: QueryMeta,
 ): Promise<PersonnelPage> {
   const wanted = search?.trim()
   const question = { businessId, page, limit, ...(wanted && { search: wanted }), isActive: toActiveFilter(isActive) }
-  const { data, meta } = await personnelApi.listBusinessPersonnel(question, { signal })
+  const { data, meta } = await personnelApi.listBusinessPersonnel(question, { signal, ...options })
   return { items: data ?? [], meta }
 }
 
