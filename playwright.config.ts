@@ -3,6 +3,18 @@ import { defineConfig } from '@playwright/test'
 const port = process.env.JOURNEYS_PORT ?? '4173'
 const kitPort = process.env.KIT_PORT ?? '4174'
 const scratch = process.env.JOURNEYS_SCRATCH ?? '/tmp/kavendo-journeys'
+const servers = (process.env.JOURNEYS_SERVERS ?? 'app,kit').split(',')
+
+const app = { baseURL: `http://localhost:${port}` }
+const appServer = {
+  command: `npx vite preview --bypass-lock --mode demo --outDir ${process.env.JOURNEYS_APP ?? 'dist'} --port ${port} --strictPort`,
+  port: Number(port),
+}
+const kitServer = {
+  command: `npx vite --mode demo --port ${kitPort} --strictPort`,
+  port: Number(kitPort),
+  env: { VITE_CACHE: `${scratch}/vite` },
+}
 
 export default defineConfig({
   testDir: 'journeys',
@@ -24,18 +36,10 @@ export default defineConfig({
     trace: process.env.CI ? 'on-first-retry' : 'retain-on-failure',
   },
   projects: [
-    { name: 'journeys', testMatch: '**/*.journey.ts', use: { baseURL: `http://localhost:${port}` } },
+    { name: 'journeys', testMatch: '**/*.journey.ts', testIgnore: 'journeys/sweep/**', use: app },
+    { name: 'route-table', testMatch: 'sweep/route-table.setup.ts' },
+    { name: 'sweep', testMatch: 'sweep/*.journey.ts', dependencies: ['route-table'], use: app },
     { name: 'kit', testMatch: '**/*.kit.ts', use: { baseURL: `http://localhost:${kitPort}` } },
   ],
-  webServer: [
-    {
-      command: `npx vite preview --bypass-lock --mode demo --outDir ${process.env.JOURNEYS_APP ?? 'dist'} --port ${port} --strictPort`,
-      port: Number(port),
-    },
-    {
-      command: `npx vite --mode demo --port ${kitPort} --strictPort`,
-      port: Number(kitPort),
-      env: { VITE_CACHE: `${scratch}/vite` },
-    },
-  ],
+  webServer: [...(servers.includes('app') ? [appServer] : []), ...(servers.includes('kit') ? [kitServer] : [])],
 })

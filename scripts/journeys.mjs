@@ -1,8 +1,9 @@
 // Builds the app and plays the browser journeys on it. Arguments go to Playwright: npm run journeys -- booking
+import { spawnSync } from 'node:child_process'
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { ensureInstalled, findChromium, freePort, run } from './machine.mjs'
+import { buildDemo, ensureInstalled, findChromium, freePort, root, run } from './machine.mjs'
 
 await ensureInstalled()
 // A folder of its own for each run, so that several can go on side by side.
@@ -10,20 +11,21 @@ const scratch = mkdtempSync(join(tmpdir(), 'kavendo-journeys-'))
 process.on('exit', () => {
   if (!process.env.KEEP_RESULTS) rmSync(scratch, { recursive: true, force: true })
 })
+const choice = process.argv.slice(2)
+
+/** The built app, the kit's dev server, or both: whichever the chosen journeys are played on. */
+function findServers() {
+  if (choice.length === 0 || choice.includes('--ui')) return ['app', 'kit']
+  const list = ['playwright', 'test', ...choice, '--list', '--reporter=list']
+  const { stdout } = spawnSync('npx', list, { cwd: root, encoding: 'utf8' })
+  return [/\[(journeys|sweep)\]/.test(stdout) && 'app', stdout.includes('[kit]') && 'kit'].filter(Boolean)
+}
+
+const servers = findServers()
 const built = join(scratch, 'app')
-await run('npx', [
-  'vite',
-  'build',
-  '--bypass-lock',
-  '--mode',
-  'demo',
-  '--outDir',
-  built,
-  '--emptyOutDir',
-  '--logLevel',
-  'warn',
-])
-await run('npx', ['playwright', 'test', ...process.argv.slice(2)], {
+if (servers.includes('app')) await buildDemo(built)
+await run('npx', ['playwright', 'test', ...choice], {
+  JOURNEYS_SERVERS: servers.join(),
   CHROMIUM: findChromium(),
   JOURNEYS_APP: built,
   JOURNEYS_SCRATCH: scratch,

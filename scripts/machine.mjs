@@ -32,6 +32,12 @@ export async function ensureInstalled() {
   utimesSync(installed, new Date(), new Date())
 }
 
+/** Builds the app that talks to the demo salon. */
+export function buildDemo(folder) {
+  const options = ['--bypass-lock', '--mode', 'demo', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn']
+  return run('npx', ['vite', 'build', ...options])
+}
+
 export function freePort() {
   return new Promise((done, fail) => {
     const probe = createServer()

@@ -1,5 +1,5 @@
 import * as accounts from '../accounts'
-import type { Area, SeedKind, SeedPlan } from '../area'
+import type { Area, SeedPlan } from '../area'
 import { blocksVisit } from '../booking/obstacles'
 import { DAY_MS, HOUR_MS, startOfTehranDay, TEHRAN_OFFSET_MS, timeOfDay, toIso } from '../clock'
 import { openBusiness } from '../endpoints/business'
@@ -15,6 +15,7 @@ import {
   type StoredUser,
   type StoredVisit,
 } from '../salon'
+import { clearBacklog } from './backlog'
 import { MAIN, SECOND } from './businesses'
 import { makeCustomers } from './customers'
 import { addLargeTeam } from './large-team'
@@ -27,7 +28,7 @@ export function buildSeed(plan: SeedPlan, areas: readonly (Area & { name: string
   const records = new Records()
   const founded = toIso(startOfTehranDay(now) - 900 * DAY_MS)
   const people = addPeople(records, founded)
-  addMainBusiness(records, kind, founded, now, people)
+  addMainBusiness(records, plan, founded, people)
   if (kind === 'busy') addLargeTeam(records, MAIN, founded)
   addSecondBusiness(records, founded, now, people.owner)
   addInvitation(records, now)
@@ -72,7 +73,8 @@ const week = (open: number, close: number, daysOff: readonly string[]) =>
     closeTime: timeOfDay(close),
   }))
 
-function addMainBusiness(records: Records, kind: SeedKind, founded: string, now: number, people: People): void {
+function addMainBusiness(records: Records, plan: SeedPlan, founded: string, people: People): void {
+  const { kind, now, isShowcase } = plan
   const opened = openBusiness(records, people.owner, founded, {
     id: MAIN,
     name: 'سالن زیبایی ترنج',
@@ -110,7 +112,8 @@ function addMainBusiness(records: Records, kind: SeedKind, founded: string, now:
   })
   const blocks = makeBlockedTimes(now)
   for (const block of blocks) records.blockedTimes.put(block)
-  const kept = visits.filter((visit) => !blocks.some((block) => blocksVisit(block, visit)))
+  const possible = visits.filter((visit) => !blocks.some((block) => blocksVisit(block, visit)))
+  const kept = isShowcase && !busy ? clearBacklog(possible, now) : possible
   for (const visit of kept) records.visits.put(visit)
   addMessages(records, kept, now)
 }

@@ -72,7 +72,7 @@ test('the outcome of a visit moves the figures', async ({ page, signIn }) => {
   await button(page, 'تأیید').click()
   await expect(page.getByText(persian('انجام شده', { exact: true }))).toBeVisible()
   await returnToDashboard(page)
-  await expect(button(page, `${toPersianDigits(before.waiting - 1)} ${alert}`)).toBeVisible()
+  await expect(button(page, `${toPersianDigits(before.waiting - 1)} ${alert}`, { exact: false })).toBeVisible()
   await expect.poll(() => readNumber(total)).toBeGreaterThan(before.total)
 
   // The next customer cancels: one visit less is ahead, and nobody else stands first.

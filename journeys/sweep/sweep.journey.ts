@@ -1,58 +1,13 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import type { BrowserContext, Page } from '@playwright/test'
-import type { RouteObject } from 'react-router'
-import { createServer } from 'vite'
-import { accounts, expect, type Salon, test } from '../support/journey'
-
-const { owner, invitationToken } = accounts
+import { accounts, expect, test } from '../support/journey'
+import { AREAS, fillParameters, findAreaName } from './areas'
+import { loadRouteTable } from './route-table'
 
 // The list of problems tells all; a recording of every page would take longer than the pages.
 test.use({ trace: 'off' })
 test.setTimeout(480_000)
-const TABS = 3
-
-/** Every address of the app's own table; whoever adds a page there has it looked at here. */
-async function readRouteTable(): Promise<string[]> {
-  const server = await createServer({
-    mode: 'demo',
-    appType: 'custom',
-    logLevel: 'error',
-    optimizeDeps: { noDiscovery: true },
-    server: { middlewareMode: true, ws: false },
-  })
-  try {
-    const routes: RouteObject[] = (await server.ssrLoadModule('/src/app/routes.tsx')).routes
-    return [...new Set(routes.flatMap((route) => listAddresses(route, '')))]
-  } finally {
-    await server.close()
-  }
-}
-
-function listAddresses({ path, index, children = [] }: RouteObject, parent: string): string[] {
-  const address = path?.startsWith('/') ? path : [parent, path].filter(Boolean).join('/')
-  const own = path || index ? [address] : []
-  return [...own, ...children.flatMap((child) => listAddresses(child, address))]
-}
-
-/** Where the salon keeps what an address can name. */
-const LISTS: Record<string, string> = {
-  appointmentId: '/appointments',
-  blockedTimeId: '/blocked-times',
-  customerId: '/customers',
-  personnelId: '/personnel',
-  serviceId: '/services',
-}
-
-async function fillParameters(address: string, salon: Salon): Promise<string> {
-  const parameter = /:(\w+)/.exec(address)?.[1]
-  if (!parameter) return address.replace('*', 'no-such-page')
-  if (parameter === 'token') return address.replace(':token', invitationToken)
-  const list = LISTS[parameter]
-  if (!list) throw new Error(`${address}: say in LISTS where the salon keeps its ${parameter}.`)
-  const [business] = await salon.call<{ id: string }[]>(owner, 'GET', '/business')
-  const [record] = await salon.call<{ id: string }[]>(owner, 'GET', `/business/${business?.id}${list}`)
-  return fillParameters(address.replace(`:${parameter}`, record?.id ?? ''), salon)
-}
+const TABS = 2
 
 /** Keys of texts, codes of the service and what else is not meant for people; addresses and codes are set from left to right. */
 const findMachineWords = (page: Page) =>
@@ -102,24 +57,26 @@ async function sweep(context: BrowserContext, addresses: string[]): Promise<void
     }
   }
   await Promise.all(Array.from({ length: TABS }, goThrough))
-  expect.soft(problems).toEqual({})
+  expect(problems).toEqual({})
 }
 
-test('no page speaks in codes, fails behind the scenes or shuts anybody out', async ({
-  page,
-  context,
-  salon,
-  signIn,
-}) => {
-  const table = await readRouteTable()
-  expect(table).toContain('/appointments/:appointmentId')
-  const addresses = await Promise.all(table.map((address) => fillParameters(address, salon)))
-  const signInPages = addresses.filter((address) => address.startsWith('/auth'))
-  await sweep(context, signInPages)
-  await signIn(owner)
-  await page.goto('/dashboard')
-  await sweep(
+// One alone: npm run journeys -- -g "sweep of team"
+for (const [name, area] of Object.entries(AREAS)) {
+  test(`sweep of ${name}: no page speaks in codes, fails behind the scenes or shuts anybody out`, async ({
+    page,
     context,
-    addresses.filter((address) => !signInPages.includes(address)),
-  )
-})
+    salon,
+    signIn,
+  }) => {
+    const patterns = loadRouteTable(test.info()).filter((pattern) => findAreaName(pattern) === name)
+    test.skip(patterns.length === 0, 'The app has no address of this area.')
+    const addresses = await Promise.all(patterns.map((pattern) => fillParameters(pattern, area, salon)))
+    if (!area.isSignedOut) {
+      await signIn(accounts.owner)
+      // The other tabs find her signed in once this one has opened.
+      await page.goto('/dashboard')
+      await page.close()
+    }
+    await sweep(context, addresses)
+  })
+}

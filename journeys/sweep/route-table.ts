@@ -1,0 +1,13 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { TestInfo } from '@playwright/test'
+
+/** Reading the app's table takes seconds, so it is done once in a run and left here for every area's sweep. */
+const fileOf = ({ project }: TestInfo) => join(project.outputDir, 'route-table.json')
+
+export function saveRouteTable(info: TestInfo, table: string[]): void {
+  mkdirSync(info.project.outputDir, { recursive: true })
+  writeFileSync(fileOf(info), JSON.stringify(table))
+}
+
+export const loadRouteTable = (info: TestInfo): string[] => JSON.parse(readFileSync(fileOf(info), 'utf8'))
