@@ -12,12 +12,14 @@ const SUNDAY_AT_TEN = '2026-05-10T06:30:00.000Z'
 const at = (days: number, hours: number, minutes = 0): string =>
   toIso(Date.parse('2026-05-09T20:30:00.000Z') + days * DAY_MS + (hours * 60 + minutes) * MINUTE_MS)
 
+/** With a name it gets the seed that the journeys get. */
+const SALON = 'booking'
 const salons = new Salons()
 const app = createDemoApp(salons)
 let token = ''
 
 async function ask(method: string, path: string, body?: unknown) {
-  const headers = { 'content-type': 'application/json', authorization: `Bearer ${token}` }
+  const headers = { 'content-type': 'application/json', authorization: `Bearer ${token}`, 'x-demo-salon': SALON }
   const address = path.startsWith('/') ? path : `/v1/business/toranj/${path}`
   const response = await app.request(address, {
     method,
@@ -161,7 +163,7 @@ test('an online booking is answered once, and its customer hears of it when ther
   await ask('POST', '/__demo/settings', { smsCredits: { credits: 0 } })
   expect((await confirm(second.id)).data.notifications).toMatchObject([{ channel: 'sms', status: 'pending' }])
 
-  const { customers } = salons.open()
+  const { customers } = salons.open(SALON)
   const customer = customers.get((await ask('GET', `appointments/${third.id}`)).data.customer.id)
   if (customer) customers.put({ ...customer, phone: null })
   expect((await confirm(third.id)).data.notifications).toMatchObject([{ channel: 'sms', status: 'skipped' }])
@@ -179,7 +181,7 @@ test.each([
   ['cancelled', 'manual', 'ahead', []],
   ['completed', 'manual', 'begun', []],
 ] as const)('a visit that is %s, %s and %s can become %j', async (status, source, phase, outcomes) => {
-  const { visits } = salons.open()
+  const { visits } = salons.open(SALON)
   const [sample] = visits.all()
   if (!sample) throw new Error('The book is empty.')
   const startAt = at(0, phase === 'ahead' ? 11 : 9)
