@@ -12,6 +12,7 @@ import { NotFoundPage } from '@/shell/page/NotFoundPage'
 import { AUTH_ROUTES, DEFAULT_POST_AUTH_PATH } from '@/shell/places/auth-paths'
 import { SETTINGS_ROUTES } from '@/shell/settings/routes'
 import { WORKSPACE_ROUTES } from '@/shell/workspace/routes'
+import { SERVICE_ROUTES } from '@/team/services/routes'
 
 function AuthIndexRedirect() {
   return <Navigate to={{ pathname: AUTH_ROUTES.signIn, search: useLocation().search }} replace />
@@ -35,6 +36,7 @@ export const routes: RouteObject[] = [
           ...SETTINGS_ROUTES,
           ...ACCOUNT_ROUTES,
           ...APPOINTMENT_ROUTES,
+          ...SERVICE_ROUTES,
         ],
       },
       { path: '/auth', element: <AuthIndexRedirect /> },

@@ -3,6 +3,7 @@ import type {
   ServiceCatalogCategory,
   ServiceCatalogItem,
 } from '@/shared/lib/api/openapi/records/services'
+import { getCategoryName } from '@/shared/service-category'
 
 type Categories = readonly ServiceCatalogCategory[]
 
@@ -34,13 +35,9 @@ interface Category {
   name: string
 }
 
-/** Lists call a category's name its `label`. */
-export const getCategoryName = ({ category }: Pick<Service, 'category'>): string =>
-  category?.name?.trim() || category?.label?.trim() || ''
-
 /** The category that a service's form opens with; id and name are empty when it has none. */
 export function resolveServiceCategory(service: Service, categories: Categories): Category {
-  const own = { id: service.category?.id.trim() ?? '', name: getCategoryName(service) }
+  const own = { id: service.category?.id.trim() ?? '', name: getCategoryName(service) ?? '' }
   if (categories.some(({ id }) => id === own.id)) return own
   const [itemId, bareId = ''] = [service.sourceCatalogItemId?.trim(), service.categoryId?.trim()]
   const listed =

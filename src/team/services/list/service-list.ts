@@ -2,7 +2,7 @@ import type { MaintenanceServiceSummary, Service } from '@/shared/lib/api/openap
 import type { PaginationMeta } from '@/shared/pagination-meta'
 import { i18n } from '@/texts'
 import { matchesSearchText } from '@/ui/fields/select-options'
-import { getCategoryName } from '../data/service-catalog'
+import { getCategoryName } from '@/shared/service-category'
 
 const SERVICES_PAGE_SIZE = 10
 const ALL_CATEGORIES_FILTER = '__all__'
@@ -54,7 +54,7 @@ export const toServiceRows = (services: readonly Service[]): ServiceRow[] =>
       isActive: service.isActive ?? true,
       maintenanceServices: service.maintenanceServices ?? [],
       categoryKey: (service.category?.id ?? service.categoryId)?.trim() || UNCATEGORIZED_FILTER,
-      categoryName: getCategoryName(service),
+      categoryName: getCategoryName(service) ?? '',
     }))
 
 const persianOrder = new Intl.Collator('fa')

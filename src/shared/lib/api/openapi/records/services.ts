@@ -37,6 +37,11 @@ export interface Service {
   updatedAt?: string
 }
 
+/** What can be said of a service when it is created or changed. */
+export type ServiceFields = Partial<
+  Pick<Service, 'name' | 'description' | 'duration' | 'price' | 'isActive' | 'categoryId' | 'intervalDays'>
+>
+
 export interface ServiceCatalogItem {
   id: string
   name: string

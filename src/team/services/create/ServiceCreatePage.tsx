@@ -1,0 +1,19 @@
+import { Navigate, useSearchParams } from 'react-router'
+import { sanitizeReturnPath } from '@/shell/places/auth-paths'
+import { MaintenanceCreatePage } from '../edit/ServiceFormPage'
+import { buildServiceCreatePath, clampServiceName } from '../service-paths'
+import { ServiceCatalogCreateForm } from './ServiceCatalogCreateForm'
+
+/** A new service or, where the address says so, a new follow-up. */
+export function ServiceCreatePage() {
+  const [query] = useSearchParams()
+  const parentId = query.get('baseServiceId')?.trim() ?? ''
+  if (parentId || query.get('maintenance') === '1') return <MaintenanceCreatePage key={parentId} parentId={parentId} />
+  return <ServiceCatalogCreateForm customName={clampServiceName(query.get('name') ?? '')} />
+}
+
+export function CreateCustomServiceRedirect() {
+  const [query] = useSearchParams()
+  const returnTo = sanitizeReturnPath(query.get('returnTo'))
+  return <Navigate replace to={buildServiceCreatePath({ returnTo, name: query.get('name') })} />
+}

@@ -1,0 +1,76 @@
+import { useWatch } from 'react-hook-form'
+import { useTranslation } from 'react-i18next'
+import { Link, useNavigate } from 'react-router'
+import { isPresent } from '@/session/query-helpers'
+import { formatNumber } from '@/shared/digits'
+import type { MaintenanceServiceSummary, Service } from '@/shared/lib/api/openapi/records/services'
+import { formatPrice } from '@/shared/money'
+import { Button } from '@/ui/Button'
+import { FormSection } from '@/ui/fields/FormSection'
+import { AddMaintenanceButton } from '../AddMaintenanceButton'
+import { buildServiceCreatePath, buildServiceEditPath } from '../service-paths'
+import type { ServiceFormValues } from './service-form-values'
+
+/** The follow-ups of a main service, and the way to another. */
+export function MaintenanceServicesSection({ parent }: { parent: Service }) {
+  const { t } = useTranslation('services')
+  const navigate = useNavigate()
+  const followUps = parent.maintenanceServices ?? []
+  const create = () =>
+    navigate(buildServiceCreatePath({ baseServiceId: parent.id, returnTo: buildServiceEditPath(parent.id) }))
+  return (
+    <FormSection collapsible title={t('maintenance.sectionTitle')} subtitle={t('maintenance.sectionDescription')}>
+      {followUps.length === 0 ? (
+        <MaintenanceEmptyState onCreate={create} />
+      ) : (
+        <>
+          <ul className="divide-y divide-hairline">
+            {followUps.map((followUp) => (
+              <MaintenanceRow key={followUp.id} followUp={followUp} />
+            ))}
+          </ul>
+          <AddMaintenanceButton title={t('maintenance.activateCta')} hint={t('maintenance.activateHint')} onClick={create} />
+        </>
+      )}
+    </FormSection>
+  )
+}
+
+function MaintenanceRow({ followUp }: { followUp: MaintenanceServiceSummary }) {
+  const { t } = useTranslation('services')
+  const { id, name, duration, price, isActive, intervalDays } = followUp
+  const summary = [
+    duration && t('maintenance.linkedDuration', { duration: formatNumber(duration) }),
+    isPresent(price) && formatPrice(price),
+    isActive === false && t('maintenance.linkedInactive'),
+    isPresent(intervalDays) && t('maintenance.linkedInterval', { days: formatNumber(intervalDays) }),
+  ]
+  return (
+    <li className="flex flex-wrap items-center justify-between gap-x-3 gap-y-2 py-3 first:pt-0 last:pb-0">
+      <div className="min-w-0">
+        <p className="font-semibold text-body-2 wrap-anywhere">{name}</p>
+        <p className="text-caption text-ink-3">{summary.filter(Boolean).join(' · ')}</p>
+      </div>
+      <Button asChild variant="outline" size="sm">
+        <Link to={buildServiceEditPath(id)}>{t('maintenance.gotoMaintenanceService')}</Link>
+      </Button>
+    </li>
+  )
+}
+
+function MaintenanceEmptyState({ onCreate }: { onCreate: () => void }) {
+  const { t } = useTranslation('services')
+  const parentName = useWatch<ServiceFormValues, 'name'>({ name: 'name' })
+  return (
+    <>
+      <p className="text-caption text-ink-2 wrap-anywhere">{t('maintenance.activateSectionDescription', { parentName })}</p>
+      <div className="flex flex-col items-center rounded-control border border-control border-dashed p-4 text-center">
+        <p className="font-semibold text-body-2">{t('maintenance.emptyTitle')}</p>
+        <p className="text-caption text-ink-3">{t('maintenance.emptyHint')}</p>
+        <Button type="button" size="sm" className="mt-3" onClick={onCreate}>
+          {t('maintenance.activateCta')}
+        </Button>
+      </div>
+    </>
+  )
+}

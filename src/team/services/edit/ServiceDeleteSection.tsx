@@ -1,0 +1,69 @@
+import { useMutation } from '@tanstack/react-query'
+import { Trash2, TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { useWrite } from '@/session/use-write'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { getApiErrorMessage } from '@/shared/api-errors'
+import type { Service } from '@/shared/lib/api/openapi/records/services'
+import { AlertCard } from '@/ui/AlertCard'
+import { Button } from '@/ui/Button'
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
+import { toast } from '@/ui/toast'
+import { deleteServiceMutation } from '../data/service.mutations'
+import { SERVICES_PATH } from '../service-paths'
+
+interface ServiceDeleteSectionProps {
+  service: Service
+  hasLinkedMaintenance: boolean
+}
+
+export function ServiceDeleteSection({ service, hasLinkedMaintenance }: ServiceDeleteSectionProps) {
+  const { t } = useTranslation('services')
+  const navigate = useNavigate()
+  const [isAsking, setIsAsking] = useState(false)
+  const removal = useWrite(useMutation(deleteServiceMutation(useBusinessId())))
+
+  const remove = () =>
+    removal.send(service, {
+      success: t('delete.success'),
+      onDone: () => navigate(SERVICES_PATH, { replace: true }),
+      onFailed: (error) => {
+        toast.error(getApiErrorMessage(error, t('delete.error')))
+        setIsAsking(false)
+      },
+    })
+
+  return (
+    <>
+      <AlertCard
+        variant="danger"
+        className="mt-4"
+        icon={<TriangleAlert />}
+        title={t('detail.removeSection.title')}
+        description={t(`detail.removeSection.${hasLinkedMaintenance ? 'subtitleWithMaintenance' : 'subtitle'}`)}
+        action={
+          <Button type="button" variant="destructive" size="sm" onClick={() => setIsAsking(true)}>
+            <Trash2 aria-hidden />
+            {t('actions.delete')}
+          </Button>
+        }
+      />
+      <ConfirmSheet
+        open={isAsking}
+        onOpenChange={setIsAsking}
+        title={t('delete.title')}
+        description={t(hasLinkedMaintenance ? 'delete.descriptionWithMaintenance' : 'delete.description', {
+          name: service.name,
+        })}
+        confirmLabel={t('delete.confirm')}
+        cancelLabel={t('delete.cancel')}
+        busyLabel={t('delete.submitting')}
+        isBusy={removal.isRunning}
+        confirmDisabled={removal.isPending}
+        onConfirm={remove}
+      />
+    </>
+  )
+}

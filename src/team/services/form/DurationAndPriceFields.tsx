@@ -1,0 +1,49 @@
+import { useController, useFormContext } from 'react-hook-form'
+import { useTranslation } from 'react-i18next'
+import { formatDuration, getDurationOptions } from '@/shared/duration'
+import { CurrencyAmountField } from '@/ui/fields/CurrencyAmountField'
+import { Field } from '@/ui/fields/Field'
+import { FormGrid } from '@/ui/fields/FormSection'
+import { SelectDrawer } from '@/ui/fields/SelectDrawer'
+import type { SharedServiceValues } from './service-form-rules'
+
+export function DurationAndPriceFields() {
+  const { t } = useTranslation(['services', 'common'])
+  const { control } = useFormContext<SharedServiceValues>()
+  return (
+    <FormGrid recipe="form-1-2">
+      <DurationField />
+      <CurrencyAmountField
+        control={control}
+        name="price"
+        label={t('fields.price')}
+        placeholder={t('fields.pricePlaceholder')}
+        postfix={t('common:units.toman')}
+      />
+    </FormGrid>
+  )
+}
+
+function DurationField() {
+  const { t } = useTranslation(['services', 'common'])
+  const { field, fieldState } = useController<SharedServiceValues, 'duration'>({ name: 'duration' })
+  const usual = getDurationOptions()
+  const current = Number(field.value)
+  const offered = current > 0 && !usual.includes(current) ? [current, ...usual] : usual
+  return (
+    <Field
+      required
+      label={t('fields.duration')}
+      error={fieldState.invalid}
+      caption={fieldState.error?.message ?? t('fields.durationHint')}
+    >
+      <SelectDrawer
+        {...field}
+        searchable={false}
+        options={offered.map((minutes) => ({ value: String(minutes), label: formatDuration(minutes) }))}
+        title={t('common:durationPicker.title')}
+        placeholder={t('common:durationPicker.empty')}
+      />
+    </Field>
+  )
+}

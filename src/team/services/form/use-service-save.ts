@@ -1,0 +1,67 @@
+import { useMutation } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate, useSearchParams } from 'react-router'
+import { useStay } from '@/session/use-write'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { getApiErrorMessage } from '@/shared/api-errors'
+import { toast } from '@/ui/toast'
+import {
+  isAlreadyAddedError,
+  PartlySavedError,
+  type ServiceSave,
+  type StoredService,
+  saveServiceMutation,
+} from '../data/service.mutations'
+import type { StaffSelection } from '../data/staff-assignments'
+import { resolveServicesReturnPath } from '../service-paths'
+
+export const useServicesReturnPath = (): string => resolveServicesReturnPath(useSearchParams()[0].get('returnTo'))
+
+interface Press extends Pick<ServiceSave, 'target' | 'fields'> {
+  staff: StaffSelection
+  success: string
+  onAlreadyAdded?: () => void
+}
+
+/** The press on a form's main button. Once a new service is stored, every further press goes on with that one. */
+export function useServiceSave() {
+  const { t } = useTranslation('services')
+  const navigate = useNavigate()
+  const returnPath = useServicesReturnPath()
+  const seesTeam = useHasPermission(PERMISSIONS.PERSONNEL_READ)
+  const beginStay = useStay()
+  const { mutateAsync, isPending, isPaused, variables } = useMutation(saveServiceMutation(useBusinessId()))
+  const [stored, setStored] = useState<StoredService>()
+
+  function describeFailure(error: unknown, isNew: boolean): string {
+    if (error instanceof PartlySavedError) return t('create.messages.partlySaved')
+    const fallback = isNew && !stored ? t('create.messages.error') : t('edit.messages.error')
+    return getApiErrorMessage(error, fallback)
+  }
+
+  async function send({ target, fields, staff, success, onAlreadyAdded }: Press): Promise<void> {
+    // The Enter key submits a form whose button is at work.
+    if (isPending) return
+    const hasStayed = beginStay()
+    try {
+      await mutateAsync({ target: stored ?? target, fields, staff: seesTeam ? staff : null, onStored: setStored })
+    } catch (error) {
+      if (!isAlreadyAddedError(error)) return void toast.error(describeFailure(error, !('id' in target)))
+      toast.info(t('create.alreadyAddedError'))
+      return onAlreadyAdded?.()
+    }
+    toast.success(success)
+    if (hasStayed()) navigate(returnPath, { replace: true })
+  }
+
+  return {
+    send,
+    isPending,
+    isRunning: isPending && !isPaused,
+    isStored: stored !== undefined,
+    lastTarget: variables?.target,
+  }
+}

@@ -1,0 +1,154 @@
+import { useIsMutating, useMutation } from '@tanstack/react-query'
+import { ChevronLeft, Clock, Scissors, Tag } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link, useNavigate } from 'react-router'
+import { isPresent } from '@/session/query-helpers'
+import { useWrite } from '@/session/use-write'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { getApiErrorMessage } from '@/shared/api-errors'
+import { joinClassNames } from '@/shared/class-names'
+import { formatNumber } from '@/shared/digits'
+import { formatDuration } from '@/shared/duration'
+import type { MaintenanceServiceSummary } from '@/shared/lib/api/openapi/records/services'
+import { formatPrice } from '@/shared/money'
+import { i18n } from '@/texts'
+import { Badge } from '@/ui/Badge'
+import { Card } from '@/ui/Card'
+import { Switch } from '@/ui/fields/Switch'
+import { toast } from '@/ui/toast'
+import { AddMaintenanceButton } from '../AddMaintenanceButton'
+import { toggleServiceMutation } from '../data/service.mutations'
+import { buildServiceCreatePath, buildServiceEditPath, SERVICES_PATH } from '../service-paths'
+import type { ServiceRow } from './service-list'
+
+const describePrice = (rials: number | null | undefined) =>
+  rials && rials > 0 ? formatPrice(rials) : i18n.t('services:listDisplay.missingPrice')
+
+/** A main service with its follow-ups. */
+export function ServiceCard({ service }: { service: ServiceRow }) {
+  const { t } = useTranslation('services')
+  const navigate = useNavigate()
+  const mayToggle = useHasPermission(PERMISSIONS.SERVICE_UPDATE)
+  const { id, name, isActive, duration, maintenanceServices } = service
+  const addition =
+    maintenanceServices.length > 0
+      ? { title: t('list.addMaintenanceFromList') }
+      : { title: t('list.addMaintenanceEmptyTitle'), hint: t('list.addMaintenanceEmptyHint') }
+  return (
+    <Card className={joinClassNames('flex h-full flex-col overflow-hidden', !isActive && 'bg-canvas text-ink-3')}>
+      <EditLink serviceId={id} label={t('list.parentEditAria', { name })} className="py-3">
+        <span
+          className={joinClassNames(
+            'flex size-10 shrink-0 items-center justify-center rounded-control',
+            isActive ? 'bg-accent-tint text-accent' : 'bg-disabled-fill',
+          )}
+        >
+          <Scissors aria-hidden className="size-5" />
+        </span>
+        <span className="min-w-0 flex-1">
+          <span className="block truncate text-ink-3 text-small">{service.categoryName || t('category.uncategorized')}</span>
+          <span className="flex items-center gap-2">
+            <span className="truncate font-semibold text-body-2">{name}</span>
+            {!isActive && (
+              <Badge variant="outline" size="sm">
+                {t('status.inactive')}
+              </Badge>
+            )}
+          </span>
+          <span className="flex flex-wrap items-center gap-x-3 whitespace-nowrap text-caption">
+            <span>{describePrice(service.price)}</span>
+            <span className="flex items-center gap-1 text-ink-3">
+              <Clock aria-hidden className="size-3.5" />
+              {duration > 0 ? formatDuration(duration) : t('listDisplay.missingDuration')}
+            </span>
+          </span>
+        </span>
+      </EditLink>
+      {maintenanceServices.map((followUp) => (
+        <MaintenanceLink key={followUp.id} followUp={followUp} />
+      ))}
+      <div className="flex-1 px-card pt-1 pb-3">
+        <AddMaintenanceButton
+          {...addition}
+          onClick={() => navigate(buildServiceCreatePath({ baseServiceId: id, returnTo: SERVICES_PATH }))}
+        />
+      </div>
+      {mayToggle && <BookingToggle service={service} />}
+    </Card>
+  )
+}
+
+interface EditLinkProps {
+  serviceId: string
+  label: string
+  className: string
+  children: ReactNode
+}
+
+function EditLink({ serviceId, label, className, children }: EditLinkProps) {
+  return (
+    <Link
+      to={buildServiceEditPath(serviceId)}
+      aria-label={label}
+      className={joinClassNames(
+        'flex items-center gap-3 px-card transition-colors duration-120 focus-ring [&_svg]:stroke-[1.75]',
+        'hover:bg-canvas focus-visible:-outline-offset-2 active:bg-sunken active:duration-0',
+        className,
+      )}
+    >
+      {children}
+      <ChevronLeft aria-hidden className="size-5 shrink-0 text-icon-faint" />
+    </Link>
+  )
+}
+
+function MaintenanceLink({ followUp: { id, name, price, intervalDays } }: { followUp: MaintenanceServiceSummary }) {
+  const { t } = useTranslation('services')
+  return (
+    <EditLink serviceId={id} label={t('list.maintenanceEditAria', { name })} className="py-2">
+      <span className="flex w-10 shrink-0 flex-col items-center gap-0.5 text-ink-3 text-micro">
+        <Tag aria-hidden className="size-4" />
+        {t('list.maintenanceRowPrefix')}
+      </span>
+      <span className="min-w-0 flex-1 text-caption">
+        <span className="block truncate font-semibold">{name}</span>
+        <span className="flex gap-3 whitespace-nowrap text-ink-3">
+          <span>{describePrice(price)}</span>
+          {isPresent(intervalDays) && <span>{t('list.maintenanceIntervalMeta', { days: formatNumber(intervalDays) })}</span>}
+        </span>
+      </span>
+    </EditLink>
+  )
+}
+
+function BookingToggle({ service }: { service: ServiceRow }) {
+  const { t } = useTranslation('services')
+  const mutation = toggleServiceMutation(useBusinessId(), service.id)
+  const toggle = useWrite(useMutation(mutation))
+  // Asked of the cache: the card may have been paged away and back meanwhile.
+  const isPending = useIsMutating({ mutationKey: mutation.mutationKey }) > 0
+
+  const change = (isActive: boolean) =>
+    toggle.send(
+      { service, isActive },
+      {
+        success: t(isActive ? 'actions.activateSuccess' : 'actions.deactivateSuccess'),
+        onFailed: (error) => toast.error(getApiErrorMessage(error, t('actions.updateError'))),
+      },
+    )
+
+  return (
+    <div className="mx-card flex min-h-13 items-center justify-between gap-3 border-hairline border-t text-caption text-ink-2">
+      {t('list.bookingToggle')}
+      <Switch
+        aria-label={t('list.bookingToggleAria', { name: service.name })}
+        checked={service.isActive}
+        loading={isPending}
+        onCheckedChange={change}
+      />
+    </div>
+  )
+}

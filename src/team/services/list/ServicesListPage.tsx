@@ -1,0 +1,197 @@
+import { ChartColumn, ChevronLeft, Plus, TriangleAlert, X } from 'lucide-react'
+import { useMemo, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link, useNavigate, useSearchParams } from 'react-router'
+import { useBusinessServices } from '@/session/salon/services.query'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import type { Service } from '@/shared/lib/api/openapi/records/services'
+import { useHeaderAction } from '@/shell/page/header-action.store'
+import { Loaded } from '@/shell/page/Loaded'
+import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
+import { useTourSurface } from '@/shell/tours/tour-signals'
+import { Button } from '@/ui/Button'
+import { Container } from '@/ui/Container'
+import { InlineNotice } from '@/ui/InlineNotice'
+import { ActionListItem } from '@/ui/lists/ActionList'
+import { Pagination } from '@/ui/lists/Pagination'
+import { CardSkeleton } from '@/ui/Placeholders'
+import { Section } from '@/ui/Section'
+import { SectionGroup } from '@/ui/SectionGroup'
+import { Skeleton } from '@/ui/Skeleton'
+import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
+import { PageContent } from '@/ui/screens/PageContent'
+import { QUIET } from '../data/service.query'
+import { SERVICE_CREATE_PATH } from '../service-paths'
+import { ServiceCard } from './ServiceCard'
+import { ServiceCategoryChips, ServiceListToolbar } from './ServiceListToolbar'
+import {
+  isFiltered,
+  NO_FILTERS,
+  type ServiceListFilters,
+  selectServiceRows,
+  takePage,
+  toServiceRows,
+} from './service-list'
+
+const CARD_GRID = 'grid grid-cols-1 gap-3 lg:grid-cols-2'
+
+/** The price list. It is read once, and searched, sorted and paged on the device. */
+export function ServicesListPage() {
+  const { t } = useTranslation('services')
+  const navigate = useNavigate()
+  const services = useBusinessServices(useBusinessId(), { meta: QUIET })
+  const linkedResourceId = useSearchParams()[0].get('linkedResourceTypeId')?.trim()
+  const mayCreate = useHasPermission(PERMISSIONS.SERVICE_CREATE)
+  useTourSurface('services', services.data !== undefined)
+  useHeaderAction(
+    mayCreate
+      ? {
+          id: 'services-create',
+          label: t('list.addService'),
+          icon: Plus,
+          tourAnchor: TOUR_ANCHORS.servicesCreate,
+          onClick: () => navigate(SERVICE_CREATE_PATH),
+        }
+      : null,
+  )
+  return (
+    <Container>
+      <PageContent className="gap-3">
+        <p className="px-4 text-caption text-ink-3">{t('list.subtitle')}</p>
+        {linkedResourceId && <LinkedResourceBanner />}
+        <Loaded query={services} placeholder={<ServiceListSkeleton />} failure={{ title: t('errors.loadFailed') }}>
+          {(list) => (
+            <ServiceList services={list} isReading={services.isFetching} hidesAll={Boolean(linkedResourceId)} />
+          )}
+        </Loaded>
+      </PageContent>
+    </Container>
+  )
+}
+
+interface ServiceListProps {
+  services: readonly Service[]
+  isReading: boolean
+  /** The address asks for the services of a room or a device, and the app keeps none. */
+  hidesAll: boolean
+}
+
+function ServiceList({ services, isReading, hidesAll }: ServiceListProps) {
+  const { t } = useTranslation('services')
+  const [{ page, ...filters }, setView] = useState({ ...NO_FILTERS, page: 1 })
+  const changeFilters = (changes: Partial<ServiceListFilters>) => setView({ ...filters, ...changes, page: 1 })
+  const all = useMemo(() => toServiceRows(services), [services])
+  if (all.length === 0) return <NoServices />
+
+  const { rows, meta } = takePage(hidesAll ? [] : selectServiceRows(all, filters), page)
+
+  function turnPage(next: number) {
+    setView({ ...filters, page: next })
+    window.scrollTo({ top: 0 })
+  }
+
+  return (
+    <>
+      <ServiceListToolbar filters={filters} onChange={changeFilters} />
+      <ServiceCategoryChips rows={all} filters={filters} onChange={changeFilters} />
+      {rows.length === 0 ? (
+        <Section tourAnchor={TOUR_ANCHORS.servicesList}>
+          <EmptyStatePanel title={t('list.noResults')} description={t('list.noResultsDescription')} />
+        </Section>
+      ) : (
+        <SectionGroup className="mt-2" title={t(isFiltered(filters) ? 'list.headingFiltered' : 'list.headingAll')}>
+          <ul data-tour={TOUR_ANCHORS.servicesList} className={CARD_GRID}>
+            {rows.map((service) => (
+              <li key={service.id}>
+                <ServiceCard service={service} />
+              </li>
+            ))}
+          </ul>
+          <Pagination {...meta} className="self-center" disabled={isReading} onPageChange={turnPage} />
+        </SectionGroup>
+      )}
+      <ServicesReportsLink />
+    </>
+  )
+}
+
+function NoServices() {
+  const { t } = useTranslation('services')
+  const mayCreate = useHasPermission(PERMISSIONS.SERVICE_CREATE)
+  return (
+    <Section tourAnchor={TOUR_ANCHORS.servicesList}>
+      <EmptyStatePanel title={t('list.empty')} description={t('list.emptyDescription')}>
+        {mayCreate ? (
+          <Button asChild size="sm">
+            <Link to={SERVICE_CREATE_PATH}>
+              <Plus aria-hidden />
+              {t('list.addFirstService')}
+            </Link>
+          </Button>
+        ) : (
+          <p className="text-caption text-ink-3">{t('list.emptyStaffHint')}</p>
+        )}
+      </EmptyStatePanel>
+    </Section>
+  )
+}
+
+function LinkedResourceBanner() {
+  const { t } = useTranslation('services')
+  const [query, setQuery] = useSearchParams()
+
+  function clear() {
+    const others = [...query].filter(([name]) => name !== 'linkedResourceTypeId' && name !== 'linkedResourceName')
+    setQuery(others, { replace: true })
+  }
+
+  return (
+    <InlineNotice
+      variant="warning"
+      icon={<TriangleAlert />}
+      message={
+        <div className="flex flex-wrap items-center justify-between gap-2">
+          {t('list.linkedResourceDeleted')}
+          <Button variant="outline" size="xs" onClick={clear}>
+            <X aria-hidden />
+            {t('list.clearLinkedFilter')}
+          </Button>
+        </div>
+      }
+    />
+  )
+}
+
+function ServicesReportsLink() {
+  const { t } = useTranslation('services')
+  const navigate = useNavigate()
+  return (
+    <Section flush wrapperClassName="mt-4">
+      <ActionListItem
+        grouped
+        leadingIcon={<ChartColumn aria-hidden />}
+        title={t('list.reportsCta.title')}
+        subtitle={t('list.reportsCta.description')}
+        subtitleClassName="line-clamp-2"
+        trailingIcon={<ChevronLeft aria-hidden />}
+        onClick={() => navigate('/reports/services')}
+      />
+    </Section>
+  )
+}
+
+function ServiceListSkeleton() {
+  return (
+    <div aria-hidden className="flex flex-col gap-3">
+      <Skeleton className="h-12" />
+      <Skeleton className="h-9 w-2/3 rounded-full" />
+      <div className={`mt-10 ${CARD_GRID}`}>
+        <CardSkeleton block="h-24" />
+        <CardSkeleton block="h-24" />
+        <CardSkeleton block="h-24" />
+      </div>
+    </div>
+  )
+}
