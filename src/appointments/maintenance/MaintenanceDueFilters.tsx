@@ -1,8 +1,8 @@
-import { Check, SlidersHorizontal } from 'lucide-react'
-import { type ReactNode, useId, useState } from 'react'
+import { SlidersHorizontal } from 'lucide-react'
+import { useId, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { joinClassNames } from '@/shared/class-names'
 import { Button } from '@/ui/Button'
+import { FilterGroup, FilterOption } from '@/ui/fields/FilterOptions'
 import { Section } from '@/ui/Section'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 
@@ -121,44 +121,5 @@ function FilterDrawer({ options, filter, onFilterChange, onApply, ...drawer }: F
         </FilterGroup>
       </div>
     </ResponsiveDrawer>
-  )
-}
-
-function FilterGroup({ title, children }: { title: string; children: ReactNode }) {
-  return (
-    <fieldset className="flex flex-col">
-      <legend className="mb-2 font-semibold text-body-2">{title}</legend>
-      <div className="divide-y divide-hairline overflow-hidden rounded-control border border-line">{children}</div>
-    </fieldset>
-  )
-}
-
-interface FilterOptionProps {
-  type: 'radio' | 'checkbox'
-  name?: string
-  label: string
-  isChosen: boolean
-  onChange: () => void
-}
-
-function FilterOption({ type, name, label, isChosen, onChange }: FilterOptionProps) {
-  return (
-    <label
-      className={joinClassNames(
-        'relative flex min-h-12 cursor-pointer items-center gap-3 px-3.75 py-2.5 text-body-2 transition-colors duration-120',
-        'hover:bg-canvas has-focus-visible:outline-2 has-focus-visible:outline-accent has-focus-visible:-outline-offset-2 active:bg-sunken',
-        isChosen && 'font-semibold text-accent-pressed',
-      )}
-    >
-      <input
-        type={type}
-        name={name}
-        checked={isChosen}
-        onChange={onChange}
-        className="pointer-events-none absolute inset-0 opacity-0"
-      />
-      <span className="min-w-0 flex-1 wrap-anywhere">{label}</span>
-      {isChosen && <Check aria-hidden className="size-5 shrink-0 text-accent" strokeWidth={1.75} />}
-    </label>
   )
 }

@@ -10,7 +10,7 @@ const formPlaceholder = (
 )
 
 /** A form that was opened in the middle of something else, as of a booking, leads back there. */
-const FORM: RouteHandle = { back: '/services', backSearchParam: 'returnTo', showBottomNav: false }
+const FORM: RouteHandle = { back: '/services', backSearchParam: 'returnTo' }
 
 /** The price list, and the forms of a service. */
 export const SERVICE_ROUTES: AppRoute[] = [

@@ -56,7 +56,11 @@ export function ServiceCatalogCreateForm({ customName }: { customName: string })
                 tourAnchor={TOUR_ANCHORS.serviceBasics}
               >
                 {/* Which service it is can't change once it is stored. */}
-                <ServiceChoiceField {...choice} isLoading={catalog.isLoading} disabled={save.isPending || save.isStored} />
+                <ServiceChoiceField
+                  {...choice}
+                  isLoading={catalog.isLoading}
+                  disabled={save.isPending || save.isStored}
+                />
                 {isCustom && (
                   <ServiceCategoryField required={categories.length > 0} hint={t('create.customCategoryHint')} />
                 )}

@@ -26,7 +26,8 @@ export function ServiceChoiceField({ items, defaultCategoryId, ...state }: Servi
     ...items.map(({ id, name, categoryName }) => ({ value: id, label: name, keywords: [categoryName] })),
   ]
 
-  const startWith = (values: Partial<ServiceCreateFormValues>) => reset({ ...getValues(), ...NOTHING_CHOSEN, ...values })
+  const startWith = (values: Partial<ServiceCreateFormValues>) =>
+    reset({ ...getValues(), ...NOTHING_CHOSEN, ...values })
 
   function chooseItem(catalogItemId: string) {
     if (catalogItemId === field.value) return

@@ -23,7 +23,9 @@ export function useServiceCreateForm(categories: readonly ServiceCatalogCategory
   const { data: services = [] } = useBusinessServices(useBusinessId(), { meta: QUIET })
   const save = useServiceSave()
   const form = useForm<ServiceCreateFormValues>({
-    resolver: zodResolver(toSchema((values: ServiceCreateFormValues) => checkCreateValues(values, categories.length > 0))),
+    resolver: zodResolver(
+      toSchema((values: ServiceCreateFormValues) => checkCreateValues(values, categories.length > 0)),
+    ),
     defaultValues: { ...NOTHING_CHOSEN, ...ALL_STAFF, customName, catalogItemId: customName && CUSTOM_SERVICE_VALUE },
   })
   const { control, getValues, setValue, reset } = form

@@ -72,7 +72,12 @@ export const applyServiceCreated = (cache: QueryClient, businessId: string, serv
 export const applyServiceUpdated = (cache: QueryClient, businessId: string, service: Service): void =>
   putService(cache, businessId, service, 'last')
 
-export function applyServiceDeleted(cache: QueryClient, businessId: string, serviceId: string, parentId?: string | null) {
+export function applyServiceDeleted(
+  cache: QueryClient,
+  businessId: string,
+  serviceId: string,
+  parentId?: string | null,
+) {
   const isKept = ({ id }: { id: string }) => id !== serviceId
   const patch = () => {
     // A follow-up can't be booked without the service that it follows.

@@ -1,8 +1,4 @@
-import type {
-  Service,
-  ServiceCatalogCategory,
-  ServiceCatalogItem,
-} from '@/shared/lib/api/openapi/records/services'
+import type { Service, ServiceCatalogCategory, ServiceCatalogItem } from '@/shared/lib/api/openapi/records/services'
 import { getCategoryName } from '@/shared/service-category'
 
 type Categories = readonly ServiceCatalogCategory[]

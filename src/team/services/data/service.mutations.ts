@@ -8,7 +8,12 @@ import { businessWriteKey } from '@/session/write-key'
 import { getApiErrorCode } from '@/shared/api-error-classifiers'
 import type { Service, ServiceFields } from '@/shared/lib/api/openapi/records/services'
 import { fetchServiceDetail, QUIET } from './service.query'
-import { applyServiceCreated, applyServiceDeleted, applyServiceUpdated, STALE_AFTER_SERVICE_WRITE } from './service-cache'
+import {
+  applyServiceCreated,
+  applyServiceDeleted,
+  applyServiceUpdated,
+  STALE_AFTER_SERVICE_WRITE,
+} from './service-cache'
 import { type StaffSelection, saveServiceStaffAssignments } from './staff-assignments'
 
 export interface NewService {

@@ -29,7 +29,11 @@ export function MaintenanceServicesSection({ parent }: { parent: Service }) {
               <MaintenanceRow key={followUp.id} followUp={followUp} />
             ))}
           </ul>
-          <AddMaintenanceButton title={t('maintenance.activateCta')} hint={t('maintenance.activateHint')} onClick={create} />
+          <AddMaintenanceButton
+            title={t('maintenance.activateCta')}
+            hint={t('maintenance.activateHint')}
+            onClick={create}
+          />
         </>
       )}
     </FormSection>
@@ -63,7 +67,9 @@ function MaintenanceEmptyState({ onCreate }: { onCreate: () => void }) {
   const parentName = useWatch<ServiceFormValues, 'name'>({ name: 'name' })
   return (
     <>
-      <p className="text-caption text-ink-2 wrap-anywhere">{t('maintenance.activateSectionDescription', { parentName })}</p>
+      <p className="text-caption text-ink-2 wrap-anywhere">
+        {t('maintenance.activateSectionDescription', { parentName })}
+      </p>
       <div className="flex flex-col items-center rounded-control border border-control border-dashed p-4 text-center">
         <p className="font-semibold text-body-2">{t('maintenance.emptyTitle')}</p>
         <p className="text-caption text-ink-3">{t('maintenance.emptyHint')}</p>

@@ -22,7 +22,11 @@ export function ParentServiceBanner({ parentId }: { parentId: string }) {
     <div className="flex items-center gap-3 rounded-card bg-sunken px-4 py-3">
       <div className="min-w-0 flex-1">
         <p className="text-caption text-ink-3">{t('maintenance.parentContextLabel')}</p>
-        {isLoading ? <Skeleton className="my-1 h-4 w-28" /> : <p className="truncate font-semibold text-body-2">{name}</p>}
+        {isLoading ? (
+          <Skeleton className="my-1 h-4 w-28" />
+        ) : (
+          <p className="truncate font-semibold text-body-2">{name}</p>
+        )}
       </div>
       <Button asChild variant="outline" size="sm">
         <Link to={buildServiceEditPath(parentId)}>{t('maintenance.gotoBaseService')}</Link>

@@ -105,7 +105,10 @@ export function ServiceForm({ service, defaultValues, categoryName, team }: Serv
           </Section>
           {service && <ServiceDeleteSection service={service} hasLinkedMaintenance={hasLinkedMaintenance} />}
         </PageContent>
-        <ServiceActionBar submitLabel={t(service ? 'edit.buttons.submit' : 'create.buttons.submitMaintenance')} save={save} />
+        <ServiceActionBar
+          submitLabel={t(service ? 'edit.buttons.submit' : 'create.buttons.submitMaintenance')}
+          save={save}
+        />
       </form>
     </Form>
   )

@@ -35,7 +35,9 @@ function ServiceEditor({ serviceId }: { serviceId: string }) {
   const catalog = useQuery(serviceCatalogQuery)
   // Saved from an older copy of the team, the form would take the service from whoever got it since.
   const { team, isReading } = useServiceTeam('always')
-  usePageTitleOverride(detail.data && isMaintenanceServiceRecord(detail.data) ? 'services:edit.maintenance.title' : null)
+  usePageTitleOverride(
+    detail.data && isMaintenanceServiceRecord(detail.data) ? 'services:edit.maintenance.title' : null,
+  )
   return (
     <Container className="pb-0">
       <Loaded

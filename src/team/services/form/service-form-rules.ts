@@ -29,7 +29,7 @@ export interface SharedServiceValues extends StaffSelection {
 }
 
 /** The name of a text under `services:validation`. */
-export type Problem = keyof (typeof import('@/texts/services'))['services']['validation']
+export type Problem = keyof typeof import('@/texts/services')['services']['validation']
 
 export type Problems<Values> = { [Field in keyof Values]?: Problem | false }
 
@@ -56,6 +56,7 @@ export const checkSharedValues = (values: SharedServiceValues): Problems<SharedS
 export const toSchema = <Values>(check: (values: Values) => Problems<Values>) =>
   z.custom<Values>().superRefine((values, context) => {
     for (const [field, problem] of Object.entries<Problem | false | undefined>(check(values))) {
-      if (problem) context.addIssue({ code: 'custom', path: [field], message: i18n.t(`services:validation.${problem}`) })
+      if (problem)
+        context.addIssue({ code: 'custom', path: [field], message: i18n.t(`services:validation.${problem}`) })
     }
   })

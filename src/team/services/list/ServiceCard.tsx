@@ -49,7 +49,9 @@ export function ServiceCard({ service }: { service: ServiceRow }) {
           <Scissors aria-hidden className="size-5" />
         </span>
         <span className="min-w-0 flex-1">
-          <span className="block truncate text-ink-3 text-small">{service.categoryName || t('category.uncategorized')}</span>
+          <span className="block truncate text-ink-3 text-small">
+            {service.categoryName || t('category.uncategorized')}
+          </span>
           <span className="flex items-center gap-2">
             <span className="truncate font-semibold text-body-2">{name}</span>
             {!isActive && (
@@ -117,7 +119,9 @@ function MaintenanceLink({ followUp: { id, name, price, intervalDays } }: { foll
         <span className="block truncate font-semibold">{name}</span>
         <span className="flex gap-3 whitespace-nowrap text-ink-3">
           <span>{describePrice(price)}</span>
-          {isPresent(intervalDays) && <span>{t('list.maintenanceIntervalMeta', { days: formatNumber(intervalDays) })}</span>}
+          {isPresent(intervalDays) && (
+            <span>{t('list.maintenanceIntervalMeta', { days: formatNumber(intervalDays) })}</span>
+          )}
         </span>
       </span>
     </EditLink>

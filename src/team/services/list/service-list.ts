@@ -1,8 +1,8 @@
 import type { MaintenanceServiceSummary, Service } from '@/shared/lib/api/openapi/records/services'
 import type { PaginationMeta } from '@/shared/pagination-meta'
+import { getCategoryName } from '@/shared/service-category'
 import { i18n } from '@/texts'
 import { matchesSearchText } from '@/ui/fields/select-options'
-import { getCategoryName } from '@/shared/service-category'
 
 const SERVICES_PAGE_SIZE = 10
 const ALL_CATEGORIES_FILTER = '__all__'
@@ -75,7 +75,9 @@ export function selectServiceRows(rows: readonly ServiceRow[], filters: ServiceL
     .filter((row) => status === 'all' || row.isActive === (status === 'active'))
     .filter((row) => category === ALL_CATEGORIES_FILTER || row.categoryKey === category)
     .filter((row) => serviceMatchesSearch(row, search))
-    .sort((a, b) => sign * (sort.field === 'name' ? persianOrder.compare(a.name, b.name) : a[sort.field] - b[sort.field]))
+    .sort(
+      (a, b) => sign * (sort.field === 'name' ? persianOrder.compare(a.name, b.name) : a[sort.field] - b[sort.field]),
+    )
 }
 
 /** The field that already sorts is turned round. */
