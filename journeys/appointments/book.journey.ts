@@ -157,6 +157,24 @@ test('yesterday’s visit gets its outcome, and is found in the history by its c
   await expect(button(page, 'مشاهده بیشتر')).toBeVisible()
 })
 
+test('a later page of the history that fails keeps the rows, and is offered again', async ({ page, salon, signIn }) => {
+  const days = page.getByRole('main').getByRole('heading', { level: 3 })
+  await signIn(receptionist)
+  await page.goto('/appointments/history')
+  await expect(button(page, 'مشاهده بیشتر')).toBeVisible()
+  const firstDays = await days.count()
+
+  await salon.fail({ method: 'GET', path: '/v1/business/:businessId/appointments', times: 9, refuse: { status: 400 } })
+  await button(page, 'مشاهده بیشتر').click()
+  await expect(page.getByRole('main').getByRole('alert')).toHaveText(persian('خطا در بارگذاری نوبت‌ها'))
+  await expect(days).toHaveCount(firstDays)
+
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect.poll(() => days.count()).toBeGreaterThan(firstDays)
+  await expect(button(page, 'تلاش مجدد')).toBeHidden()
+})
+
 test('a busy salon sees today first, then its whole week', async ({ page, salon, signIn }) => {
   await salon.reset({ seed: 'busy' })
   const [from, to] = ['2026-05-13T20:30:00.000Z', '2026-05-14T20:30:00.000Z']

@@ -20,7 +20,7 @@ async function expectAccessible(page: Page, part = 'html') {
 }
 
 test.describe('nothing serious stands in the way of a screen reader', () => {
-  for (const family of ['inputs', 'lists', 'screens', 'dates']) {
+  for (const family of ['inputs', 'lists', 'screens', 'pages', 'dates']) {
     test(`among the ${family}`, async ({ page }) => {
       await openKit(page, family)
       await expectAccessible(page)

@@ -1,4 +1,4 @@
-import { hashKey, type QueryKey, type UseQueryOptions, useQueries } from '@tanstack/react-query'
+import { hashKey, type QueryKey, type UseQueryOptions, type UseQueryResult, useQueries } from '@tanstack/react-query'
 import { useState } from 'react'
 import type { MoreRows } from '@/ui/lists/LoadMore'
 import { isUnreadable } from './query-helpers'
@@ -18,6 +18,25 @@ export interface GrowingList<Page extends ListPage> extends Read<Page['items'][n
   reset: () => void
 }
 
+/** Runs only when a page has changed, so the rows stay the same array from one render to the next. */
+function joinPages<Page extends ListPage>(pages: UseQueryResult<Page>[]) {
+  // A row that was added meanwhile pushes another to the next page, where it comes again.
+  const rows = new Map<string, Page['items'][number]>(
+    pages.flatMap(({ data }) => data?.items ?? []).map((row) => [row.id, row]),
+  )
+  return {
+    rows: [...rows.values()],
+    pages: pages.map(({ data, error, isError, isPaused, isEnabled, refetch }) => ({
+      data,
+      error,
+      isError,
+      isPaused,
+      isEnabled,
+      refetch,
+    })),
+  }
+}
+
 /**
  * A list that grows by "more". Each page is a query of its own, so writes find and refresh it like any other.
  * Another question (a filter, a tab, a search) starts at its first page again.
@@ -31,15 +50,14 @@ export function useGrowingList<Page extends ListPage, Key extends QueryKey>(
   if (opened.question !== question) setOpened({ question, count: 1 })
   const count = opened.question === question ? opened.count : 1
 
-  const pages = useQueries({
+  const { pages, rows } = useQueries({
     queries: Array.from({ length: count }, (_, index) => ({ enabled, ...pageQuery(index + 1) })),
+    combine: joinPages<Page>,
   })
   const [first] = pages
   const last = pages.at(-1)
   if (!first || !last) throw new Error('A growing list has at least one page')
 
-  // A row that was added meanwhile pushes another to the next page, where it comes again.
-  const rows = new Map(pages.flatMap(({ data }) => data?.items ?? []).map((row) => [row.id, row]))
   const getMoreState = (): MoreRows['state'] => {
     if (first.data === undefined) return 'none'
     if (isUnreadable(last)) return 'failed'
@@ -48,7 +66,7 @@ export function useGrowingList<Page extends ListPage, Key extends QueryKey>(
   }
   const state = getMoreState()
   return {
-    data: first.data && [...rows.values()],
+    data: first.data && rows,
     error: first.error,
     isError: first.isError,
     isPaused: first.isPaused,

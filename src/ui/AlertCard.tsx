@@ -35,7 +35,7 @@ interface AlertCardProps extends Omit<ComponentProps<'div'>, 'title'> {
 export function AlertCard({ variant = 'info', icon, title, description, action, className, ...props }: AlertCardProps) {
   const look = LOOKS[variant]
   return (
-    <Card className={joinClassNames('flex items-start gap-3 p-3.75', look.card, className)} {...props}>
+    <Card className={joinClassNames('flex items-start gap-3 p-card', look.card, className)} {...props}>
       <span
         aria-hidden
         className={joinClassNames(

@@ -12,7 +12,7 @@ export function Card({ className, ...props }: ComponentProps<'div'>) {
 }
 
 export function CardHeader({ className, ...props }: ComponentProps<'div'>) {
-  return <div data-slot="card-header" className={joinClassNames('flex flex-col p-3.75', className)} {...props} />
+  return <div data-slot="card-header" className={joinClassNames('flex flex-col p-card', className)} {...props} />
 }
 
 export function CardTitle({ className, ...props }: ComponentProps<'div'>) {
@@ -33,14 +33,14 @@ export function CardDescription({ className, ...props }: ComponentProps<'div'>) 
 
 /** Follows a header, whose inset already parts the two; alone it is given its own top inset by the caller. */
 export function CardContent({ className, ...props }: ComponentProps<'div'>) {
-  return <div data-slot="card-content" className={joinClassNames('p-3.75 pt-0', className)} {...props} />
+  return <div data-slot="card-content" className={joinClassNames('p-card pt-0', className)} {...props} />
 }
 
 export function CardFooter({ className, ...props }: ComponentProps<'div'>) {
   return (
     <div
       data-slot="card-footer"
-      className={joinClassNames('flex items-center gap-2 p-3.75 pt-0', className)}
+      className={joinClassNames('flex items-center gap-2 p-card pt-0', className)}
       {...props}
     />
   )

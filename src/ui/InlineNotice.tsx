@@ -23,7 +23,7 @@ export function InlineNotice({ variant = 'info', icon, title, message, className
       role="status"
       data-slot="inline-notice"
       className={joinClassNames(
-        'flex items-start gap-2.5 rounded-control border px-3.75 py-3 text-caption',
+        'flex items-start gap-2.5 rounded-control border px-card py-3 text-caption',
         styles.frame,
         className,
       )}

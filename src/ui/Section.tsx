@@ -99,7 +99,7 @@ export interface SectionProps {
   tourAnchor?: string
 }
 
-const HEADER_INSET = 'px-3.75 py-3.5'
+const HEADER_INSET = 'px-card py-3.5'
 
 /** The white card that holds one block of a page. Its border counts towards the 16 px of its inset. */
 export function Section(props: SectionProps) {
@@ -142,7 +142,7 @@ function PlainContent({ icon, title, subtitle, action, tourReplay, children, cla
     )
   }
   return (
-    <div className="flex flex-col gap-4 p-3.75">
+    <div className="flex flex-col gap-4 p-card">
       {header}
       {hasContent(children) && <div className={className}>{children}</div>}
     </div>
@@ -197,7 +197,7 @@ function CollapsibleContent({
         />
       </div>
       {isBodyShown && (
-        <div className={joinClassNames(!flush && 'flex flex-col gap-4 p-3.75', className)}>{children}</div>
+        <div className={joinClassNames(!flush && 'flex flex-col gap-4 p-card', className)}>{children}</div>
       )}
     </>
   )

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { usePendingApprovals } from '@/session/salon/appointments-list.query'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { useHeaderAction } from '@/shell/page/header-action.store'
 import { LateSheet } from '@/shell/page/LateSheet'
@@ -14,7 +14,6 @@ import {
 } from '@/shell/tours/tour-signals'
 import { Container } from '@/ui/Container'
 import { PageContent } from '@/ui/screens/PageContent'
-import { PageStateScreen } from '@/ui/screens/StateScreen'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { AppointmentScheduleProvider } from '../rows/AppointmentSchedule'
 import { useCurrentMinute } from '../use-current-minute'
@@ -29,27 +28,11 @@ const loadSheet = () => import('./AppointmentQuickActionsSheet')
 /** The appointment book: what waits for an answer, then the days ahead. */
 export function AppointmentsHomePage() {
   const { t } = useTranslation('appointments')
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const businessId = useBusinessId()
   useEffect(() => {
     // Stays when the page is left: the tour goes on to the booking page, which tells more.
-    setBookAppointmentTourSignal(
-      businessId ? { businessId, locationCount: 0, hasMultiplePersonnel: false, isReady: true } : null,
-    )
+    setBookAppointmentTourSignal({ businessId, locationCount: 0, hasMultiplePersonnel: false, isReady: true })
   }, [businessId])
-  if (businessId) return <AppointmentBook key={businessId} businessId={businessId} />
-  return (
-    <Container>
-      <PageStateScreen
-        variant="empty"
-        title={t('errors.noBusinessSelected')}
-        description={t('errors.selectBusinessFirst')}
-      />
-    </Container>
-  )
-}
-
-function AppointmentBook({ businessId }: { businessId: string }) {
-  const { t } = useTranslation('appointments')
   const navigate = useNavigate()
   useCurrentMinute()
   useHeaderAction({

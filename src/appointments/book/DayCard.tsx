@@ -33,7 +33,7 @@ export function DayCard({ day, appointments, isSelected, onSelect, onCreate }: D
         <AppointmentRows appointments={appointments} />
         {onCreate && (
           // A full day is several screens long: the button stays in sight.
-          <div className="sticky bottom-(--kavendo-page-bottom) -mb-1.5 border-hairline border-t bg-surface p-3.75">
+          <div className="sticky bottom-(--kavendo-page-bottom) -mb-1.5 border-hairline border-t bg-surface p-card">
             <Button variant="outline" size="sm" className="w-full" onClick={onCreate}>
               {t('dayStatus.createForDay')}
             </Button>
@@ -52,7 +52,7 @@ function DayHeader({ day, appointments, isSelected, onSelect }: Omit<DayCardProp
       type="button"
       aria-pressed={isSelected}
       onClick={onSelect}
-      className="focus-ring flex w-full items-center justify-between gap-3 rounded-card p-3.75 text-start transition-colors duration-120 hover:bg-canvas focus-visible:-outline-offset-2 active:bg-sunken"
+      className="focus-ring flex w-full items-center justify-between gap-3 rounded-card p-card text-start transition-colors duration-120 hover:bg-canvas focus-visible:-outline-offset-2 active:bg-sunken"
     >
       <span>
         <span className="flex items-center gap-2 font-semibold text-body-2 text-ink">

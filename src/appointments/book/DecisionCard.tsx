@@ -14,7 +14,7 @@ interface DecisionCardProps {
 export function DecisionCard({ day, customer, services, time, onOpen, children }: DecisionCardProps) {
   return (
     <li className="@container border-hairline">
-      <div className="flex flex-col gap-2 p-3.75 @xl:flex-row @xl:items-center @xl:gap-7">
+      <div className="flex flex-col gap-2 p-card @xl:flex-row @xl:items-center @xl:gap-7">
         <button
           type="button"
           onClick={onOpen}

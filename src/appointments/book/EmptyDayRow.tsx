@@ -26,7 +26,7 @@ export function EmptyDayRow({ day, kind, isSelected, onSelect }: EmptyDayRowProp
       type="button"
       onClick={onSelect}
       className={joinClassNames(
-        'focus-ring flex w-full items-center justify-between gap-3 rounded-card border border-line bg-surface px-3.75 py-2.5 text-start transition-colors duration-120 hover:bg-canvas active:bg-sunken',
+        'focus-ring flex w-full items-center justify-between gap-3 rounded-card border border-line bg-surface px-card py-2.5 text-start transition-colors duration-120 hover:bg-canvas active:bg-sunken',
         isToday && 'border-accent-edge bg-accent-glow',
         isSelected && 'ring-2 ring-accent-edge',
       )}

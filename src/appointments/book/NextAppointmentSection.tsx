@@ -30,7 +30,7 @@ function NextAppointmentCard({ appointment }: { appointment: Appointment }) {
       <button
         type="button"
         onClick={() => openAppointment(appointment)}
-        className="focus-ring flex w-full flex-col rounded-card p-3.75 text-start transition-colors duration-120 hover:bg-canvas active:bg-sunken"
+        className="focus-ring flex w-full flex-col rounded-card p-card text-start transition-colors duration-120 hover:bg-canvas active:bg-sunken"
       >
         <span className="font-semibold text-accent-deep text-caption">
           {formatDayShortLabel(getAppointmentDay(appointment), false)}

@@ -1,9 +1,8 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
-import { Button } from '@/ui/Button'
 import { Textarea } from '@/ui/fields/Textarea'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { getCustomerLabel } from '../visit/customer-name'
 import { useApprovalAnswer } from '../visit-data/use-approval-answer'
 
@@ -26,22 +25,16 @@ export function RejectApprovalDrawer({ businessId, approval, open, onOpenChange 
     if (await reject(approval.id, reason)) changeOpen(false)
   }
   return (
-    <ResponsiveDrawer
+    <ConfirmSheet
       open={open}
       onOpenChange={changeOpen}
-      dismissible={!isRejecting}
       title={t('pendingSection.rejectTitle')}
       description={getCustomerLabel(approval.customerName)}
-      footer={
-        <div className="grid w-full grid-cols-2 gap-2">
-          <Button variant="outline" disabled={isRejecting} onClick={() => changeOpen(false)}>
-            {t('reschedule.close')}
-          </Button>
-          <Button variant="destructive" disabled={isRejecting} aria-busy={isRejecting} onClick={() => void send()}>
-            {t(isRejecting ? 'detail.statusConfirm.submitting' : 'pendingSection.reject')}
-          </Button>
-        </div>
-      }
+      cancelLabel={t('reschedule.close')}
+      confirmLabel={t('pendingSection.reject')}
+      busyLabel={t('detail.statusConfirm.submitting')}
+      isBusy={isRejecting}
+      onConfirm={() => void send()}
     >
       <Textarea
         rows={3}
@@ -51,6 +44,6 @@ export function RejectApprovalDrawer({ businessId, approval, open, onOpenChange 
         aria-label={t('pendingSection.rejectReasonPlaceholder')}
         onChange={(event) => setReason(event.target.value)}
       />
-    </ResponsiveDrawer>
+    </ConfirmSheet>
   )
 }

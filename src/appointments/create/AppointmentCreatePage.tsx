@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { PersonnelContextProvider } from '@/session/salon/PersonnelContext'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { isRecord } from '@/shared/record'
 import { LateSheet } from '@/shell/page/LateSheet'
 import { setBookAppointmentTourSignal } from '@/shell/tours/tour-signals'
@@ -53,16 +53,14 @@ function FreshDraft({ children }: { children: ReactNode }) {
 }
 
 /** Tells the booking tour what there is to explain. */
-function useBookingTour(
-  businessId: string | null,
-  { personnelListSettled: isReady, hasMultiplePersonnel }: ServiceCart,
-) {
+function useBookingTour(businessId: string, { personnelListSettled: isReady, hasMultiplePersonnel }: ServiceCart) {
   useEffect(() => {
-    setBookAppointmentTourSignal(
-      businessId
-        ? { businessId, locationCount: 0, hasMultiplePersonnel: isReady && hasMultiplePersonnel, isReady }
-        : null,
-    )
+    setBookAppointmentTourSignal({
+      businessId,
+      locationCount: 0,
+      hasMultiplePersonnel: isReady && hasMultiplePersonnel,
+      isReady,
+    })
   }, [businessId, isReady, hasMultiplePersonnel])
 }
 
@@ -70,7 +68,7 @@ function AppointmentCreateScreen() {
   const { t } = useTranslation('appointments')
   const navigate = useNavigate()
   const params = parseAppointmentCreateParams(useSearchParams()[0])
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const businessId = useBusinessId()
   const draftCustomerId = useAppointmentDraftStore((draft) => draft.customer?.id.trim())
   const customerId = draftCustomerId || params.customerId
 

@@ -18,7 +18,7 @@ export function PickerTrigger({ icon, title, hint, isOpening, onClick }: PickerT
       type="button"
       aria-busy={isOpening}
       onClick={onClick}
-      className="focus-ring flex min-h-16 w-full items-center gap-3 rounded-control border border-control border-dashed px-3.75 py-2 text-start transition-colors duration-120 hover:bg-canvas active:bg-sunken active:duration-0"
+      className="focus-ring flex min-h-16 w-full items-center gap-3 rounded-control border border-control border-dashed px-card py-2 text-start transition-colors duration-120 hover:bg-canvas active:bg-sunken active:duration-0"
     >
       <Icon
         aria-hidden

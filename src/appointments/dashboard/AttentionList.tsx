@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import type { IconTone } from '@/ui/icon-tones'
 import { ActionListItem } from '@/ui/lists/ActionList'
+import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
 import { CardFailure } from './CardFailure'
@@ -39,8 +40,7 @@ export function AttentionList({ alerts, isLoading, onRetry }: AttentionListProps
         )
       }
     >
-      {isLoading && <AttentionRowPlaceholder />}
-      {isLoading && alerts.length === 0 && <AttentionRowPlaceholder />}
+      {isLoading && <ListSkeleton rows={alerts.length === 0 ? 2 : 1} />}
       {alerts.map((alert) => (
         <AttentionAlertRow key={alert.id} alert={alert} />
       ))}
@@ -61,17 +61,5 @@ function AttentionAlertRow({ alert: { type, title, description, action } }: { al
       trailingIcon={<ChevronLeft aria-hidden />}
       onClick={action}
     />
-  )
-}
-
-function AttentionRowPlaceholder() {
-  return (
-    <div aria-hidden className="flex h-16 items-center gap-3 px-3.75">
-      <Skeleton className="size-10" />
-      <div className="flex flex-col gap-2">
-        <Skeleton className="h-4 w-36 rounded-small" />
-        <Skeleton className="h-3.5 w-48 rounded-small" />
-      </div>
-    </div>
   )
 }

@@ -10,7 +10,7 @@ interface CardFailureProps {
 /** One card could not be read; the others go on. */
 export function CardFailure({ message, onRetry }: CardFailureProps) {
   return (
-    <div className="flex items-center justify-between gap-3 px-3.75 py-3">
+    <div className="flex items-center justify-between gap-3 px-card py-3">
       <p className="min-w-0 text-caption text-ink-2">{message}</p>
       <CardRetryButton onRetry={onRetry} />
     </div>

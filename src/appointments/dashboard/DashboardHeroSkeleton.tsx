@@ -3,7 +3,7 @@ import { Skeleton } from '@/ui/Skeleton'
 import { GlassCard } from './GlassCard'
 
 export const HERO_LAYOUT = 'flex flex-col gap-4 lg:flex-row lg:items-end lg:justify-between lg:gap-7'
-export const FIGURES_LAYOUT = 'flex justify-between gap-3 p-3.75 lg:min-w-90 xl:min-w-118'
+export const FIGURES_LAYOUT = 'flex justify-between gap-3 p-card lg:min-w-90 xl:min-w-118'
 
 const LABEL_WIDTHS = ['w-17', 'w-24', 'w-28']
 

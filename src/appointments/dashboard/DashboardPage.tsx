@@ -2,7 +2,7 @@ import { useDeferredValue, useEffect, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'
 import { TourReplayButton } from '@/shell/tours/TourReplayButton'
@@ -28,12 +28,12 @@ export function DashboardPage() {
   useCurrentMinute()
   const navigate = useNavigate()
   const { hasPermission } = usePermissions()
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const businessId = useBusinessId()
   const data = useDashboardData(businessId, navigate)
   const isRestDue = useIsRestDue(!data.isLoadingStats)
   const setup = useSetupProgress(isRestDue ? businessId : null)
   const isReady = isRestDue && !data.isLoadingAppointments && !setup.isLoading
-  useTourSignal(setDashboardTourSignal, businessId ? { businessId, isReady } : null)
+  useTourSignal(setDashboardTourSignal, { businessId, isReady })
 
   const today = toPersianDigits(formatJalaliDate(new Date(), 'DD MMMM YYYY'))
   const canRead = hasPermission(PERMISSIONS.APPOINTMENT_READ)
@@ -99,7 +99,7 @@ function useIsRestDue(areFiguresThere: boolean): boolean {
   return useDeferredValue(areFiguresThere || isTired, false)
 }
 
-function IntroTourReplay({ businessId }: { businessId: string | null }) {
+function IntroTourReplay({ businessId }: { businessId: string }) {
   const { status } = useTourRecord(businessId, 'dashboard-intro')
   return (
     <TourReplayButton

@@ -1,6 +1,5 @@
 import { useLateModule } from '@/shell/page/late-module'
-import { Card } from '@/ui/Card'
-import { Skeleton } from '@/ui/Skeleton'
+import { CardSkeleton } from '@/ui/Placeholders'
 import type { IncomeTrendCardProps } from './IncomeTrendCard'
 
 const loadIncomeTrend = () => import('./IncomeTrendCard')
@@ -13,10 +12,5 @@ interface LateIncomeTrendProps extends IncomeTrendCardProps {
 export function LateIncomeTrend({ isWanted, ...props }: LateIncomeTrendProps) {
   const late = useLateModule(loadIncomeTrend, { isWanted })
   if (late) return <late.IncomeTrendCard {...props} />
-  return (
-    <Card aria-hidden className="flex h-100 flex-col gap-4 p-3.75 md:h-95">
-      <Skeleton className="my-1 h-4 w-24 rounded-small" />
-      <Skeleton className="flex-1" />
-    </Card>
-  )
+  return <CardSkeleton lines={1} block="flex-1" className="h-100 md:h-95" />
 }

@@ -33,7 +33,7 @@ export function SecondarySetupCard({ businessId, setup }: SecondarySetupCardProp
   return (
     <Section flush title={t('secondarySetup.title')}>
       {hasSmsRow && <SmsRow balance={smsBalance.data} />}
-      {hasSmsRow && websiteNeedsSetup && <div className="mx-3.75 h-px bg-hairline" />}
+      {hasSmsRow && websiteNeedsSetup && <div className="mx-card h-px bg-hairline" />}
       {websiteNeedsSetup && <WebsiteRow lacksService={!setup.hasService && !setup.isLoading && !setup.isUnknown} />}
     </Section>
   )

@@ -2,7 +2,7 @@ import { Banknote, CalendarClock, Globe, Info, Phone, Timer } from 'lucide-react
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import { formatDuration } from '@/shared/duration'
@@ -53,7 +53,7 @@ export function AppointmentDetailHeader({ appointment, hasTour }: AppointmentDet
 
 function CustomerHeading({ appointment, hasTour }: AppointmentDetailHeaderProps) {
   const { t } = useTranslation('appointments')
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const businessId = useBusinessId()
   const { status: tourStatus } = useTourRecord(businessId, TOUR_ID)
   const { id, customer, source } = appointment
   const { label, variant } = getAppointmentStatusLabel(appointment)
@@ -87,7 +87,7 @@ function VisitFigures({ appointment }: { appointment: Appointment }) {
   const { duration, price } = getVisitTotals(getBookedServices(appointment))
   const format = (pattern: string) => toPersianDigits(formatJalaliDate(appointment.scheduledDate, pattern))
   return (
-    <dl className="grid grid-cols-2 items-end gap-x-4 gap-y-5 rounded-card border border-line bg-surface px-3.75 pt-2.25 pb-3.75 md:grid-cols-3">
+    <dl className="grid grid-cols-2 items-end gap-x-4 gap-y-5 rounded-card border border-line bg-surface px-card pt-2.25 pb-card md:grid-cols-3">
       <AppointmentStatTile
         icon={<CalendarClock />}
         caption={t('detailMeta.scheduleTime')}

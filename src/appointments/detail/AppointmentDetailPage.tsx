@@ -1,18 +1,19 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { ChevronRight } from 'lucide-react'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link, useLocation, useNavigate, useParams } from 'react-router'
+import { Link, useParams } from 'react-router'
+import { getReadState } from '@/session/read-state'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
-import { useWorkspaceStore } from '@/session/workspace.store'
-import { getHttpStatus } from '@/shared/api-errors'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import type { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { Loaded } from '@/shell/page/Loaded'
 import { setAppointmentStatusTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
-import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
-import { NotFoundState, PAGE_STATE_HEIGHT } from '@/ui/screens/StateScreen'
+import { PageStateScreen } from '@/ui/screens/StateScreen'
+import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { useCurrentMinute } from '../use-current-minute'
 import { isAutoCompletedAppointment } from '../visit/appointment-status'
 import {
@@ -28,6 +29,7 @@ import { AppointmentDetailSkeleton } from './AppointmentDetailSkeleton'
 import { AppointmentRescheduleDrawer } from './AppointmentRescheduleDrawer'
 import { AppointmentStatusActions } from './AppointmentStatusActions'
 import { AppointmentStatusConfirmDialog } from './AppointmentStatusConfirmDialog'
+import { useRescheduleLink } from './use-reschedule-link'
 import { useVisitWrites } from './use-visit-writes'
 import { describeVisitForTour } from './visit-tour'
 
@@ -41,80 +43,46 @@ const NOTHING: ReadonlySet<AppointmentAction> = new Set()
 
 function VisitPage({ appointmentId }: { appointmentId: string }) {
   useCurrentMinute()
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const businessId = useBusinessId()
   const { hasPermission } = usePermissions()
   const cache = useQueryClient()
-  const { data, dataUpdatedAt, error, isError, isPaused, refetch } = useAppointmentDetailQuery(
-    businessId,
-    appointmentId,
-  )
-  const isGone = getHttpStatus(error) === 404 || data === null
-  const appointment = isGone ? undefined : (data ?? undefined)
+  const visit = useAppointmentDetailQuery(businessId, appointmentId)
+  const isGone = getReadState([visit], { notFound: true }) === 'notFound'
+  const appointment = isGone ? undefined : (visit.data ?? undefined)
   const allowed = appointment ? getAllowedAppointmentActions(appointment, { hasPermission }) : NOTHING
   const [isRescheduling, setIsRescheduling] = useState(false)
 
   useEffect(() => {
-    if (businessId && appointment) applyReadAppointmentToCache(cache, businessId, appointment, dataUpdatedAt)
-  }, [cache, businessId, appointment, dataUpdatedAt])
-  useRescheduleLink(Boolean(appointment) || isError || isGone, () => setIsRescheduling(allowed.has('reschedule')))
-  useTourSignal(
-    setAppointmentStatusTourSignal,
-    businessId ? describeVisitForTour(businessId, appointment, allowed) : null,
-  )
+    if (appointment) applyReadAppointmentToCache(cache, businessId, appointment, visit.dataUpdatedAt)
+  }, [cache, businessId, appointment, visit.dataUpdatedAt])
+  useRescheduleLink(!visit.isPending, () => setIsRescheduling(allowed.has('reschedule')))
+  useTourSignal(setAppointmentStatusTourSignal, describeVisitForTour(businessId, appointment, allowed))
 
-  if (isGone) return <VisitNotFound />
-  if (appointment) {
-    return (
-      <Visit
-        appointment={appointment}
-        allowed={allowed}
-        isRescheduling={isRescheduling}
-        onReschedulingChange={setIsRescheduling}
-      />
-    )
-  }
-  if (!isError && !isPaused) return <AppointmentDetailSkeleton />
   return (
-    <Container>
-      <ConnectionErrorState size="page" onRetry={() => void refetch()} />
-    </Container>
+    <Loaded query={visit} size="page" placeholder={<AppointmentDetailSkeleton />} notFound={<VisitNotFound />}>
+      {(shown) => (
+        <Visit
+          appointment={shown}
+          allowed={allowed}
+          isRescheduling={isRescheduling}
+          onReschedulingChange={setIsRescheduling}
+        />
+      )}
+    </Loaded>
   )
-}
-
-/** Other pages ask for the new time through `?action=reschedule`, which is answered once, when the visit is there. */
-function useRescheduleLink(isSettled: boolean, onRequest: () => void) {
-  const { search, hash, state } = useLocation()
-  const navigate = useNavigate()
-  const isRequested = isSettled && new URLSearchParams(search).get('action') === 'reschedule'
-  const answer = useEffectEvent(() => {
-    const query = new URLSearchParams(search)
-    query.delete('action')
-    void navigate({ search: query.toString(), hash }, { replace: true, state })
-    onRequest()
-  })
-  useEffect(() => {
-    if (isRequested) answer()
-  }, [isRequested])
 }
 
 function VisitNotFound() {
   const { t } = useTranslation('appointments')
   return (
-    <Container>
-      <NotFoundState
-        size="page"
-        className={PAGE_STATE_HEIGHT}
-        title={t('detail.notFound')}
-        description={t('detail.notFoundDescription')}
-      >
-        <Button asChild>
-          <Link to="/appointments">
-            <ChevronRight aria-hidden />
-            {t('detail.backToList')}
-          </Link>
-        </Button>
-      </NotFoundState>
-    </Container>
+    <PageStateScreen variant="not-found" title={t('detail.notFound')} description={t('detail.notFoundDescription')}>
+      <Button asChild>
+        <Link to="/appointments">
+          <ChevronRight aria-hidden />
+          {t('detail.backToList')}
+        </Link>
+      </Button>
+    </PageStateScreen>
   )
 }
 
@@ -127,24 +95,8 @@ interface VisitProps {
 
 function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: VisitProps) {
   const { isBusy, decide, move } = useVisitWrites(appointment)
-  const [pendingAction, setPendingAction] = useState<AppointmentStatus | null>(null)
-  const [isAsking, setIsAsking] = useState(false)
-  const [rejectReason, setRejectReason] = useState('')
+  const question = useSheetSubject<AppointmentStatus>()
   const hasActions = hasPrimaryAppointmentActions(allowed)
-
-  const ask = (status: AppointmentStatus) => {
-    setPendingAction(status)
-    setIsAsking(true)
-  }
-  // The question itself stays: the dialog still shows it on its way out.
-  const close = () => {
-    setIsAsking(false)
-    setRejectReason('')
-  }
-  const confirm = async () => {
-    if (pendingAction && (await decide(pendingAction, rejectReason))) close()
-  }
-
   return (
     // The action bar stands at the very foot of the page.
     <Container className={hasActions ? 'pb-0' : undefined}>
@@ -162,18 +114,18 @@ function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: V
           allowed={allowed}
           isAutoCompleted={isAutoCompletedAppointment(appointment)}
           isBusy={isBusy}
-          onDecide={ask}
+          onDecide={question.show}
         />
       )}
-      <AppointmentStatusConfirmDialog
-        open={isAsking}
-        onOpenChange={(open) => !open && close()}
-        pendingAction={pendingAction}
-        rejectReason={rejectReason}
-        onRejectReasonChange={setRejectReason}
-        isBusy={isBusy}
-        onConfirm={() => void confirm()}
-      />
+      {question.subject && (
+        <AppointmentStatusConfirmDialog
+          open={question.isOpen}
+          onOpenChange={question.setIsOpen}
+          status={question.subject}
+          isBusy={isBusy}
+          decide={decide}
+        />
+      )}
       {allowed.has('reschedule') && (
         <AppointmentRescheduleDrawer
           appointment={appointment}

@@ -1,13 +1,10 @@
 import { useParams } from 'react-router'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useAppointmentDetailQuery } from '../visit-data/appointment-detail.query'
 import { AppointmentDetailSkeleton } from './AppointmentDetailSkeleton'
 
 /** Stands in while the page's code is on the way; the visit is asked for meanwhile. */
 export function AppointmentDetailPlaceholder() {
-  useAppointmentDetailQuery(
-    useWorkspaceStore((store) => store.currentBusinessId),
-    useParams().appointmentId,
-  )
+  useAppointmentDetailQuery(useBusinessId(), useParams().appointmentId)
   return <AppointmentDetailSkeleton />
 }

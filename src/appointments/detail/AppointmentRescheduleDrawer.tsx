@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { toPersianDigits } from '@/shared/digits'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { startOfDay, startOfToday } from '@/shared/time-windows'
@@ -51,7 +51,7 @@ export function AppointmentRescheduleDrawer({
   move,
 }: AppointmentRescheduleDrawerProps) {
   const { t } = useTranslation('appointments')
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const businessId = useBusinessId()
   const [{ day, slotStart }, setChoice] = useNewStart(appointment, open)
   const [suggestedDateTime, setSuggestedDateTime] = useState<string | null>(null)
   const { slots, schedulingContext, refetch, ...slotsState } = useAvailableSlots({

@@ -1,6 +1,6 @@
 import { Scissors } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { formatDuration } from '@/shared/duration'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { formatPrice } from '@/shared/money'
@@ -20,7 +20,7 @@ interface AppointmentServicesListProps {
 /** What is done at the visit and, once it was, when each service is due again. */
 export function AppointmentServicesList({ appointment, hasCreatePermission }: AppointmentServicesListProps) {
   const { t } = useTranslation('appointments')
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const businessId = useBusinessId()
   const customerId = appointment.customer?.id ?? ''
   const isCompleted = isAppointmentCompleted(appointment)
   const { data = [] } = useMaintenanceSuggestionsQuery(businessId, customerId, { enabled: isCompleted })
@@ -58,7 +58,7 @@ export function AppointmentServicesList({ appointment, hasCreatePermission }: Ap
           )
         }}
       />
-      <div className="mx-3.75 flex flex-wrap justify-between gap-x-4 border-hairline border-t py-3 text-caption">
+      <div className="mx-card flex flex-wrap justify-between gap-x-4 border-hairline border-t py-3 text-caption">
         <span className="text-ink-3">{`${t('detail.stats.totalDuration')} · ${t('detail.stats.totalAmount')}`}</span>
         <span className="font-semibold text-ink">
           {`${formatDuration(totals.duration)} · ${formatPrice(totals.price)}`}

@@ -1,9 +1,9 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { TextKey } from '@/texts'
-import { Button } from '@/ui/Button'
 import { Textarea } from '@/ui/fields/Textarea'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 
 type Question = { title: TextKey<'appointments'>; description: TextKey<'appointments'>; isRefusal?: boolean }
 
@@ -42,57 +42,52 @@ interface AppointmentStatusConfirmDialogProps {
   open: boolean
   onOpenChange: (open: boolean) => void
   /** What the visit is about to become. */
-  pendingAction: AppointmentStatus | null
-  rejectReason: string
-  onRejectReasonChange: (reason: string) => void
+  status: AppointmentStatus
   isBusy: boolean
-  onConfirm: () => void
+  /** Resolves to whether the visit has the new status. */
+  decide: (status: AppointmentStatus, rejectReason: string) => Promise<boolean>
 }
 
 /** Asks once more before the visit's status changes. */
 export function AppointmentStatusConfirmDialog({
   open,
   onOpenChange,
-  pendingAction,
-  rejectReason,
-  onRejectReasonChange,
+  status,
   isBusy,
-  onConfirm,
+  decide,
 }: AppointmentStatusConfirmDialogProps) {
   const { t } = useTranslation('appointments')
-  const { title, description, isRefusal } = (pendingAction && QUESTIONS[pendingAction]) ?? DEFAULT_QUESTION
+  const [rejectReason, setRejectReason] = useState('')
+  const { title, description, isRefusal } = QUESTIONS[status] ?? DEFAULT_QUESTION
+  const close = () => {
+    setRejectReason('')
+    onOpenChange(false)
+  }
+  const confirm = async () => {
+    if (await decide(status, rejectReason)) close()
+  }
   return (
-    <ResponsiveDrawer
+    <ConfirmSheet
       open={open}
-      onOpenChange={onOpenChange}
-      dismissible={!isBusy}
+      onOpenChange={(isOpen) => !isOpen && close()}
       title={t(title)}
       description={t(description)}
-      footer={
-        <div className="grid w-full grid-cols-2 gap-2">
-          <Button variant="outline" disabled={isBusy} onClick={() => onOpenChange(false)}>
-            {t('detail.buttons.back')}
-          </Button>
-          <Button
-            variant={isRefusal ? 'destructive' : 'default'}
-            disabled={isBusy}
-            aria-busy={isBusy}
-            onClick={onConfirm}
-          >
-            {t(isBusy ? 'detail.statusConfirm.submitting' : 'detail.buttons.confirmAction')}
-          </Button>
-        </div>
-      }
+      variant={isRefusal ? 'destructive' : 'default'}
+      cancelLabel={t('detail.buttons.back')}
+      confirmLabel={t('detail.buttons.confirmAction')}
+      busyLabel={t('detail.statusConfirm.submitting')}
+      isBusy={isBusy}
+      onConfirm={() => void confirm()}
     >
-      {pendingAction === AppointmentStatus.Rejected && (
+      {status === AppointmentStatus.Rejected && (
         <Textarea
           rows={3}
           aria-label={t('detailMeta.rejectReasonPlaceholder')}
           placeholder={t('detailMeta.rejectReasonPlaceholder')}
           value={rejectReason}
-          onChange={(event) => onRejectReasonChange(event.target.value)}
+          onChange={(event) => setRejectReason(event.target.value)}
         />
       )}
-    </ResponsiveDrawer>
+    </ConfirmSheet>
   )
 }

@@ -28,7 +28,7 @@ export function MaintenanceSuggestionBlock({ suggestion, customerId, canBook }: 
   const interval = toPersianDigits(suggestion.intervalDays)
   const daysSince = t('maintenance.daysSince', { count: toPersianDigits(suggestion.daysSinceBaseline) })
   return (
-    <div className="flex flex-col gap-3 border-hairline border-t bg-canvas px-3.75 py-3 md:flex-row md:items-end md:justify-between">
+    <div className="flex flex-col gap-3 border-hairline border-t bg-canvas px-card py-3 md:flex-row md:items-end md:justify-between">
       <div className="min-w-0 text-caption text-ink-3 wrap-anywhere">
         <div className="flex items-start justify-between gap-3 md:justify-start">
           <p className="min-w-0 font-semibold text-body-2 text-ink">{suggestion.maintenanceServiceName}</p>

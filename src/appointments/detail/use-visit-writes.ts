@@ -1,4 +1,4 @@
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { AppointmentSource, AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { useMoveAppointmentMutation } from '../visit-data/appointment.mutations'
@@ -7,7 +7,7 @@ import { useStatusChange } from '../visit-data/use-status-change'
 
 /** What the page can write to its visit, one thing at a time. */
 export function useVisitWrites({ id: appointmentId, status, source }: Appointment) {
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const businessId = useBusinessId()
   const approval = useApprovalAnswer(businessId)
   const { change, sendingStatus } = useStatusChange(businessId, appointmentId)
   const move = useMoveAppointmentMutation()

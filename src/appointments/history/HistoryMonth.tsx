@@ -10,7 +10,7 @@ export function HistoryMonth({ monthLabel, dayGroups }: HistoryMonthGroup) {
       <DayGrid>
         {dayGroups.map(({ id, dayLabel, items }) => (
           <Card key={id}>
-            <h3 className="px-3.75 pt-3.5 pb-1 font-semibold text-caption text-ink-3">{dayLabel}</h3>
+            <h3 className="px-card pt-3.5 pb-1 font-semibold text-caption text-ink-3">{dayLabel}</h3>
             <div className="pb-1.5">
               <AppointmentRows appointments={items} />
             </div>

@@ -55,7 +55,7 @@ export function MaintenanceDueFilters({ serviceId, includeBooked, options, onApp
         }
       >
         {isActive && (
-          <p className="px-3.75 py-2.5 text-caption text-ink-2">
+          <p className="px-card py-2.5 text-caption text-ink-2">
             {[serviceLabel, ...(includeBooked ? [t('maintenance.due.includeBooked')] : [])].join(' · ')}
           </p>
         )}

@@ -2,12 +2,13 @@ import { Timer } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { isUnreadable, keepPagedData } from '@/session/query-helpers'
+import { keepPagedData } from '@/session/query-helpers'
 import { useBusinessServices } from '@/session/salon/services.query'
 import { useHasPermission, usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { toPaginationMeta } from '@/shared/pagination-meta'
+import { Loaded } from '@/shell/page/Loaded'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { TourReplayButton } from '@/shell/tours/TourReplayButton'
 import { FOLLOW_UP_DUE_TOUR_ID } from '@/shell/tours/tour-catalogue'
@@ -17,10 +18,9 @@ import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { ActionList } from '@/ui/lists/ActionList'
 import { Pagination } from '@/ui/lists/Pagination'
+import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { SectionGroup } from '@/ui/SectionGroup'
-import { Skeleton } from '@/ui/Skeleton'
-import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { PageContent } from '@/ui/screens/PageContent'
 import { canCreateAppointment } from '../visit/appointment-status-transitions'
@@ -30,12 +30,11 @@ import { type MaintenanceDueFilter, MaintenanceDueFilters } from './MaintenanceD
 import { MaintenanceDueListRow } from './MaintenanceDueListRow'
 
 const PAGE_SIZE = 10
-const SKELETON_ROWS = ['a', 'b', 'c', 'd']
 
 /** Whose follow-up has fallen due: to be called, or booked at once. */
 export function MaintenanceDuePage() {
   const { t } = useTranslation('appointments')
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const businessId = useBusinessId()
   const { status: tourStatus } = useTourRecord(businessId, FOLLOW_UP_DUE_TOUR_ID)
   const [{ page, ...filter }, setChoice] = useState({ page: 1, serviceId: '', includeBooked: false })
   // Who may not see the services still gets the list, only without its filters.
@@ -48,11 +47,8 @@ export function MaintenanceDuePage() {
   )
   const followUps = (services.data ?? []).filter(({ isMaintenanceService }) => isMaintenanceService)
   const isConfigured = services.data === undefined || followUps.length > 0
-  const isReady = due.isPaused || (!(seesServices && services.isPending) && (!isConfigured || !due.isPending))
-  useTourSignal(
-    setFollowUpDueTourSignal,
-    businessId ? { businessId, isReady, showFilters: followUps.length > 0 } : null,
-  )
+  const isReady = !services.isLoading && !(isConfigured && due.isLoading)
+  useTourSignal(setFollowUpDueTourSignal, { businessId, isReady, showFilters: followUps.length > 0 })
 
   // Who was called and booked meanwhile may have emptied the last page.
   const lastPage = Math.max(1, due.data?.meta.totalPages ?? page)
@@ -80,18 +76,16 @@ export function MaintenanceDuePage() {
         )}
         <SectionGroup title={t('maintenance.due.listTitle')} icon={<Timer aria-hidden />} color="neutral">
           <Section flush tourAnchor={TOUR_ANCHORS.followUpDueList}>
-            {!isReady ? (
-              <DueListSkeleton />
-            ) : !isConfigured ? (
-              <NotConfigured />
-            ) : isUnreadable(due) ? (
-              <ConnectionErrorState onRetry={() => void due.refetch()} />
+            {services.isLoading ? (
+              <ListSkeleton />
+            ) : isConfigured ? (
+              <Loaded query={due} placeholder={<ListSkeleton />}>
+                {({ items }) => (
+                  <DueList items={items} includeBooked={filter.includeBooked} isOld={due.isPlaceholderData} />
+                )}
+              </Loaded>
             ) : (
-              <DueList
-                items={due.data?.items ?? []}
-                includeBooked={filter.includeBooked}
-                isOld={due.isPlaceholderData}
-              />
+              <NotConfigured />
             )}
           </Section>
           {meta && (
@@ -108,22 +102,6 @@ export function MaintenanceDuePage() {
         </SectionGroup>
       </PageContent>
     </Container>
-  )
-}
-
-function DueListSkeleton() {
-  return (
-    <div aria-hidden className="px-3.75">
-      {SKELETON_ROWS.map((row) => (
-        <div key={row} className="flex h-16.25 items-center gap-3">
-          <Skeleton className="size-10" />
-          <div className="flex flex-col gap-2">
-            <Skeleton className="h-4 w-32 rounded-small" />
-            <Skeleton className="h-3.5 w-48 rounded-small" />
-          </div>
-        </div>
-      ))}
-    </div>
   )
 }
 

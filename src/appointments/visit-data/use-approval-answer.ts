@@ -10,7 +10,7 @@ import { useConfirmAppointmentApprovalMutation, useRejectAppointmentApprovalMuta
  * Confirms or rejects an online booking and tells what came of it, also when its card is gone by then. Both promise
  * whether it was carried out; of a failure the member has been told.
  */
-export function useApprovalAnswer(businessId: string | null) {
+export function useApprovalAnswer(businessId: string) {
   const { t } = useTranslation('appointments')
   const cache = useQueryClient()
   const { data: smsBalance, refetch } = useSmsBalanceQuery({ businessId })

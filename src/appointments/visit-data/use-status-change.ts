@@ -7,7 +7,7 @@ import { useUpdateAppointmentStatusMutation } from './appointment.mutations'
  * Gives a visit another status and says so, also when its card is gone by then. `change` promises whether it was
  * carried out; of a failure the member has been told.
  */
-export function useStatusChange(businessId: string | null, appointmentId: string) {
+export function useStatusChange(businessId: string, appointmentId: string) {
   const { t } = useTranslation('appointments')
   const { mutateAsync, isPending, variables } = useUpdateAppointmentStatusMutation()
   const change = async (status: AppointmentStatus): Promise<boolean> => {

@@ -7,6 +7,7 @@ import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
+import { Loaded } from '../page/Loaded'
 import { getAccountActivityStatusLabel } from './profile-status'
 
 /** The account as the service knows it. */
@@ -21,22 +22,30 @@ export function AccountActivitySection() {
 
 function AccountActivity() {
   const { t } = useTranslation('privacy')
-  const { data: profile, isPending, isError, isFetching, refetch } = useRawUserProfile()
-  if (profile) return <ActivityRows profile={profile} />
-  if (isPending) return <Skeleton className="h-44" />
-  if (isError) {
-    return (
-      <div className="flex flex-wrap items-center justify-between gap-3">
-        <p role="alert" className="text-body-2 text-ink-2">
-          {t('accountActivity.loadError')}
-        </p>
-        <Button variant="outline" size="sm" disabled={isFetching} onClick={() => void refetch()}>
-          {t('accountActivity.retry')}
-        </Button>
-      </div>
-    )
-  }
-  return <p className="text-center text-body-2 text-ink-3">{t('accountActivity.unknown')}</p>
+  const unknown = <p className="text-center text-body-2 text-ink-3">{t('accountActivity.unknown')}</p>
+  return (
+    <Loaded
+      query={useRawUserProfile()}
+      placeholder={<Skeleton className="h-44" />}
+      failure={(retry) => <ActivityFailure onRetry={retry} />}
+    >
+      {(profile) => (profile ? <ActivityRows profile={profile} /> : unknown)}
+    </Loaded>
+  )
+}
+
+function ActivityFailure({ onRetry }: { onRetry: () => void }) {
+  const { t } = useTranslation('privacy')
+  return (
+    <div className="flex flex-wrap items-center justify-between gap-3">
+      <p role="alert" className="text-body-2 text-ink-2">
+        {t('accountActivity.loadError')}
+      </p>
+      <Button variant="outline" size="sm" onClick={onRetry}>
+        {t('accountActivity.retry')}
+      </Button>
+    </div>
+  )
 }
 
 function ActivityRows({ profile }: { profile: UserProfile }) {

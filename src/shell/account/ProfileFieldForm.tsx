@@ -36,7 +36,7 @@ export function ProfileFieldForm({ id, stored, schema, isSaving, onSubmit, onClo
       id={id}
       noValidate
       onSubmit={form.handleSubmit(({ value }) => onSubmit(value).then(onClose, () => {}))}
-      className="flex flex-col gap-4 p-3.75 lg:max-w-lg"
+      className="flex flex-col gap-4 p-card lg:max-w-lg"
     >
       <TextField {...field} control={form.control} name="value" disabled={isBusy} autoFocus />
       <div className="grid grid-cols-2 gap-2">

@@ -9,6 +9,7 @@ import { Container } from '@/ui/Container'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { PageContent } from '@/ui/screens/PageContent'
 import { toast } from '@/ui/toast'
+import { Loaded } from '../page/Loaded'
 import { AccountInfoSection } from './AccountInfoSection'
 import { getProfileUpdateErrorMessage, useUpdateMyProfile } from './account-api'
 import { ContactInfoSection } from './ContactInfoSection'
@@ -21,18 +22,18 @@ import { ProfileStatusBanner } from './ProfileStatusBanner'
 import { canEditProfile, isProfileReadOnly } from './profile-status'
 
 export function ProfilePage() {
-  const { data: profile, isPending, isFetching, refetch } = useUserProfile()
-  if (isPending) return <ProfileSkeleton />
+  const query = useUserProfile()
+  const loadError = <ProfileLoadError isRetrying={query.isFetching} onRetry={() => void query.refetch()} />
   return (
-    <Container>
-      <PageContent>
-        {profile ? (
-          <ProfileContent profile={profile} />
-        ) : (
-          <ProfileLoadError isRetrying={isFetching} onRetry={() => void refetch()} />
-        )}
-      </PageContent>
-    </Container>
+    <Loaded query={query} placeholder={<ProfileSkeleton />} failure={() => loadError} notFound={loadError}>
+      {(profile) => (
+        <Container>
+          <PageContent>
+            <ProfileContent profile={profile} />
+          </PageContent>
+        </Container>
+      )}
+    </Loaded>
   )
 }
 

@@ -14,7 +14,7 @@ interface ProfileRowProps {
 
 export function ProfileRow({ label, value, isLtr = false, valueClassName, end }: ProfileRowProps) {
   return (
-    <div className="flex min-h-16 flex-wrap items-center gap-x-3 gap-y-2 px-3.75 py-2.5">
+    <div className="flex min-h-16 flex-wrap items-center gap-x-3 gap-y-2 px-card py-2.5">
       <div className="min-w-0 grow basis-40">
         <p className={value ? 'text-caption text-ink-3' : 'font-semibold text-body-2 text-ink'}>{label}</p>
         {value && (
@@ -41,5 +41,5 @@ export function MissingValue({ children }: { children: ReactNode }) {
 }
 
 export function RowDivider() {
-  return <Separator className="mx-3.75 w-auto bg-hairline" />
+  return <Separator className="mx-card w-auto bg-hairline" />
 }

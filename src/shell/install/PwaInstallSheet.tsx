@@ -80,7 +80,7 @@ export function PwaInstallSheet({ isOpen, onDismiss, installEvent, onInstallEven
 function AppCard() {
   const { t } = useTranslation('pwa')
   return (
-    <div className="flex items-center gap-3 rounded-card border border-line p-3.75">
+    <div className="flex items-center gap-3 rounded-card border border-line p-card">
       <span
         aria-hidden
         className="flex size-10 shrink-0 items-center justify-center rounded-control bg-accent font-bold text-title-3 text-white"

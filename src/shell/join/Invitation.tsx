@@ -76,7 +76,7 @@ function InvitedPerson({ name, phoneSuffix }: { name: string; phoneSuffix: strin
 function SignedInNumber({ phone }: { phone: string }) {
   const { t } = useTranslation('personnel')
   return (
-    <div className="rounded-control border border-line px-3.75 py-2.5">
+    <div className="rounded-control border border-line px-card py-2.5">
       <p className="flex items-center gap-1.5 text-caption text-ink-3">
         <Smartphone aria-hidden strokeWidth={1.75} className="size-4" />
         {t('join.loggedInAs')}

@@ -158,7 +158,7 @@ function AccountMenuRow({ icon: Icon, label, meta, destructive = false, onClick 
       type="button"
       onClick={onClick}
       className={joinClassNames(
-        'flex min-h-13 w-full items-center gap-3 px-3.75 text-start text-body-2 transition-colors duration-120 focus-ring focus-visible:-outline-offset-2',
+        'flex min-h-13 w-full items-center gap-3 px-card text-start text-body-2 transition-colors duration-120 focus-ring focus-visible:-outline-offset-2',
         destructive ? 'text-danger active:bg-danger-tint' : 'text-ink hover:bg-canvas active:bg-sunken',
       )}
     >

@@ -12,17 +12,16 @@ import {
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { isUnreadable } from '@/session/query-helpers'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import type { NotificationType } from '@/shared/lib/api/openapi/enumerations'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { Button } from '@/ui/Button'
-import { Skeleton } from '@/ui/Skeleton'
-import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
+import { ListSkeleton } from '@/ui/Placeholders'
 import { Empty, EmptyDescription, EmptyHeader, EmptyMedia, EmptyTitle } from '@/ui/screens/StateScreen'
 import { BottomSheet } from '@/ui/sheets/BottomSheet'
+import { Loaded } from '../page/Loaded'
 import { useHeaderNotifications, useMarkNotifications } from './header-notifications.query'
 import { formatNotificationAge, openNotificationDeepLink } from './notification-links'
 
@@ -81,8 +80,6 @@ function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; on
   const { t } = useTranslation('notifications')
   const list = useHeaderNotifications()
   const { data: notifications = [] } = list
-  // Offline the question waits unsent, however long that takes.
-  const isUnreachable = isUnreadable(list)
   const { markOne, markAll } = useMarkNotifications()
   const [openingId, setOpeningId] = useState<string>()
   const businessId = useWorkspaceStore((store) => store.currentBusinessId)
@@ -130,9 +127,9 @@ function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; on
           </Button>
         )}
       </header>
-      {list.isPending && !isUnreachable && <LoadingRows />}
-      {isUnreachable && <ConnectionErrorState size="compact" onRetry={() => void list.refetch()} />}
-      {list.isSuccess && notifications.length === 0 && <NoNotifications />}
+      <Loaded query={list} size="compact" placeholder={<ListSkeleton rows={3} leading="avatar" className="px-0" />}>
+        {({ length }) => length === 0 && <NoNotifications />}
+      </Loaded>
       <ul className="-mx-2 flex flex-col gap-1">
         {notifications.map((notification) => (
           <li key={notification.id}>
@@ -184,18 +181,6 @@ function NotificationRow({ notification, isOpening, onPress }: NotificationRowPr
       </span>
     </button>
   )
-}
-
-function LoadingRows() {
-  return [0, 1, 2].map((row) => (
-    <div key={row} className="flex items-start gap-3 py-2.5">
-      <Skeleton className="size-10 rounded-full" />
-      <div className="flex flex-1 flex-col gap-2 pt-1">
-        <Skeleton className="h-4 w-2/5" />
-        <Skeleton className="h-3.5 w-4/5" />
-      </div>
-    </div>
-  ))
 }
 
 function NoNotifications() {

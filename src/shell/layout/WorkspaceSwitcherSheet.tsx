@@ -92,7 +92,7 @@ function WorkspaceSwitcherRow({ business, isCurrent, isChosen, onChoose }: Works
       type="button"
       aria-pressed={isChosen}
       onClick={onChoose}
-      className="flex min-h-16 w-full items-center gap-3 px-3.75 py-2.5 text-start transition-colors duration-120 hover:bg-canvas focus-ring focus-visible:-outline-offset-2 active:bg-sunken"
+      className="flex min-h-16 w-full items-center gap-3 px-card py-2.5 text-start transition-colors duration-120 hover:bg-canvas focus-ring focus-visible:-outline-offset-2 active:bg-sunken"
     >
       <span
         className={joinClassNames(

@@ -15,7 +15,7 @@ export function ReferralPromotionBanner() {
   return (
     <section
       aria-labelledby={titleId}
-      className="flex items-center gap-3 rounded-card border border-fuchsia/15 bg-fuchsia-tint p-3.75"
+      className="flex items-center gap-3 rounded-card border border-fuchsia/15 bg-fuchsia-tint p-card"
     >
       <InviteFriendsIllustration className="size-12 sm:size-16" />
       <div className="min-w-0 flex-1">

@@ -48,7 +48,7 @@ function SettingsHelpBanner() {
   return (
     <Link
       to="/tickets/create"
-      className="flex items-center gap-3 rounded-card border border-accent-edge bg-accent-tint p-3.75 text-accent-deep focus-ring active:bg-accent-edge"
+      className="flex items-center gap-3 rounded-card border border-accent-edge bg-accent-tint p-card text-accent-deep focus-ring active:bg-accent-edge"
     >
       <CircleQuestionMark aria-hidden className="size-5 shrink-0" strokeWidth={1.75} />
       <span className="min-w-0 flex-1">

@@ -46,7 +46,7 @@ function LoadError({ isRetrying, onRetry }: { isRetrying: boolean; onRetry: () =
   return (
     <HubFrame>
       <Section flush>
-        <div className="flex flex-col gap-4 p-3.75 text-center">
+        <div className="flex flex-col gap-4 p-card text-center">
           <p className="text-body-2 text-ink-2">{t('hub.loadError')}</p>
           <Button className="w-full" disabled={isRetrying} onClick={() => void onRetry()}>
             {t(isRetrying ? 'hub.retrying' : 'hub.retry')}

@@ -137,7 +137,7 @@ export function HeatmapChart({
           {subtitle && <CardDescription>{subtitle}</CardDescription>}
         </CardHeader>
       )}
-      <CardContent className={hasHeader ? undefined : 'pt-3.75'}>{body}</CardContent>
+      <CardContent className={hasHeader ? undefined : 'pt-card'}>{body}</CardContent>
     </Card>
   )
 }

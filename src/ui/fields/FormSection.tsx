@@ -59,7 +59,7 @@ export function FormSection({
       data-create-form-block=""
       data-tour={tourAnchor}
       className={joinClassNames(
-        'flex min-w-0 flex-col gap-4 px-3.75 py-4 [[data-create-form-block]+&]:border-hairline [[data-create-form-block]+&]:border-t',
+        'flex min-w-0 flex-col gap-4 px-card py-4 [[data-create-form-block]+&]:border-hairline [[data-create-form-block]+&]:border-t',
         className,
       )}
     >

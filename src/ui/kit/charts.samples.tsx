@@ -51,7 +51,7 @@ const VISITS: HeatmapPoint[] = DAYS.flatMap((_, y) =>
 const COMPLETION = [92, 88, 74, 61]
 const NAMES = ['رنگ ریشه', 'ترمیم ناخن', 'کراتینه', 'میکاپ عروس']
 
-const inCard = (node: ReactNode) => <Card className="p-3.75">{node}</Card>
+const inCard = (node: ReactNode) => <Card className="p-card">{node}</Card>
 
 export const samples: { title: string; node: ReactNode }[] = [
   { title: 'روند درآمد', node: inCard(<RevenueAreaChart chart={REVENUE} />) },

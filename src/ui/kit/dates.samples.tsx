@@ -38,7 +38,7 @@ function Calendar({ currentMonth, selectedDate, ...props }: CalendarSample) {
   const [month, setMonth] = useState(currentMonth)
   const [day, setDay] = useState(selectedDate)
   return (
-    <Card className="p-3.75">
+    <Card className="p-card">
       <JalaliCalendar
         currentMonth={month}
         onMonthChange={setMonth}
@@ -54,7 +54,7 @@ function Wheels({ taken }: { taken?: (start: Date) => boolean }) {
   const [hour, setHour] = useState(11)
   const [minute, setMinute] = useState(30)
   return (
-    <Card className="p-3.75">
+    <Card className="p-card">
       <TimeWheelPicker
         hour={hour}
         minute={minute}

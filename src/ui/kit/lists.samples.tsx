@@ -26,7 +26,6 @@ import { SwipeableList } from '../lists/SwipeableList'
 import { type SwipeAction, SwipeableRow } from '../lists/SwipeableRow'
 import { Section } from '../Section'
 import { SectionGroup } from '../SectionGroup'
-import { Separator } from '../Separator'
 import { Skeleton } from '../Skeleton'
 import { Tabs, TabsList, TabsTrigger } from '../Tabs'
 
@@ -295,25 +294,6 @@ function SectionSample() {
   )
 }
 
-function SkeletonRows() {
-  return (
-    <Section flush>
-      {['w-2/5', 'w-3/5', 'w-1/3'].map((width, index) => (
-        <div key={width} className="px-3.75">
-          {index > 0 && <Separator className="bg-hairline" />}
-          <div className="flex items-center gap-3 py-3">
-            <Skeleton className="size-10 rounded-full" />
-            <div className="flex flex-1 flex-col gap-2.5">
-              <Skeleton className={`h-3 rounded-full ${width}`} />
-              <Skeleton className="h-2.5 w-3/4 rounded-full" />
-            </div>
-          </div>
-        </div>
-      ))}
-    </Section>
-  )
-}
-
 export const samples: { title: string; node: ReactNode }[] = [
   { title: 'سطرها', node: <Rows rows={ROWS} /> },
   {
@@ -349,7 +329,6 @@ export const samples: { title: string; node: ReactNode }[] = [
     ),
   },
   { title: 'سطرهای کشیدنی', node: <SwipeSample /> },
-  { title: 'در حال بارگذاری', node: <SkeletonRows /> },
   { title: 'نشان‌ها', node: <BadgeSample /> },
   { title: 'چهره‌ها', node: <AvatarSample /> },
   { title: 'زبانه‌ها', node: <TabsSample /> },

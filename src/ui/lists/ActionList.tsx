@@ -89,7 +89,7 @@ function Rows<Item>({
         >
           {renderItem(item, index)}
           {showDividers && index < items.length - 1 && (
-            <div className={joinClassNames('mx-3.75 h-px bg-hairline', dividerClassName)} />
+            <div className={joinClassNames('mx-card h-px bg-hairline', dividerClassName)} />
           )}
         </li>
       ))}
@@ -107,7 +107,7 @@ export function ActionListGroupHeader({ children, className, isFirstInList }: Ac
   return (
     <div
       className={joinClassNames(
-        'bg-canvas px-3.75 py-1.5 font-semibold text-caption text-ink-3',
+        'bg-canvas px-card py-1.5 font-semibold text-caption text-ink-3',
         isFirstInList && 'rounded-t-card',
         className,
       )}
@@ -160,7 +160,7 @@ export function ActionListItem(props: ActionListItemProps) {
   if (customRender) return <div className={className}>{customRender}</div>
 
   const rowClassName = joinClassNames(
-    'group/row flex w-full items-center gap-3 px-3.75 text-start',
+    'group/row flex w-full items-center gap-3 px-card text-start',
     size === 'sm' ? 'min-h-13 py-1.5' : 'min-h-16 py-2.5',
     !grouped && 'rounded-control',
     onClick && 'focus-ring transition-colors duration-120 focus-visible:-outline-offset-2',

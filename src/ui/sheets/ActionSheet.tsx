@@ -35,7 +35,7 @@ export function ActionSheet({ actions, ...sheet }: ActionSheetProps) {
       <ActionList
         items={actions}
         getKey={({ label }) => label}
-        containerClassName="-mx-3.75 w-auto"
+        containerClassName="-mx-card w-auto"
         renderItem={({ label, icon: Icon, isDestructive, onPress }) => (
           <ActionListItem
             title={label}

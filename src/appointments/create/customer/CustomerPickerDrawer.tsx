@@ -1,25 +1,24 @@
 import { Check, LoaderCircle, Plus } from 'lucide-react'
 import { useDeferredValue, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { isUnreadable } from '@/session/query-helpers'
 import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
 import { useCustomersListQuery } from '@/session/salon/customers-list.query'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
+import { Loaded } from '@/shell/page/Loaded'
 import { useLateModule } from '@/shell/page/late-module'
 import { Avatar } from '@/ui/Avatar'
 import { afterPress } from '@/ui/after-press'
 import { Button } from '@/ui/Button'
 import { PickerSearch } from '@/ui/fields/PickerSearch'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
+import { ListSkeleton } from '@/ui/Placeholders'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { useDebounce } from '@/ui/use-debounce'
 import { PICKER_CUSTOMERS } from '../booking-data'
-import { PickerFailure } from '../PickerFailure'
-import { PickerRowsSkeleton } from '../PickerRowsSkeleton'
 
 const loadQuickCustomer = () => import('./QuickCustomerDrawer')
 
@@ -91,18 +90,11 @@ function CustomerPicker({ businessId, selectedCustomerId, onSelect, onAdd, isAdd
         {isAddingSoon ? <LoaderCircle aria-hidden className="animate-spin" /> : <Plus aria-hidden />}
         {t('create.customer.createNew')}
       </Button>
-      {isUnreadable(query) ? (
-        <PickerFailure query={query} />
-      ) : query.data ? (
-        <CustomerRows
-          customers={query.data.data}
-          isOutdated={isOutdated}
-          selectedId={selectedCustomerId}
-          onSelect={onSelect}
-        />
-      ) : (
-        <PickerRowsSkeleton count={4} hasAvatar />
-      )}
+      <Loaded query={query} size="compact" placeholder={<ListSkeleton leading="avatar" className="px-0" />}>
+        {({ data }) => (
+          <CustomerRows customers={data} isOutdated={isOutdated} selectedId={selectedCustomerId} onSelect={onSelect} />
+        )}
+      </Loaded>
     </div>
   )
 }
@@ -134,7 +126,7 @@ function CustomerRows({ customers, isOutdated, selectedId, onSelect }: CustomerR
       items={shown}
       getKey={({ id }) => id}
       showDividers
-      containerClassName={joinClassNames('-mx-3.75 w-auto', looks)}
+      containerClassName={joinClassNames('-mx-card w-auto', looks)}
       renderItem={({ id, name, phone, gender }) => {
         const shownName = name.trim() || t('create.customer.unnamed')
         return (

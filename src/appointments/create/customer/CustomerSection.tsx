@@ -8,6 +8,7 @@ import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { Avatar } from '@/ui/Avatar'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
+import { TextSkeleton } from '@/ui/Placeholders'
 import { Skeleton } from '@/ui/Skeleton'
 import { PickerTrigger } from '../PickerTrigger'
 import { usePicker } from '../use-picker'
@@ -73,9 +74,6 @@ function ChosenCustomer({ customer: { id, name, phone, gender } }: { customer: D
 const CustomerSkeleton = () => (
   <>
     <Skeleton className="size-10 rounded-full" />
-    <div className="flex h-11 flex-1 flex-col justify-center gap-2">
-      <Skeleton className="h-3.5 w-24 rounded-full" />
-      <Skeleton className="h-3 w-20 rounded-full" />
-    </div>
+    <TextSkeleton className="h-11 flex-1 justify-center" />
   </>
 )

@@ -5,7 +5,7 @@ import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/ser
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
-import { Skeleton } from '@/ui/Skeleton'
+import { TextSkeleton } from '@/ui/Placeholders'
 import { PickerTrigger } from '../PickerTrigger'
 import { usePicker } from '../use-picker'
 import { MaintenanceSuggestionRow } from './MaintenanceSuggestionRow'
@@ -107,8 +107,7 @@ function CartRow({ service, onRemove }: { service: DraftService; onRemove: () =>
 }
 
 const CartRowSkeleton = () => (
-  <li aria-busy className="flex h-11 flex-col justify-center gap-2">
-    <Skeleton className="h-3.5 w-24 rounded-full" />
-    <Skeleton className="h-3 w-36 rounded-full" />
+  <li aria-busy>
+    <TextSkeleton className="h-11 justify-center" />
   </li>
 )

@@ -3,21 +3,20 @@ import { memo, useCallback, useDeferredValue, useLayoutEffect, useRef, useState 
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { buildAppointmentCreatePath, buildServiceCreateReturnPath } from '@/appointments/create-paths'
-import { isUnreadable } from '@/session/query-helpers'
 import { canAddService, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { joinClassNames } from '@/shared/class-names'
+import { Loaded } from '@/shell/page/Loaded'
 import { afterPress } from '@/ui/after-press'
 import { Button } from '@/ui/Button'
 import { PickerSearch } from '@/ui/fields/PickerSearch'
 import { matchesSearchText } from '@/ui/fields/select-options'
 import { ActionListItem } from '@/ui/lists/ActionList'
+import { ListSkeleton } from '@/ui/Placeholders'
 import { EmptyState } from '@/ui/screens/StateScreen'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
-import { PickerFailure } from '../PickerFailure'
-import { PickerRowsSkeleton } from '../PickerRowsSkeleton'
 import { CartConflictNotice } from './CreateFormNotices'
 import { IncompatibleServiceDrawer, type RefusedService } from './IncompatibleServiceDrawer'
 import { type CatalogService, describeService } from './service-cart-catalog'
@@ -141,13 +140,13 @@ function ServicePicker({ cart, onBookSeparate }: Pick<ServicePickerDrawerProps, 
         <PickerSearch label={t('create.service.searchPlaceholder')} value={search} onChange={setSearch} />
         <CartConflictNotice conflict={cart.lastCartConflict} />
       </div>
-      {isUnreadable(cart.servicesQuery) ? (
-        <PickerFailure query={cart.servicesQuery} />
-      ) : cart.servicesQuery.isPending ? (
-        <PickerRowsSkeleton count={5} />
-      ) : (
-        <ServiceRows cart={cart} search={search} onToggle={toggle} />
-      )}
+      <Loaded
+        query={cart.servicesQuery}
+        size="compact"
+        placeholder={<ListSkeleton rows={5} leading="none" className="px-0" />}
+      >
+        {() => <ServiceRows cart={cart} search={search} onToggle={toggle} />}
+      </Loaded>
       {refused.subject && (
         <IncompatibleServiceDrawer
           open={refused.isOpen}
@@ -190,7 +189,7 @@ function ServiceRows({ cart, search, onToggle }: ServiceRowsProps) {
     )
   }
   return (
-    <ul className="-mx-3.75">
+    <ul className="-mx-card">
       {shown.map((service) => {
         const isSelected = selectedServiceIds.includes(service.id)
         const isRefused = !isSelected && getServiceEligibility(service.id)?.selectable === false
@@ -220,7 +219,7 @@ interface ServiceRowProps {
 const ServiceRow = memo(function ServiceRow({ service, isSelected, isRefused, onToggle }: ServiceRowProps) {
   return (
     <li className="group/service [contain-intrinsic-block-size:auto_65px] [content-visibility:auto]">
-      <div className="mx-3.75 h-px bg-hairline group-first/service:hidden" />
+      <div className="mx-card h-px bg-hairline group-first/service:hidden" />
       <ActionListItem
         title={service.name}
         subtitle={describeService(service)}

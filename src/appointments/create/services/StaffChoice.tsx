@@ -23,7 +23,7 @@ export function StaffChoice({ staff }: { staff: readonly AssignableStaff[] }) {
       <div
         role="radiogroup"
         aria-label={t('create.personnel.visitAriaLabel')}
-        className="-mx-3.75 flex gap-1 overflow-x-auto px-1.75 py-1 [scrollbar-width:none]"
+        className="-mx-card flex gap-1 overflow-x-auto px-1.75 py-1 [scrollbar-width:none]"
       >
         {[anyone, ...members].map(({ id, name, initials }) => (
           <StaffChip key={id} group={group} name={name} isChosen={id === chosenId} onChoose={() => choose(id)}>

@@ -25,7 +25,7 @@ const NO_SERVICES: Service[] = []
 
 function useServiceCatalog(businessId: BusinessId) {
   // Named one by one: only what is read here draws the picker again when it changes.
-  const { data, error, isPending, isError, isFetching, isPaused, refetch } = useBusinessServices(businessId, {
+  const { data, error, isPending, isError, isEnabled, isPaused, refetch } = useBusinessServices(businessId, {
     includeMaintenances: true,
   })
   const servicesRaw = data ?? NO_SERVICES
@@ -39,7 +39,7 @@ function useServiceCatalog(businessId: BusinessId) {
   }
 
   return {
-    servicesQuery: { data, error, isPending, isError, isFetching, isPaused, refetch },
+    servicesQuery: { data, error, isPending, isError, isEnabled, isPaused, refetch },
     servicesRaw,
     catalogServices,
     serviceCartCatalog,
