@@ -59,7 +59,13 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
   useTourSignal(setAppointmentStatusTourSignal, describeVisitForTour(businessId, appointment, allowed))
 
   return (
-    <Loaded query={visit} size="page" placeholder={<AppointmentDetailSkeleton />} notFound={<VisitNotFound />}>
+    <Loaded
+      query={visit}
+      size="page"
+      placeholder={<AppointmentDetailSkeleton />}
+      notFound={<VisitNotFound />}
+      retriesRefusal
+    >
       {(shown) => (
         <Visit
           appointment={shown}

@@ -26,6 +26,8 @@ interface LoadedProps<Query extends Reads, NotFound extends ReactNode> {
   notFound?: NotFound
   /** Shows for a 403, in place of the usual refusal. */
   forbidden?: ReactNode
+  /** A 403 is told like any other failure, with its retry. */
+  retriesRefusal?: boolean
   /** Shows while a query is switched off and has no data. */
   off?: ReactNode
   children: (data: LoadedData<Query, NotFound extends undefined ? undefined : null | undefined>) => ReactNode
@@ -42,6 +44,7 @@ export function Loaded<const Query extends Reads, NotFound extends ReactNode = u
   failure,
   notFound,
   forbidden,
+  retriesRefusal = false,
   off,
   children,
 }: LoadedProps<Query, NotFound>): ReactNode {
@@ -50,7 +53,8 @@ export function Loaded<const Query extends Reads, NotFound extends ReactNode = u
   const retry = () => {
     for (const read of reads.filter(isUnreadable)) read.refetch()
   }
-  switch (getReadState(reads, { notFound: notFound !== undefined, forbidden: forbidden !== undefined })) {
+  const state = getReadState(reads, { notFound: notFound !== undefined, forbidden: forbidden !== undefined })
+  switch (state === 'forbidden' && retriesRefusal ? 'unreadable' : state) {
     case 'notFound':
       return notFound
     case 'forbidden':
