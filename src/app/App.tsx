@@ -14,7 +14,8 @@ import { useLateModule, whenIdle } from '@/shell/page/late-module'
 import { preloadPages } from '@/shell/page/lazy-page'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
 import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
-import { ToastProvider, useHasWaitingToasts } from '@/ui/toast'
+import { ToastProvider, useWaitingToasts } from '@/ui/toast'
+import { WaitingToasts } from '@/ui/WaitingToasts'
 import { appRouter } from './router'
 import { routes } from './routes'
 
@@ -32,8 +33,8 @@ const loadToaster = () => import('@/ui/AppToaster')
 
 /** The first toast brings it along. */
 function Toaster() {
-  const late = useLateModule(loadToaster, { isWanted: useHasWaitingToasts() })
-  return late && <late.AppToaster />
+  const late = useLateModule(loadToaster, { isWanted: useWaitingToasts().length > 0, hasStandIn: true })
+  return late ? <late.AppToaster /> : <WaitingToasts />
 }
 
 export function App() {

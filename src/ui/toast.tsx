@@ -13,28 +13,40 @@ export interface ToastOptions {
 
 export const DEFAULT_DURATION = 3000
 
+export interface ToastEntry {
+  id: string
+  type: ToastKind
+  description: string
+  timeout: number
+}
+
 /** Draws the toasts. It comes after the first screen; until then they wait for it. */
 export interface ToastHost {
-  add: (toast: { id: string; type: ToastKind; description: string; timeout: number }) => void
+  add: (toast: ToastEntry) => void
   close: (id?: string) => void
 }
-type ToastAction = (host: ToastHost) => void
 
-const useToastQueue = create<{ host: ToastHost | null; waiting: ToastAction[] }>(() => ({ host: null, waiting: [] }))
+const useToastQueue = create<{ host: ToastHost | null; waiting: ToastEntry[] }>(() => ({ host: null, waiting: [] }))
 
-export const useHasWaitingToasts = (): boolean => useToastQueue(({ waiting }) => waiting.length > 0)
+export const useWaitingToasts = (): ToastEntry[] => useToastQueue(({ waiting }) => waiting)
 
-function whenHosted(action: ToastAction) {
+function add(entry: ToastEntry): void {
   const { host, waiting } = useToastQueue.getState()
-  if (host) action(host)
-  else useToastQueue.setState({ waiting: [...waiting, action] })
+  if (host) host.add(entry)
+  else useToastQueue.setState({ waiting: [...waiting.filter(({ id }) => id !== entry.id), entry] })
+}
+
+function dismiss(id?: string): void {
+  const { host, waiting } = useToastQueue.getState()
+  if (host) host.close(id)
+  else useToastQueue.setState({ waiting: id ? waiting.filter((entry) => entry.id !== id) : [] })
 }
 
 /** The returned function ends it. */
 export function connectToastHost(host: ToastHost): () => void {
   const { waiting } = useToastQueue.getState()
   useToastQueue.setState({ host, waiting: [] })
-  for (const action of waiting) action(host)
+  for (const entry of waiting) host.add(entry)
   return () => useToastQueue.setState({ host: null })
 }
 
@@ -42,7 +54,7 @@ let lastId = 0
 function show(type: ToastKind, message: string, { duration = DEFAULT_DURATION, id }: ToastOptions = {}): string {
   lastId += 1
   const toastId = id ?? `toast-${lastId}`
-  whenHosted((host) => host.add({ id: toastId, type, description: message, timeout: duration }))
+  add({ id: toastId, type, description: message, timeout: duration })
   return toastId
 }
 
@@ -55,7 +67,7 @@ export const toast = {
   /** Stays until it is dismissed or replaced through its id. */
   loading: (message: string, options?: ToastOptions) => show('loading', message, options),
   /** Without an id every toast goes. */
-  dismiss: (id?: string) => whenHosted((host) => host.close(id)),
+  dismiss,
 }
 
 function showToast(message: string, type: ToastType = 'info', duration?: number) {

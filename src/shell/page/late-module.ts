@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/api-errors'
+import { reloadAfterRelease } from '@/shared/app-release'
 import { toast } from '@/ui/toast'
 
 const QUIET_MS = 1000
@@ -40,6 +41,8 @@ interface LateModuleOptions {
   isWanted: boolean
   /** Ends the wait; the user was told why. */
   onFailure?: () => void
+  /** Something else does its work meanwhile, so its absence is no reason to start the app anew. */
+  hasStandIn?: boolean
   /** Short where the next tap will want it. */
   quietMs?: number
 }
@@ -47,26 +50,44 @@ interface LateModuleOptions {
 /** Code that the first screen does without: fetched when the phone is idle, or as soon as it is wanted. */
 export function useLateModule<Module extends object>(
   load: () => Promise<Module>,
-  { isWanted, onFailure, quietMs }: LateModuleOptions,
+  { isWanted, onFailure, hasStandIn = false, quietMs }: LateModuleOptions,
 ): Module | null {
   const [module, setModule] = useState<Module | null>(null)
-  const [attempt, setAttempt] = useState(0)
   const isMissing = module === null
-  const request = useEffectEvent(async () => {
-    try {
-      setModule(await load())
-    } catch {
-      setTimeout(() => setAttempt((count) => count + 1), RETRY_MS)
-      if (!isWanted || !onFailure) return
-      toast.error(CONNECTION_ERROR_MESSAGE, { id: 'connection-error' })
-      onFailure()
-    }
+  /** False when the code could not be had. */
+  const request = useEffectEvent(() =>
+    load().then(
+      (loaded) => {
+        setModule(loaded)
+        return true
+      },
+      () => false,
+    ),
+  )
+  const giveUp = useEffectEvent(() => {
+    if (!onFailure) return
+    toast.error(CONNECTION_ERROR_MESSAGE, { id: 'connection-error' })
+    onFailure()
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks once more
   useEffect(() => {
     if (!isMissing) return
-    if (!isWanted) return whenIdle(() => void request(), quietMs)
-    void request()
-  }, [isMissing, isWanted, attempt])
+    let isOver = false
+    let retry: ReturnType<typeof setTimeout> | undefined
+    const ask = async (isAwaited = false) => {
+      if ((await request()) || isOver) return
+      // Only the try that somebody has asked for starts the app anew: a later one would cut in on other work.
+      if (isAwaited) await reloadAfterRelease()
+      if (isOver) return
+      retry = setTimeout(ask, RETRY_MS)
+      if (isAwaited) giveUp()
+    }
+    const stopWaiting = isWanted ? undefined : whenIdle(() => void ask(), quietMs)
+    if (isWanted) void ask(!hasStandIn)
+    return () => {
+      isOver = true
+      clearTimeout(retry)
+      stopWaiting?.()
+    }
+  }, [isMissing, isWanted, hasStandIn, quietMs])
   return module
 }

@@ -1,7 +1,7 @@
 import { type ComponentType, isValidElement, type ReactElement, type ReactNode, Suspense, use, useState } from 'react'
 import { matchRoutes, type RouteObject } from 'react-router'
+import { reloadAfterRelease } from '@/shared/app-release'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
-import { reloadAfterRelease } from './app-release'
 import { PageSkeleton } from './PageSkeleton'
 
 type PageCode = ReturnType<typeof pageCode>

@@ -1,5 +1,6 @@
 import type { ECharts } from 'echarts/core'
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react'
+import { awaitedCode } from '@/shared/app-release'
 import { joinClassNames } from '@/shared/class-names'
 import { ChartEmptyState, ChartSkeleton } from './ChartPlaceholders'
 import type { ChartOptions } from './chart-options'
@@ -25,7 +26,7 @@ function useChart(settings: ChartOptions) {
     let drawn: ECharts | undefined
     let gone = false
     const observer = new ResizeObserver(() => drawn?.resize())
-    import('./echarts')
+    awaitedCode(import('./echarts'))
       .then(({ createChart }) => {
         if (gone || !frame.current) return
         drawn = createChart(frame.current)

@@ -24,3 +24,13 @@ export async function reloadAfterRelease(): Promise<void> {
   // Nothing more is drawn from the old release.
   await new Promise(() => {})
 }
+
+/** For code that somebody waits for outside of a page or a late module: `await awaitedCode(import('./reader'))`. */
+export async function awaitedCode<Module>(loading: Promise<Module>): Promise<Module> {
+  try {
+    return await loading
+  } catch (error) {
+    await reloadAfterRelease()
+    throw error
+  }
+}
