@@ -54,7 +54,7 @@ test('someone new opens an account and a first salon with its logo', async ({ pa
   await button(page, 'ادامه').click()
   await expect(heading(page, 'ایجاد کسب‌وکار')).toBeVisible()
 
-  await field(page, 'نام کسب‌وکار').fill('سالن ماهور')
+  await field(page, 'نام کسب‌وکار').fill('سالن ماهور ۲۴')
   const picker = page.locator('input[type=file]')
   const tooLarge = { name: 'huge.png', mimeType: 'image/png', buffer: Buffer.alloc(2 * 1024 * 1024 + 1) }
   await picker.setInputFiles(tooLarge)
@@ -67,7 +67,7 @@ test('someone new opens an account and a first salon with its logo', async ({ pa
 
   const newOwner = { phone: unregisteredPhone, password: 'Mahoor-1405' }
   const [business] = await salon.call<{ id: string; name: string }[]>(newOwner, 'GET', '/business')
-  expect(business?.name).toBe('سالن ماهور')
+  expect(business?.name).toBe('سالن ماهور ۲۴')
   const settings = await salon.call<{ logoImage: string }>(newOwner, 'GET', `/business/${business?.id}`)
   expect(settings.logoImage).toBeTruthy()
 })
@@ -176,4 +176,15 @@ test('who has no password gets a code, and a suspended account is told why it ca
   await expect(heading(page, 'حساب تعلیق شده')).toBeVisible()
   await button(page, 'خروج از حساب').click()
   await expect(field(page, 'شماره موبایل')).toHaveValue('')
+})
+
+test('a profile that can’t be read at the sign-in is told and asked for again', async ({ page, salon }) => {
+  await salon.fail({ method: 'GET', path: '/v1/users/me', times: 99, refuse: { status: 500 } })
+  await page.goto('/dashboard')
+  await enterNumber(page, manager.phone)
+  await enterPassword(page, manager.password)
+  await expect(heading(page, 'اتصال اینترنت برقرار نشد')).toBeVisible()
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(page.getByRole('banner').getByRole('button', { name: persian(manager.name) })).toBeVisible()
 })

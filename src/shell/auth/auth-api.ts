@@ -1,6 +1,4 @@
-import { useSessionStore } from '@/session/account/session.store'
 import { applyAuthenticatedSession, retryBootstrap } from '@/session/account/session-bootstrap'
-import { isSessionReady } from '@/session/account/session-state'
 import { authIdentityApi, authOtpApi, authPasswordApi } from '@/session/operations'
 import type { AuthTokens, CodeRequest } from '@/shared/lib/api/openapi/records/account'
 import { pendingReferralCodeStore } from '@/shell/referral/pending-referral-code'
@@ -28,7 +26,7 @@ async function openSession(tokens: AuthTokens | undefined): Promise<void> {
   try {
     await applyAuthenticatedSession(tokens ?? {})
   } catch {
-    if (!isSessionReady(useSessionStore.getState().sessionNext)) await retryBootstrap()
+    await retryBootstrap()
   }
 }
 

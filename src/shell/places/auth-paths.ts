@@ -79,12 +79,11 @@ export function sanitizeReturnPath(value: unknown): string | null {
   if (typeof value !== 'string') return null
   const path = value.trim()
   const isRefused =
-    !path.startsWith('/') ||
-    path.startsWith('//') ||
-    /[\\\p{Cc}]/u.test(path) ||
-    /^[^?#]*%(?:2f|5c)/i.test(path) ||
-    /^\/auth/i.test(path)
-  return isRefused ? null : path
+    !path.startsWith('/') || path.startsWith('//') || /[\\\p{Cc}]/u.test(path) || /^[^?#]*%(?:2f|5c)/i.test(path)
+  if (isRefused) return null
+  // The browser resolves dots and the router decodes: what counts is where the path ends up.
+  const destination = decode(new URL(path, 'https://app.invalid').pathname)
+  return destination === null || /^\/(?:\/|auth)/i.test(destination) ? null : path
 }
 
 function decode(text: string): string | null {
