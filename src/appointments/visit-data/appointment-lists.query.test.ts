@@ -1,6 +1,8 @@
 import { QueryClient } from '@tanstack/react-query'
+import { AxiosError } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
 import { appointmentsApi } from '@/session/operations'
+import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { visitAt } from '../visit/sample-visit'
 import { applyUpdatedAppointmentToCache } from './appointment-cache'
@@ -15,6 +17,7 @@ const list = vi.spyOn(appointmentsApi, 'listBusinessAppointments')
 afterEach(() => {
   cache.clear()
   list.mockReset()
+  vi.useRealTimers()
 })
 
 function answerPages(pages: Appointment[][], beforePage = (_page: number) => {}) {
@@ -62,4 +65,23 @@ test('past visits without an outcome are gathered page by page, and an outcome r
     'c confirmed',
   ])
   expect(isComplete).toBe(true)
+})
+
+test('after ten minutes the listed visits are checked one by one; after an hour all are gathered anew', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const readAfter = async (minutes: number) => {
+    vi.advanceTimersByTime(minutes * 60_000)
+    const { items } = await cache.fetchQuery({ ...unresolvedQuery('b', WINDOW), staleTime: DEFAULT_STALE_TIME_MS })
+    return ids(items)
+  }
+  answerPages([[visit('open'), visit('decided')], [visit('gone')]])
+  vi.spyOn(appointmentsApi, 'getBusinessAppointment').mockImplementation(async ({ id }) => {
+    if (id === 'gone') throw Object.assign(new AxiosError(), { response: { status: 404 } })
+    return { success: true, data: visit(id, { status: id === 'open' ? 'confirmed' : 'completed' }) }
+  })
+  expect(await readAfter(0)).toBe('open decided gone')
+  expect(await readAfter(11)).toBe('open')
+  expect(list).toHaveBeenCalledTimes(2)
+  answerPages([[visit('other')]])
+  expect(await readAfter(50)).toBe('other')
 })

@@ -1,8 +1,15 @@
-import { queryOptions, experimental_streamedQuery as streamedQuery, useQuery } from '@tanstack/react-query'
+import {
+  type QueryFunctionContext,
+  queryOptions,
+  experimental_streamedQuery as streamedQuery,
+  useQuery,
+} from '@tanstack/react-query'
+import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
 import { isUnreadable, requireBusinessId } from '@/session/query-helpers'
 import { type AppointmentPage, fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
+import { getHttpStatus } from '@/shared/api-errors'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { getDayWindow, type TimeWindow } from '@/shared/time-windows'
 import {
@@ -19,6 +26,7 @@ import {
   startOfTodayIso,
   upcomingWindowEndIso,
 } from '../visit/appointment-lists'
+import { fetchAppointment } from './appointment-detail.query'
 import { appointmentListKeys } from './appointment-list-keys'
 
 interface ReadOptions {
@@ -141,7 +149,11 @@ export function useUpcomingAppointments(
 
 interface GatheredList extends AppointmentPage {
   isComplete: boolean
+  gatheredAt: number
 }
+
+/** Beyond so many, asking for each takes more requests than a busy salon's pages. */
+const MOST_CHECKED = 25
 
 async function* readPages(businessId: BusinessId, window: TimeWindow) {
   for (let page = 1, isLast = false; !isLast; page += 1) {
@@ -155,20 +167,44 @@ async function* readPages(businessId: BusinessId, window: TimeWindow) {
  * Three months of a busy salon are 27 pages: they are read one after the other, and only what is open is kept.
  * The gathering goes on when its page is left, and what was written meanwhile stands above what a later page says.
  */
+const gatherOpenVisits = (businessId: BusinessId, window: TimeWindow) =>
+  streamedQuery({
+    refetchMode: 'replace',
+    streamFn: () => readPages(businessId, window),
+    initialValue: { items: NONE, meta: null, isComplete: false, gatheredAt: 0 },
+    reducer: (found: GatheredList, page: { items: Appointment[]; isLast: boolean }): GatheredList => ({
+      items: joinItems(found.items, page.items.filter(isOpenAppointment)),
+      meta: null,
+      isComplete: page.isLast,
+      gatheredAt: Date.now(),
+    }),
+  })
+
+/** Those of the visits that are still there and still open. */
+async function checkOpenVisits(businessId: BusinessId, visits: Appointment[]): Promise<Appointment[]> {
+  const check = async (visit: Appointment) => {
+    try {
+      return [(await fetchAppointment(requireBusinessId(businessId), visit.id, { skipErrorToast: true })) ?? visit]
+    } catch (error) {
+      if (getHttpStatus(error) === 404) return []
+      throw error
+    }
+  }
+  return (await Promise.all(visits.map(check))).flat().filter(isOpenAppointment)
+}
+
+/** Past days gain no visits, but a colleague may record an outcome: for an hour only the listed ones are asked about. */
 export const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
   queryOptions({
     queryKey: appointmentListKeys.unresolved(businessId, window),
-    queryFn: streamedQuery({
-      refetchMode: 'replace',
-      streamFn: () => readPages(businessId, window),
-      initialValue: { items: NONE, meta: null, isComplete: false },
-      reducer: (found: GatheredList, page: { items: Appointment[]; isLast: boolean }): GatheredList => ({
-        items: joinItems(found.items, page.items.filter(isOpenAppointment)),
-        meta: null,
-        isComplete: page.isLast,
-      }),
-    }),
-    staleTime: HOUR_MS,
+    queryFn: async (context: QueryFunctionContext): Promise<GatheredList> => {
+      const state = context.client.getQueryState<GatheredList>(context.queryKey)
+      const known = state?.isInvalidated ? undefined : state?.data
+      const listed = known?.items.filter(isOpenAppointment) ?? NONE
+      const isRecent = known?.isComplete && Date.now() - known.gatheredAt < HOUR_MS
+      if (!isRecent || listed.length > MOST_CHECKED) return gatherOpenVisits(businessId, window)(context)
+      return { ...known, items: await checkOpenVisits(businessId, listed) }
+    },
     gcTime: HOUR_MS,
   })
 
@@ -178,6 +214,8 @@ export function useUnresolvedAppointments(businessId: BusinessId, { enabled = tr
   const { data, error, isFetching, isPaused, refetch } = useQuery({
     ...unresolvedQuery(businessId, { from: historyWindowStartIso(3), to: startOfTodayIso() }),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && !firstContent.isLoading }),
+    refetchOnWindowFocus: true,
+    refetchInterval: DEFAULT_STALE_TIME_MS,
   })
   return {
     appointments: filterUnresolvedAppointments(data?.items ?? NONE),

@@ -22,7 +22,7 @@ function useRefreshPage() {
     try {
       // Three months of past visits come page by page, and nothing waits for them.
       const [late] = UNRESOLVED_APPOINTMENTS_QUERY_KEY
-      void cache.refetchQueries({ type: 'active', queryKey: [late] }, { cancelRefetch: false })
+      void cache.invalidateQueries({ type: 'active', queryKey: [late] }, { cancelRefetch: false })
       await cache.refetchQueries(
         { type: 'active', predicate: ({ queryKey }) => queryKey[0] !== late },
         { throwOnError: true },
