@@ -134,7 +134,9 @@ test('the phone’s back closes a list that was opened, and the booking goes on'
 test('a receptionist books what only a colleague does', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(receptionist)
+  const herTimes = page.waitForRequest(/\/slots\?.*personnelId=/)
   await startBooking(page, customer, 'toranj-manicure')
+  await herTimes
   await chooseFirstFreeTime(page)
   await button(page, 'ثبت نوبت').click()
   await expectInBook(page)

@@ -246,3 +246,11 @@ test('from a new number to the first booking and a dashboard that tells of it', 
   await expect(today(page).getByText('۴۵۰٬۰۰۰')).toBeVisible()
   await expect(heading(page, 'راه‌اندازی کسب‌وکار')).toHaveCount(0)
 })
+
+test('waiting bookings that she may not see leave nothing to try again', async ({ page, salon, signIn }) => {
+  await salon.fail({ path: `${VISITS}/approvals/pending`, times: 99, refuse: { status: 403 } })
+  await signIn(owner)
+  await page.goto('/dashboard')
+  await expect(button(page, 'نوبت نیازمند تعیین وضعیت', { exact: false })).toBeVisible()
+  await expect(button(page, 'تلاش', { exact: false })).toHaveCount(0)
+})

@@ -29,6 +29,7 @@ export type CalendarUnit = 'minute' | 'hour' | 'day' | 'week' | 'month'
 
 // Days are counted from 1 January 1970. The calendar's leap years follow a cycle of 33 years, which holds for 1178 to 1633.
 const DAYS_TO_JALALI_EPOCH = 492_268
+export const LAST_JALALI_YEAR = 1633
 
 function countDaysToYear(year: number): number {
   return 365 * (year - 1) + Math.floor((8 * year + 21) / 33) - DAYS_TO_JALALI_EPOCH

@@ -6,8 +6,15 @@ import { customerKeys } from '@/session/query-keys'
 import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
-import { getLocalTodayDateKey, jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
+import {
+  getLocalTodayDateKey,
+  jalaliDate,
+  LAST_JALALI_YEAR,
+  toGregorianDateKey,
+  toJalaliParts,
+} from '@/shared/jalali-date'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
+import { startOfToday } from '@/shared/time-windows'
 import type { AppointmentCreateParams } from '../create-paths'
 import { toDraftService } from './services/service-cart-catalog'
 import type { ServiceCart } from './services/use-appointment-service-cart'
@@ -17,12 +24,13 @@ export function parseCreateDateParam(text: string): string | undefined {
   return date.isValid() ? date.toDate().toISOString() : undefined
 }
 
-/** The day that an address asks for; one that has passed becomes today. */
+/** The day that an address asks for; one that has passed or lies beyond the calendar becomes today. */
 export function readCreateDay(text: string): string | undefined {
   const instant = parseCreateDateParam(text)
-  const today = getLocalTodayDateKey()
-  const day = instant && toGregorianDateKey(new Date(instant))
-  return day && day < today ? today : day
+  if (!instant) return undefined
+  const date = new Date(instant)
+  const isBookable = date >= startOfToday() && toJalaliParts(date).year <= LAST_JALALI_YEAR
+  return isBookable ? toGregorianDateKey(date) : getLocalTodayDateKey()
 }
 
 /** Takes the value once, when it is first there. */

@@ -3,6 +3,7 @@ import { usePendingApprovals } from '@/session/salon/appointments-list.query'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { getHttpStatus } from '@/shared/api-errors'
 import { jalaliDate } from '@/shared/jalali-date'
 import {
   useTodayAppointments,
@@ -30,10 +31,13 @@ export function useDashboardData(businessId: BusinessId, navigate: (path: string
   // A visit is still ahead until its minute is over, and only then without an outcome.
   const now = jalaliDate().startOf('minute').toDate()
   const isTodayKnown = enabled && !today.isLoading && !today.isError
+  // Who may not answer bookings has none waiting, and another try would be refused as well.
+  const areApprovalsRefused = getHttpStatus(approvals.error) === 403
+  const waitingBookings = areApprovalsRefused ? [] : (approvals.data ?? [])
   const missingAlertSources = [
     today.isError && today.refetch,
     unresolved.isMissing && unresolved.refetch,
-    isUnreadable(approvals) && approvals.refetch,
+    isUnreadable(approvals) && !areApprovalsRefused && approvals.refetch,
   ].filter((refetch) => refetch !== false)
   return {
     /** Null while loading and when today could not be read. */
@@ -46,7 +50,7 @@ export function useDashboardData(businessId: BusinessId, navigate: (path: string
     alerts: buildDashboardAlerts({
       unresolved: isTodayKnown && unresolved.isComplete ? unresolved.appointments : null,
       today: today.appointments,
-      approvals: approvals.isPending ? null : (approvals.data ?? []),
+      approvals: approvals.isPending ? null : waitingBookings,
       now,
       navigate,
     }),

@@ -67,8 +67,8 @@ export function AuthPageFrame({
               {icon}
             </span>
           )}
-          <h1 className="font-bold text-ink text-title-1">{title}</h1>
-          {description && <p className="text-body-1 text-ink-2">{description}</p>}
+          <h1 className="font-bold text-ink text-title-1 wrap-anywhere">{title}</h1>
+          {description && <p className="text-body-1 text-ink-2 wrap-anywhere">{description}</p>}
         </div>
         {banner}
         {children}

@@ -105,4 +105,7 @@ test('an address opens the page on its day, but never on one that has passed', (
   vi.useFakeTimers({ now: new Date(2026, 4, 10, 10) })
   const days = ['2026-05-12', new Date(2026, 4, 12).toISOString(), '2026-05-09', '2026-02-30', 'soon', '']
   expect(days.map(readCreateDay)).toEqual(['2026-05-12', '2026-05-12', '2026-05-10', undefined, undefined, undefined])
+  for (const beyond of ['9999-12-31', '99999', '+275760-09-13T00:00:00Z', '-000001-01-01T00:00:00Z']) {
+    expect(readCreateDay(beyond)).toBe('2026-05-10')
+  }
 })

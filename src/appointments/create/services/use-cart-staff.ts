@@ -54,15 +54,14 @@ export function useCartStaff(businessId: BusinessId, serviceIds: string[]) {
   const [invalidatedCart, setInvalidatedCart] = useState<string>()
   /** Who was chosen because nobody else can do the cart. */
   const [onlyId, setOnlyId] = useState<string>()
-  /** Whose times are asked for. Those of the only one who can do it are everybody's, and were asked for already. */
-  const slotsPersonnelId = chosenId === onlyId ? undefined : chosenId
+  const isPicked = chosenId !== undefined && chosenId !== onlyId
 
   useEffect(() => {
     if (!(cartAssignableStaff || isUnread) || !isTeamSettled) return
     const ableIds = cartAssignableStaff?.map(({ id }) => id) ?? []
     const isOnlyOne = ableIds.length === 1
     // Who was chosen for an earlier cart must not stay unseen, where nobody could choose otherwise.
-    const mayStay = isOwner && !(isUnread && !slotsPersonnelId)
+    const mayStay = isOwner && !(isUnread && !isPicked)
     const nextId = chooseStaff({ ableIds, ownId, chosenId: mayStay ? chosenId : undefined })
     if (!isOnlyOne) setOnlyId(undefined)
     if (nextId === chosenId) return
@@ -70,15 +69,14 @@ export function useCartStaff(businessId: BusinessId, serviceIds: string[]) {
     setPersonnelId(nextId ?? '')
     if (!nextId) setInvalidatedCart(cart)
     if (isOnlyOne) setOnlyId(nextId)
-    // The times were everybody's and still are, so the one that was chosen holds.
-    if (!slotsPersonnelId && (isOnlyOne || !nextId)) setSelectedSlotStartAt(selectedSlotStartAt)
-  }, [cartAssignableStaff, isUnread, isTeamSettled, isOwner, ownId, chosenId, slotsPersonnelId, cart])
+    // The times of the only one who can do it are everybody's, so the one that was chosen holds.
+    if (!isPicked && (isOnlyOne || !nextId)) setSelectedSlotStartAt(selectedSlotStartAt)
+  }, [cartAssignableStaff, isUnread, isTeamSettled, isOwner, ownId, chosenId, isPicked, cart])
 
   const showPersonnelSelect = isOwner && (cartAssignableStaff?.length ?? 0) > 1
   return {
     cartAssignableStaff,
     effectivePersonnelId: chosenId,
-    slotsPersonnelId,
     showPersonnelSelect,
     showAssignableStaffLoading: isOwner && isLoadingAssignableStaff,
     personnelInvalidatedNotice: showPersonnelSelect && invalidatedCart === cart && !chosenId,

@@ -34,7 +34,7 @@ export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
   const selectedDate = useAppointmentDraftStore((draft) => draft.selectedDate)
   const selectedSlotStartAt = useAppointmentDraftStore((draft) => draft.selectedSlotStartAt)
   const { setSelectedDate, setSelectedSlotStartAt } = useAppointmentDraftStore.getState()
-  const { selectedServices, selectedServiceIds, slotsPersonnelId: personnelId } = cart
+  const { selectedServices, selectedServiceIds, effectivePersonnelId: personnelId } = cart
   const chosenDay = jalaliDate(selectedDate)
   const day = chosenDay.isValid() ? chosenDay.toDate() : startOfToday()
   const times = useAvailableSlots({ businessId, day, serviceIds: selectedServiceIds, personnelId })
