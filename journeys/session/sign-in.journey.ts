@@ -183,7 +183,7 @@ test('a profile that can’t be read at the sign-in is told and asked for again'
   await page.goto('/dashboard')
   await enterNumber(page, manager.phone)
   await enterPassword(page, manager.password)
-  await expect(heading(page, 'اتصال اینترنت برقرار نشد')).toBeVisible()
+  await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
   await salon.heal()
   await button(page, 'تلاش مجدد').click()
   await expect(page.getByRole('banner').getByRole('button', { name: persian(manager.name) })).toBeVisible()

@@ -29,7 +29,7 @@ test('a failure is told although the line dropped before the toasts’ code came
   await signIn(owner)
   await page.goto('/appointments/create')
   await button(page, 'انتخاب مشتری', { exact: false }).click()
-  const message = page.getByText(persian('اتصال'))
+  const message = page.getByText(persian('خطا در ارتباط با سرور'))
   await expect(message).toBeVisible()
   await expect(message).toBeHidden()
 })
