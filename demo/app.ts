@@ -63,6 +63,8 @@ async function serve(context: Context<Env>, salons: Salons, endpoint: Endpoint |
   const fault = takeFault(salon, method, path, endpoint?.path ?? null)
   if (fault?.delay) await new Promise((done) => setTimeout(done, fault.delay))
   if (fault?.hangUp === 'before') return hangUp(context.env?.outgoing)
+  if (fault?.foreignPage) return context.html('<!doctype html><title>Guest network</title><h1>Sign in to go on</h1>')
+  if (fault?.refuse && fault.afterWork) await answer(context, salon, endpoint)
   const response = fault?.refuse
     ? refuse(new Refusal(fault.refuse.status, fault.refuse.code, fault.refuse.message))
     : await answer(context, salon, endpoint)

@@ -23,6 +23,8 @@ const faultSchema = z.object({
       message: z.string().default('سرویس اکنون پاسخ‌گو نیست.'),
     })
     .optional(),
+  afterWork: z.boolean().optional(),
+  foreignPage: z.boolean().optional(),
   hangUp: z.enum(['before', 'after']).optional(),
 })
 

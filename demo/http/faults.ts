@@ -10,6 +10,10 @@ export interface Fault {
   /** Milliseconds that the answer keeps waiting. */
   delay?: number
   refuse?: { status: number; code: string; message: string }
+  /** Does the work all the same, and refuses then. */
+  afterWork?: boolean
+  /** Somebody on the way answers with a page of their own; the service hears nothing. */
+  foreignPage?: boolean
   /** Hangs up without doing the work, or after it. */
   hangUp?: 'before' | 'after'
 }

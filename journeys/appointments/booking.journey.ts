@@ -311,30 +311,6 @@ test('a search for the first free time that is overtaken chooses nothing', async
   await expect(page.getByText(persian('دریافت زمان‌های در دسترس ناموفق بود'))).toBeVisible()
 })
 
-test('a booking whose answer is lost stands in the book once', async ({ page, salon, signIn }) => {
-  const customer = await addCustomer(salon)
-  await signIn(owner)
-  await startFromBook(page)
-  await salon.fail({ method: 'POST', path: VISITS, hangUp: 'after' })
-  await button(page, 'ثبت نوبت').click()
-  await expectInBook(page)
-  expect(await listVisits(salon, customer)).toHaveLength(1)
-})
-
-test('whoever presses again after the line broke books no second visit', async ({ page, salon, signIn }) => {
-  const customer = await addCustomer(salon)
-  await signIn(owner)
-  await startBooking(page, customer)
-  await chooseFirstFreeTime(page)
-  await salon.fail({ method: 'POST', path: VISITS, hangUp: 'after' })
-  await salon.fail({ method: 'GET', path: VISITS, hangUp: 'before' })
-  await button(page, 'ثبت نوبت').click()
-  await expect(page.getByText(persian('اتصال برقرار نیست'))).toBeInViewport()
-  await button(page, 'ثبت نوبت').click()
-  await expectInBook(page)
-  expect(await listVisits(salon, customer)).toHaveLength(1)
-})
-
 test('whoever leaves before the answer still learns that nothing was booked', async ({ page, salon, signIn }) => {
   await addCustomer(salon)
   await signIn(owner)
@@ -347,24 +323,6 @@ test('whoever leaves before the answer still learns that nothing was booked', as
   await expect(page.getByText(persian('برنامه هفتگی'))).toBeVisible()
   release()
   await expect(page.getByText(persian('ثبت نوبت ناموفق بود'))).toBeVisible()
-})
-
-test('without a connection a booking is refused at once, and not made later', async ({
-  page,
-  context,
-  salon,
-  signIn,
-}) => {
-  const customer = await addCustomer(salon)
-  await signIn(owner)
-  await startBooking(page, customer)
-  await chooseFirstFreeTime(page)
-  await context.setOffline(true)
-  await button(page, 'ثبت نوبت').click()
-  await expect(page.getByText(persian('اتصال برقرار نیست'))).toBeInViewport()
-  await context.setOffline(false)
-  await expect(button(page, 'ثبت نوبت')).toBeEnabled()
-  expect(await listVisits(salon, customer)).toHaveLength(0)
 })
 
 test('without a connection times and customers say so, and come by themselves later', async ({

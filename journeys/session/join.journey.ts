@@ -73,3 +73,12 @@ test('a refused acceptance can be tried again, until the link has run out', asyn
   await expect(page.getByRole('heading', { name: persian('لینک نامعتبر') })).toBeVisible()
   expect(await pendingToken()).toBeNull()
 })
+
+test('who has accepted in another tab enters the salon from this one too', async ({ page, salon, signIn }) => {
+  await signIn(newcomer)
+  await page.goto(link)
+  await expect(button(page, 'پذیرش دعوت')).toBeVisible()
+  await salon.call(newcomer, 'POST', `/me/join/${invitationToken}`)
+  await button(page, 'پذیرش دعوت').click()
+  await expect(page).toHaveURL('/dashboard')
+})

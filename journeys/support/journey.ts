@@ -24,6 +24,10 @@ interface Fault {
   times?: number
   delay?: number
   refuse?: { status: number; code?: string; message?: string }
+  /** With `refuse`: the work is done all the same. */
+  afterWork?: boolean
+  /** A page that is not the service's comes in place of the answer. */
+  foreignPage?: boolean
   hangUp?: 'before' | 'after'
 }
 

@@ -23,7 +23,8 @@ const SILENT_TOAST_PATHS = ['/v1/auth/token/refresh', '/v1/auth/session']
 
 const told = new WeakSet<Error>()
 
-function tell(error: Error, text: string): void {
+/** Tells of a failure, and notes that it has been told. */
+export function tellFailure(error: Error, text: string): void {
   told.add(error)
   // A question asked again fails with the same words; the toast that still shows stands for both.
   toast.error(text, { id: text })
@@ -39,21 +40,25 @@ function shouldSkipErrorToast(error: AxiosError): boolean {
 }
 
 export function tellRefusal(error: unknown): void {
-  if (isHttpRequestError(error) && !shouldSkipErrorToast(error)) tell(error, getErrorToastText(error))
+  if (isHttpRequestError(error) && !shouldSkipErrorToast(error)) tellFailure(error, getErrorToastText(error))
 }
 
 /** For writes only: a read that finds no connection is tried again, and its screen says so. */
 export function tellLostConnection(error: unknown): void {
   if (!isHttpRequestError(error) || !isRetryableNetworkError(error) || error.config?.skipErrorToast) return
-  tell(error, CONNECTION_ERROR_MESSAGE)
+  tellFailure(error, CONNECTION_ERROR_MESSAGE)
+}
+
+function describeFailure(error: Error): string {
+  if (isRetryableNetworkError(error)) return CONNECTION_ERROR_MESSAGE
+  return isHttpRequestError(error) ? getErrorToastText(error) : i18n.t('common:writeFailedMessage')
 }
 
 /** For a failed write that has no screen to tell of it, or none any more. Says nothing a second time. */
-export function tellUntoldFailure(error: unknown): void {
+export function tellUntoldFailure(error: unknown, text?: string): void {
   const isSessionOver = error instanceof SessionRevokeInProgressError || getHttpStatus(error) === 401
   if (!(error instanceof Error) || told.has(error) || isSessionOver) return
-  if (isRetryableNetworkError(error)) tell(error, CONNECTION_ERROR_MESSAGE)
-  else tell(error, isHttpRequestError(error) ? getErrorToastText(error) : i18n.t('common:writeFailedMessage'))
+  tellFailure(error, text ?? describeFailure(error))
 }
 
 /** Tells the user once of each refused request that nobody else tells of. */

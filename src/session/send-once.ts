@@ -51,7 +51,11 @@ async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found
   return (await readMatches(write)).find(({ id }) => !known.some((old) => old.id === id))
 }
 
+/** Tries that are on their way. Two that waited for the connection set out together; the second must not overtake. */
+const underWay = new Map<string, Promise<unknown>>()
+
 async function sendOrFind<Answer, Found extends WithId>(key: string, write: OnceOnlyWrite<Answer, Found>) {
+  const twin = underWay.get(key)
   const earlier = doubts.get(key)
   const doubt = earlier && Date.now() - earlier.since < DOUBT_LASTS_MS ? earlier : undefined
   if (doubt) {
@@ -60,6 +64,11 @@ async function sendOrFind<Answer, Found extends WithId>(key: string, write: Once
     if (found) return found
   }
   const known = doubt?.known ?? write.known ?? (await readMatches(write).catch(() => []))
+  if (twin) {
+    await twin.catch(() => {})
+    const found = await findNew(write, known)
+    if (found) return found
+  }
   try {
     return await write.send({ holdErrorToast: true })
   } catch (error) {
@@ -79,12 +88,16 @@ export async function sendOnce<Answer, Found extends WithId>(
   write: OnceOnlyWrite<Answer, Found>,
 ): Promise<Answer | Found> {
   const key = hashKey(write.subject)
+  const attempt = sendOrFind(key, write)
+  underWay.set(key, attempt)
   try {
-    const answer = await sendOrFind(key, write)
+    const answer = await attempt
     doubts.delete(key)
     return answer
   } catch (error) {
     tellRefusal(error)
     throw error
+  } finally {
+    if (underWay.get(key) === attempt) underWay.delete(key)
   }
 }

@@ -26,6 +26,8 @@ export function useStay(open = true): () => () => boolean {
 interface WriteEnds<Answer> {
   /** The toast of a success, shown wherever the user is by then. */
   success?: string
+  /** The toast of a failure that nothing else has told of, in place of the general words. */
+  failure?: string
   /** Where a success leads: closing, resetting, navigating. Skipped when the screen was left. */
   onDone?: (answer: Answer) => void
   /** The screen's own way to tell of a failure. Without it, or when the screen was left, one toast does. */
@@ -40,14 +42,14 @@ export function useWrite<Answer, Variables, Context>(
   const beginStay = useStay(open)
 
   /** Never fails; promises whether the write was carried out. */
-  async function send(values: Variables, { success, onDone, onFailed }: WriteEnds<Answer> = {}): Promise<boolean> {
+  async function send(values: Variables, { success, failure, onDone, onFailed }: WriteEnds<Answer> = {}): Promise<boolean> {
     const hasStayed = beginStay()
     let answer: Answer
     try {
       answer = await mutateAsync(values)
     } catch (error) {
       if (onFailed && hasStayed()) onFailed(error)
-      else tellUntoldFailure(error)
+      else tellUntoldFailure(error, failure)
       return false
     }
     if (success) toast.success(success)

@@ -1,3 +1,4 @@
+import { useIsVisitBeingWritten } from '../visit-data/appointment.mutations'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
@@ -23,6 +24,7 @@ export function PendingApprovalCard({ businessId, approval, onReject }: PendingA
   const { hasPermission } = usePermissions()
   const { confirm, isConfirming } = useApprovalAnswer(businessId)
   const { id, customerName, serviceNames = [], scheduledDate } = approval
+  const isBusy = useIsVisitBeingWritten(id)
   const day = new Date(scheduledDate)
   return (
     <DecisionCard
@@ -34,10 +36,10 @@ export function PendingApprovalCard({ businessId, approval, onReject }: PendingA
     >
       {canApproveAppointments(hasPermission) && (
         <>
-          <Button variant="destructive" tinted disabled={isConfirming} onClick={onReject}>
+          <Button variant="destructive" tinted disabled={isBusy} onClick={onReject}>
             {t('pendingSection.reject')}
           </Button>
-          <Button disabled={isConfirming} aria-busy={isConfirming} onClick={() => void confirm(id)}>
+          <Button disabled={isBusy} aria-busy={isConfirming} onClick={() => void confirm(id)}>
             {t(isConfirming ? 'detail.statusConfirm.submitting' : 'pendingSection.confirm')}
           </Button>
         </>

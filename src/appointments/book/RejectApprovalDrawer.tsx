@@ -1,5 +1,7 @@
+import { useIsVisitBeingWritten } from '../visit-data/appointment.mutations'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useStay } from '@/session/use-write'
 import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import { Textarea } from '@/ui/fields/Textarea'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
@@ -16,13 +18,16 @@ interface RejectApprovalDrawerProps {
 export function RejectApprovalDrawer({ businessId, approval, open, onOpenChange }: RejectApprovalDrawerProps) {
   const { t } = useTranslation('appointments')
   const [reason, setReason] = useState('')
-  const { reject, isRejecting } = useApprovalAnswer(businessId)
+  const { reject } = useApprovalAnswer(businessId)
+  const isRejecting = useIsVisitBeingWritten(approval.id)
+  const beginStay = useStay(open)
   const changeOpen = (isOpen: boolean) => {
     if (!isOpen) setReason('')
     onOpenChange(isOpen)
   }
   const send = async () => {
-    if (await reject(approval.id, reason)) changeOpen(false)
+    const hasStayed = beginStay()
+    if ((await reject(approval.id, reason)) && hasStayed()) changeOpen(false)
   }
   return (
     <ConfirmSheet

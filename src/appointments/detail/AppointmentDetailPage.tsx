@@ -100,7 +100,7 @@ interface VisitProps {
 }
 
 function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: VisitProps) {
-  const { isBusy, decide, move } = useVisitWrites(appointment)
+  const { isBusy, decide, move } = useVisitWrites(appointment, isRescheduling)
   const question = useSheetSubject<AppointmentStatus>()
   const hasActions = hasPrimaryAppointmentActions(allowed)
   return (

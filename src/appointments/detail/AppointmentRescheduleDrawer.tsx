@@ -7,12 +7,11 @@ import { startOfDay, startOfToday } from '@/shared/time-windows'
 import { Button } from '@/ui/Button'
 import { DatePicker } from '@/ui/dates/DatePicker'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
-import { toast } from '@/ui/toast'
 import { AppointmentSlotsPicker } from '../free-times/AppointmentSlotsPicker'
 import { getSchedulingContextSubtitle, normalizeSlotTime, parseSchedulingWriteConflict } from '../free-times/slots'
 import { useAvailableSlots } from '../free-times/slots.query'
 import { getBookedServices } from '../visit/visit-segments'
-import type { useMoveAppointmentMutation } from '../visit-data/appointment.mutations'
+import type { useVisitWrites } from './use-visit-writes'
 import { formatVisitStart } from './visit-start'
 
 const isReadable = (instant: string) => !Number.isNaN(Date.parse(instant))
@@ -40,7 +39,7 @@ interface AppointmentRescheduleDrawerProps {
   open: boolean
   onOpenChange: (open: boolean) => void
   isBusy: boolean
-  move: ReturnType<typeof useMoveAppointmentMutation>['mutateAsync']
+  move: ReturnType<typeof useVisitWrites>['move']
 }
 
 export function AppointmentRescheduleDrawer({
@@ -63,31 +62,31 @@ export function AppointmentRescheduleDrawer({
     enabled: open,
   })
 
-  const save = async () => {
+  const save = () => {
     setSuggestedDateTime(null)
-    try {
-      await move({ businessId, appointmentId: appointment.id, payload: { newDateTime: slotStart } })
-    } catch (error) {
-      setSuggestedDateTime(parseSchedulingWriteConflict(error)?.suggestedScheduledDate ?? null)
-      return
-    }
-    toast.success(t('messages.rescheduleSuccess'))
-    onOpenChange(false)
+    void move.send(
+      { businessId, appointmentId: appointment.id, payload: { newDateTime: slotStart } },
+      {
+        success: t('messages.rescheduleSuccess'),
+        onDone: () => onOpenChange(false),
+        onFailed: (error) => setSuggestedDateTime(parseSchedulingWriteConflict(error)?.suggestedScheduledDate ?? null),
+      },
+    )
   }
 
   return (
     <ResponsiveDrawer
       open={open}
       onOpenChange={onOpenChange}
-      dismissible={!isBusy}
       title={t('detail.reschedule.title')}
       description={getSchedulingContextSubtitle(schedulingContext, t)?.subtitle ?? t('detail.reschedule.description')}
       footer={
         <RescheduleFooter
           slotStart={slotStart}
           isBusy={isBusy}
+          isRunning={move.isRunning}
           onCancel={() => onOpenChange(false)}
-          onSave={() => void save()}
+          onSave={save}
         />
       }
     >
@@ -135,11 +134,12 @@ export function AppointmentRescheduleDrawer({
 interface RescheduleFooterProps {
   slotStart: string
   isBusy: boolean
+  isRunning: boolean
   onCancel: () => void
   onSave: () => void
 }
 
-function RescheduleFooter({ slotStart, isBusy, onCancel, onSave }: RescheduleFooterProps) {
+function RescheduleFooter({ slotStart, isBusy, isRunning, onCancel, onSave }: RescheduleFooterProps) {
   const { t } = useTranslation('appointments')
   return (
     <div className="grid w-full grid-cols-2 gap-x-2 gap-y-3">
@@ -148,7 +148,7 @@ function RescheduleFooter({ slotStart, isBusy, onCancel, onSave }: RescheduleFoo
           {t('detail.reschedule.selectedTime', { time: toPersianDigits(normalizeSlotTime(slotStart) ?? slotStart) })}
         </p>
       )}
-      <Button variant="outline" disabled={isBusy} onClick={onCancel}>
+      <Button variant="outline" disabled={isRunning} onClick={onCancel}>
         {t('detail.reschedule.cancel')}
       </Button>
       <Button disabled={isBusy || !slotStart} aria-busy={isBusy} onClick={onSave}>

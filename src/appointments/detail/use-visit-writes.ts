@@ -1,16 +1,18 @@
+import { useWrite } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { AppointmentSource, AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import { useMoveAppointmentMutation } from '../visit-data/appointment.mutations'
+import { useIsVisitBeingWritten, useMoveAppointmentMutation } from '../visit-data/appointment.mutations'
 import { useApprovalAnswer } from '../visit-data/use-approval-answer'
 import { useStatusChange } from '../visit-data/use-status-change'
 
 /** What the page can write to its visit, one thing at a time. */
-export function useVisitWrites({ id: appointmentId, status, source }: Appointment) {
+export function useVisitWrites({ id: appointmentId, status, source }: Appointment, isRescheduling: boolean) {
   const businessId = useBusinessId()
   const approval = useApprovalAnswer(businessId)
-  const { change, sendingStatus } = useStatusChange(businessId, appointmentId)
-  const move = useMoveAppointmentMutation()
+  const { change } = useStatusChange(businessId, appointmentId)
+  const isBusy = useIsVisitBeingWritten(appointmentId)
+  const move = useWrite(useMoveAppointmentMutation(), { open: isRescheduling })
 
   /** Resolves to whether the visit has the new status; of a failure the user has been told. */
   const decide = (newStatus: AppointmentStatus, rejectReason: string): Promise<boolean> => {
@@ -20,9 +22,5 @@ export function useVisitWrites({ id: appointmentId, status, source }: Appointmen
     return change(newStatus)
   }
 
-  return {
-    isBusy: approval.isConfirming || approval.isRejecting || sendingStatus !== null || move.isPending,
-    decide,
-    move: move.mutateAsync,
-  }
+  return { isBusy, decide, move }
 }

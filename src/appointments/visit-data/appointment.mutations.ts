@@ -1,11 +1,12 @@
-import { type MutationFunctionContext, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
+import { isRecord } from '@/shared/record'
+import { type MutationFunctionContext, mutationOptions, type QueryClient, useIsMutating, useMutation } from '@tanstack/react-query'
+import { tellFailure } from '@/session/error-toasts'
 import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@/session/operations'
 import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { i18n } from '@/texts'
-import { toast } from '@/ui/toast'
 import { isAppointmentCompleted, isMaintenanceAppointment } from '../visit/appointment-status'
 import { parseApprovalResponse } from '../visit/approval-outcome'
 import {
@@ -21,6 +22,17 @@ import { invalidateMaintenanceSuggestions } from './maintenance-suggestions.quer
 interface Target {
   businessId: string | null
   appointmentId: string
+}
+
+const VISIT_WRITE_KEY = ['visit-write']
+
+/** A write to the visit runs or waits, from whichever screen it was sent: a second one could contradict it. */
+export function useIsVisitBeingWritten(appointmentId: string): boolean {
+  const count = useIsMutating({
+    mutationKey: VISIT_WRITE_KEY,
+    predicate: ({ state: { variables } }) => isRecord(variables) && variables.appointmentId === appointmentId,
+  })
+  return count > 0
 }
 
 const toFields = ({ businessId, appointmentId }: Target) => ({
@@ -56,6 +68,7 @@ function refreshFollowUps(cache: QueryClient, businessId: string, appointment: A
 }
 
 export const updateAppointmentStatusMutation = mutationOptions({
+mutationKey: VISIT_WRITE_KEY,
   mutationFn: async ({ status, ...target }: Target & { status: AppointmentStatus }) =>
     unwrapEnvelope(await appointmentsApi.updateBusinessAppointment(toFields(target), { status })),
   onSuccess: async (appointment, { status, ...target }, _, { client }) => {
@@ -68,6 +81,7 @@ export const updateAppointmentStatusMutation = mutationOptions({
 })
 
 export const moveAppointmentMutation = mutationOptions({
+mutationKey: VISIT_WRITE_KEY,
   mutationFn: async ({ payload, ...target }: Target & { payload: { newDateTime: string } }) =>
     unwrapEnvelope(await appointmentMovesApi.moveBusinessAppointment(toFields(target), payload)),
   onSuccess: async (appointment, target, _, { client }) => {
@@ -88,11 +102,13 @@ function decisionMutation(
   ) => Promise<Parameters<typeof parseApprovalResponse>[0]>,
 ) {
   return mutationOptions({
+mutationKey: VISIT_WRITE_KEY,
     mutationFn: async ({ payload = {}, ...target }: Decision) => {
       const { success, notifications } = parseApprovalResponse(await send(toFields(target), payload))
       if (!success) {
-        toast.error(i18n.t('appointments:messages.statusUpdateError'))
-        throw new Error('The service accepted the decision but did not carry it out')
+        const failure = new Error('The service accepted the decision but did not carry it out')
+        tellFailure(failure, i18n.t('appointments:messages.statusUpdateError'))
+        throw failure
       }
       return { notifications }
     },

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useTranslation } from 'react-i18next'
 import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
 import { invalidateSmsQueries } from '@/session/shared-queries'
+import { useWrite } from '@/session/use-write'
 import { toast } from '@/ui/toast'
 import { getApprovalConfirmMessage, getSmsDeliveryOutcome, type SmsDeliveryOutcome } from '../visit/approval-outcome'
 import { useConfirmAppointmentApprovalMutation, useRejectAppointmentApprovalMutation } from './appointment.mutations'
@@ -15,7 +16,7 @@ export function useApprovalAnswer(businessId: string) {
   const cache = useQueryClient()
   const { data: smsBalance, refetch } = useSmsBalanceQuery({ businessId })
   const confirmation = useConfirmAppointmentApprovalMutation()
-  const rejection = useRejectAppointmentApprovalMutation()
+  const rejection = useWrite(useRejectAppointmentApprovalMutation())
 
   const tellOutcome = async (outcome: SmsDeliveryOutcome) => {
     // Whether an SMS that still waits will go out depends on the credit, which others may have used up meanwhile.
@@ -32,14 +33,11 @@ export function useApprovalAnswer(businessId: string) {
     return answer !== null
   }
 
-  const reject = async (appointmentId: string, typedReason: string): Promise<boolean> => {
+  const reject = (appointmentId: string, typedReason: string): Promise<boolean> => {
     const reason = typedReason.trim()
-    const payload = reason ? { reason } : {}
-    const answer = await rejection.mutateAsync({ businessId, appointmentId, payload }).catch(() => null)
-    if (!answer) return false
-    toast.success(t(reason ? 'messages.approvalRejectedWithReason' : 'messages.approvalRejected', { reason }))
-    return true
+    const success = t(reason ? 'messages.approvalRejectedWithReason' : 'messages.approvalRejected', { reason })
+    return rejection.send({ businessId, appointmentId, payload: reason ? { reason } : {} }, { success })
   }
 
-  return { confirm, isConfirming: confirmation.isPending, reject, isRejecting: rejection.isPending }
+  return { confirm, isConfirming: confirmation.isPending, reject }
 }

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
+import { useWrite } from '@/session/use-write'
 import type { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
-import { toast } from '@/ui/toast'
 import { useUpdateAppointmentStatusMutation } from './appointment.mutations'
 
 /**
@@ -9,15 +9,8 @@ import { useUpdateAppointmentStatusMutation } from './appointment.mutations'
  */
 export function useStatusChange(businessId: string, appointmentId: string) {
   const { t } = useTranslation('appointments')
-  const { mutateAsync, isPending, variables } = useUpdateAppointmentStatusMutation()
-  const change = async (status: AppointmentStatus): Promise<boolean> => {
-    try {
-      await mutateAsync({ businessId, appointmentId, status })
-    } catch {
-      return false
-    }
-    toast.success(t('messages.statusUpdated'))
-    return true
-  }
-  return { change, sendingStatus: isPending ? variables.status : null }
+  const { send, isPending, variables } = useWrite(useUpdateAppointmentStatusMutation())
+  const change = (status: AppointmentStatus) =>
+    send({ businessId, appointmentId, status }, { success: t('messages.statusUpdated') })
+  return { change, sendingStatus: (isPending && variables?.status) || null }
 }

@@ -3,6 +3,8 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
+import { useWrite } from '@/session/use-write'
+import { useWorkspaceStore } from '@/session/workspace.store'
 import { classifyJoinError } from '@/shared/api-error-classifiers'
 import { toPersianDigits } from '@/shared/digits'
 import type { PersonnelJoinPreview } from '@/shared/lib/api/openapi/records/personnel'
@@ -92,14 +94,16 @@ function SignedInNumber({ phone }: { phone: string }) {
 function useAcceptInvitation(token: string, onExpired: () => void) {
   const { t } = useTranslation('personnel')
   const navigate = useNavigate()
-  const { mutate, isPending } = useCompletePersonnelJoin()
+  const { send, isPending } = useWrite(useCompletePersonnelJoin())
   const accept = () =>
-    mutate(token, {
-      onSuccess: ({ navigation }) => {
-        toast.success(t('join.acceptedToast'))
-        void navigate(navigation.path, { replace: true })
+    void send(token, {
+      success: t('join.acceptedToast'),
+      failure: t('join.acceptError'),
+      onDone: ({ path, selectBusinessId }) => {
+        if (selectBusinessId) useWorkspaceStore.getState().selectBusinessId(selectBusinessId)
+        void navigate(path, { replace: true })
       },
-      onError: (error) => {
+      onFailed: (error) => {
         switch (classifyJoinError(error)) {
           case 'phone_mismatch':
             return toast.error(t('join.phoneMismatch'))

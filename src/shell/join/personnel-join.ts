@@ -1,8 +1,10 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
-import { personnelJoinApi, publicPersonnelJoinApi } from '@/session/operations'
+import { businessApi, personnelJoinApi, publicPersonnelJoinApi } from '@/session/operations'
 import { BUSINESSES_QUERY_KEY } from '@/session/query-keys'
-import { toWorkspaceSummary } from '@/session/shared-queries'
-import { useWorkspace } from '@/session/workspace/WorkspaceContext'
+import { sendOnce } from '@/session/send-once'
+import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
+import { readAfterLostAnswer } from '@/session/write-effects'
+import { isInviteExpiredError } from '@/shared/api-error-classifiers'
 import { BusinessAccess } from '@/shared/lib/api/openapi/enumerations'
 import { pendingJoinTokenStore } from '../auth/pending-join-token'
 
@@ -39,24 +41,38 @@ export function resolveJoinNavigation(businessId: string | null | undefined) {
 
 /**
  * Accepts an invitation. What the service accepted stays accepted, whatever becomes of the lists that are read
- * afterwards: the joined business is selected with what the invitation tells of it.
+ * afterwards: the joined business is listed with what the invitation tells of it.
  */
 export function useCompletePersonnelJoin() {
   const cache = useQueryClient()
-  const { selectBusiness } = useWorkspace()
+  const readInvitingName = (token: string) => cache.getQueryData(joinPreviewQuery(token).queryKey)?.name ?? ''
   return useMutation({
     networkMode: 'always',
     mutationFn: async (token: string) => {
-      const { data } = await personnelJoinApi.completePersonnelJoin({ token }, { skipErrorToast: true })
-      return { personnel: data ?? null, navigation: resolveJoinNavigation(data?.businessId) }
+      const invitingName = readInvitingName(token)
+      const { id } = await sendOnce({
+        subject: ['completePersonnelJoin', token],
+        send: async () => {
+          const { data } = await personnelJoinApi.completePersonnelJoin({ token }, { skipErrorToast: true })
+          return { id: data?.businessId }
+        },
+        lookUp: async (options) => {
+          const { data = [] } = await businessApi.listMyBusinesses(options)
+          return data.filter(({ name, isOwner }) => !isOwner && (!invitingName || name === invitingName))
+        },
+        known: cache.getQueryData(businessesQuery.queryKey) ?? [],
+        // An invitation that she has used herself is refused like one that has run out.
+        alsoAfter: isInviteExpiredError,
+      })
+      return resolveJoinNavigation(id)
     },
     meta: { connectionToast: false },
-    onSuccess: ({ navigation }, token) => {
+    onSuccess: ({ selectBusinessId: id }, token) => {
       pendingJoinTokenStore.remove()
-      const id = navigation.selectBusinessId
       if (!id) return void cache.invalidateQueries({ queryKey: BUSINESSES_QUERY_KEY })
-      const name = cache.getQueryData(joinPreviewQuery(token).queryKey)?.name ?? ''
-      selectBusiness(toWorkspaceSummary({ id, name }, { access: BusinessAccess.Member, isOwner: false }))
+      const membership = { access: BusinessAccess.Member, isOwner: false }
+      addToBusinessList(cache, toWorkspaceSummary({ id, name: readInvitingName(token) }, membership))
     },
+    onError: (error) => readAfterLostAnswer(cache, error, [BUSINESSES_QUERY_KEY]),
   })
 }

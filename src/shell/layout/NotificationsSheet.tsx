@@ -1,3 +1,4 @@
+import { useStay } from '@/session/use-write'
 import {
   Bell,
   CheckCheck,
@@ -84,17 +85,20 @@ function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; on
   const [openingId, setOpeningId] = useState<string>()
   const businessId = useWorkspaceStore((store) => store.currentBusinessId)
   const navigate = useNavigate()
+  const beginStay = useStay()
   const unreadInList = notifications.filter(({ isRead }) => !isRead).length
 
   const openNotification = async (notification: Notification) => {
     if (openingId) return
     if (!notification.isRead) {
+      const hasStayed = beginStay()
       setOpeningId(notification.id)
       await new Promise((resolve) => {
         markOne.mutateAsync(notification.id).then(resolve, resolve)
         setTimeout(resolve, MARK_PATIENCE_MS)
       })
       setOpeningId(undefined)
+      if (!hasStayed()) return
     }
     if (!openNotificationDeepLink(notification, navigate, businessId)) {
       const appointmentId = notification.metadata?.appointmentId

@@ -2,6 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAuth } from '@/session/account/AuthContext'
 import { notificationsApi } from '@/session/operations'
 import { useWorkspaceStore } from '@/session/workspace.store'
+import { readAfterLostAnswer } from '@/session/write-effects'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { errorReporter } from '@/shared/reporting'
 
@@ -58,8 +59,10 @@ export function useMarkNotifications() {
       list?.map((notification) => (isMarked(notification) ? { ...notification, isRead: true } : notification)),
     )
 
-  const report = (action: string) => (error: Error) =>
+  const handleFailure = (action: string) => (error: Error) => {
     errorReporter.captureError(error, { module: 'notifications', action })
+    readAfterLostAnswer(cache, error, [listKey, countKey])
+  }
 
   const markOne = useMutation({
     mutationFn: (id: string) => notificationsApi.markNotificationAsRead({ id }),
@@ -69,7 +72,7 @@ export function useMarkNotifications() {
       markInList((notification) => notification.id === id)
       cache.setQueryData<number>(countKey, (count = 0) => Math.max(0, count - 1))
     },
-    onError: report('markAsRead'),
+    onError: handleFailure('markAsRead'),
   })
   const markAll = useMutation({
     mutationFn: () => notificationsApi.markAllNotificationsAsRead({ businessId }),
@@ -79,7 +82,7 @@ export function useMarkNotifications() {
       markInList(() => true)
       cache.setQueryData(countKey, 0)
     },
-    onError: report('markAllAsRead'),
+    onError: handleFailure('markAllAsRead'),
   })
   return { markOne, markAll }
 }

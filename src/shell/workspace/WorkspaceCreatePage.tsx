@@ -1,8 +1,10 @@
+import { tellUntoldFailure } from '@/session/error-toasts'
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { useStay } from '@/session/use-write'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { PERSIAN_NAME_REGEX } from '@/shared/persian-name'
 import { z } from '@/shared/zod'
@@ -38,6 +40,7 @@ export function WorkspaceCreatePage() {
   const { readReturnTo, enterBusiness } = useReturnTo()
   const createWorkspace = useCreateWorkspace()
   const uploadLogo = useUploadWorkspaceLogo()
+  const beginStay = useStay()
   const [logo, setLogo] = useState<File | null>(null)
   const form = useForm({
     resolver: zodResolver(createWorkspaceSchema),
@@ -46,11 +49,12 @@ export function WorkspaceCreatePage() {
   const { isSubmitting: isBusy } = form.formState
 
   const create = form.handleSubmit(async ({ name, description }) => {
-    // A refusal is told by the client's toast; the form stays as it is.
-    const business = await createWorkspace.mutateAsync({ name, description: description || null }).catch(() => null)
+    const hasStayed = beginStay()
+    const business = await createWorkspace.mutateAsync({ name, description: description || null }).catch(tellUntoldFailure)
     if (!business) return
     if (logo) await uploadLogo.mutateAsync({ businessId: business.id, file: logo }).catch(() => {})
     toast.success(t('create.success'))
+    if (!hasStayed()) return
     useWorkspaceStore.getState().selectBusinessId(business.id)
     enterBusiness()
   })
@@ -95,7 +99,7 @@ export function WorkspaceCreatePage() {
             type="button"
             variant="outline"
             className="flex-1"
-            disabled={isBusy}
+            disabled={isBusy && !createWorkspace.isPaused}
             onClick={() => void navigate(buildWorkspacePath(readReturnTo()), { replace: true })}
           >
             {t('create.cancel')}

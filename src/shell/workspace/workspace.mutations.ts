@@ -2,7 +2,9 @@ import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { businessSettingsQueryKeys } from '@/session/query-keys'
-import { addToBusinessList, toWorkspaceSummary } from '@/session/shared-queries'
+import { sendOnce } from '@/session/send-once'
+import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
+import { readAfterLostAnswer } from '@/session/write-effects'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 
 /** A picture on a slow line takes longer than other requests may. */
@@ -11,12 +13,22 @@ export const UPLOAD_TIMEOUT_MS = 90_000
 export function useCreateWorkspace() {
   const cache = useQueryClient()
   return useMutation({
-    mutationFn: async (about: { name: string; description: string | null }) => {
-      const { data } = await businessApi.createMyBusiness(about)
-      if (!data?.id) throw new Error('Invalid create workspace response')
-      return data
-    },
+    mutationFn: (about: { name: string; description: string | null }) =>
+      sendOnce({
+        subject: ['createWorkspace', about.name],
+        send: async (options) => {
+          const { data } = await businessApi.createMyBusiness(about, options)
+          if (!data?.id) throw new Error('Invalid create workspace response')
+          return data
+        },
+        lookUp: async (options) => {
+          const { data = [] } = await businessApi.listMyBusinesses(options)
+          return data.filter(({ name, isOwner }) => isOwner && name === about.name)
+        },
+        known: cache.getQueryData(businessesQuery.queryKey),
+      }),
     onSuccess: (business) => addToBusinessList(cache, toWorkspaceSummary(business)),
+    onError: (error) => readAfterLostAnswer(cache, error, [businessesQuery.queryKey]),
   })
 }
 
@@ -29,6 +41,7 @@ interface LogoUpload {
 export function useUploadWorkspaceLogo() {
   const cache = useQueryClient()
   return useMutation({
+    networkMode: 'always',
     retry: false,
     meta: { connectionToast: false },
     mutationFn: async ({ businessId: id, file }: LogoUpload) => {

@@ -6,6 +6,7 @@ import { type Control, useController, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
 import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
+import { useWrite } from '@/session/use-write'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
@@ -47,7 +48,7 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
   const { t } = useTranslation(['appointments', 'customers'])
   const formId = useId()
   // Without a connection it fails at once: a customer that is sent later would join no booking.
-  const creation = useMutation({ ...createCustomerMutation(businessId), networkMode: 'always' })
+  const creation = useWrite(useMutation({ ...createCustomerMutation(businessId), networkMode: 'always' }), { open })
   const { control, handleSubmit, setValue, reset, formState } = useForm<QuickCustomer>({
     resolver: zodResolver(quickCustomerSchema),
     mode: 'onChange',
@@ -65,18 +66,15 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
     changeOpen(false)
   }
   const add = (values: QuickCustomer) =>
-    creation
-      .mutateAsync(values, { onSuccess: (answer) => take(unwrapCustomerResponse(answer), values.phone) })
-      // A toast has told why; the form stays as it is.
-      .catch(() => {})
+    creation.send(values, { onDone: (answer) => take(unwrapCustomerResponse(answer), values.phone) })
   // The form knows of a press at once, the write only a moment later: too late for the second half of a double tap.
-  const { isSubmitting, isValid } = formState
+  const isSubmitting = formState.isSubmitting || creation.isPending
+  const { isValid } = formState
 
   return (
     <ResponsiveDrawer
       open={open}
       onOpenChange={changeOpen}
-      dismissible={!isSubmitting}
       title={t('create.quickCustomer.title')}
       description={t('create.quickCustomer.drawerHint')}
       preventOpenAutoFocus

@@ -20,7 +20,6 @@ export function SmsBalanceWarningDrawer({ loading, onConfirm, ...sheet }: SmsBal
   return (
     <ResponsiveDrawer
       {...sheet}
-      dismissible={!loading}
       title={t('create.smsBalanceWarning.title')}
       description={t('create.smsBalanceWarning.description')}
       footer={

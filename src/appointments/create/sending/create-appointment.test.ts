@@ -3,7 +3,7 @@ import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { DaySlots } from '@/appointments/free-times/slots'
 import { apiClient } from '@/session/api-client'
-import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
+import { installFakeService, ok } from '@/session/fake-service'
 import { i18n } from '@/texts'
 import { findFirstAvailableSlot } from '../time/first-slot-search'
 import { readCreateDay } from '../use-appointment-create-prefill'
@@ -11,48 +11,33 @@ import { describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
 
 const START = '2026-05-10T08:30:00.000Z'
-const request = { customerId: 'sara', serviceIds: ['cut', 'colour'], scheduledDate: START }
+const request = { serviceIds: ['cut', 'colour'], scheduledDate: START }
 const VISITS = '/v1/business/toranj/appointments'
 
-/** Books as the page does: a second press after a lost answer says so. */
-function book(answers: FakeAnswer[], lists: FakeAnswer[]) {
-  const service = installFakeService(apiClient.instance, {
-    [`POST ${VISITS}`]: () => answers.shift() ?? { status: 500 },
-    [`GET ${VISITS}`]: () => lists.shift() ?? { status: 500 },
-  })
-  const press = (wasUnanswered: boolean) =>
-    new MutationObserver(new QueryClient(), createAppointmentMutation('toranj')).mutate({ request, wasUnanswered })
-  return { press, service }
+const stored = {
+  id: 'v1',
+  scheduledDate: START,
+  status: 'confirmed',
+  services: [{ id: 'colour' }, { id: 'cut' }],
+  personnel: { id: 'shiva' },
 }
 
-const stored = { id: 'v1', scheduledDate: START, status: 'confirmed', services: [{ id: 'colour' }, { id: 'cut' }] }
-
-test('a booking whose answer was lost is found in the book, if not at once then by the next press', async () => {
-  const visits = ok([{ ...stored, id: 'v0', status: 'cancelled' }, stored])
-  const short = book(['lost'], [visits])
-  await expect(short.press(false)).resolves.toMatchObject({ data: { id: 'v1' } })
-  expect(short.service.count(`POST ${VISITS}`)).toBe(1)
-
-  const long = book(['lost'], ['lost', visits])
-  await expect(long.press(false)).rejects.toThrow('Network Error')
-  await expect(long.press(true)).resolves.toMatchObject({ data: { id: 'v1' } })
-  expect(long.service.count(`POST ${VISITS}`)).toBe(1)
-})
-
-test('a booking that never arrived is sent by the next press', async () => {
-  const other = { id: 'v2', scheduledDate: START, status: 'confirmed', services: [{ id: 'nails' }] }
-  const { press, service } = book(['lost', ok({ id: 'v1' })], [ok([other]), ok([other])])
-  await expect(press(false)).rejects.toThrow()
-  await expect(press(true)).resolves.toMatchObject({ data: { id: 'v1' } })
-  expect(service.count(`POST ${VISITS}`)).toBe(2)
-})
-
-test('nothing is sent again while the book cannot say whether the visit is there', async () => {
-  const { press, service } = book([ok({ id: 'v1' })], [{ status: 500 }, { status: 403 }])
-  await expect(press(true)).rejects.toThrow()
-  expect(service.count(`POST ${VISITS}`)).toBe(0)
-  // Whoever may not read the book can only try again.
-  await expect(press(true)).resolves.toMatchObject({ data: { id: 'v1' } })
+test.each<[string, object, string | undefined, string]>([
+  ['the same visit', {}, 'shiva', 'fulfilled'],
+  ['the same visit with whomever, when no member was named', {}, undefined, 'fulfilled'],
+  ['a visit with another member', {}, 'parisa', 'rejected'],
+  ['a cancelled visit', { status: 'cancelled' }, 'shiva', 'rejected'],
+  ['a visit for other services', { services: [{ id: 'cut' }] }, 'shiva', 'rejected'],
+  ['a visit at another time', { scheduledDate: '2026-05-10T09:30:00.000Z' }, 'shiva', 'rejected'],
+])('a booking without an answer, after which the book holds %s', async (customerId, difference, personnelId, end) => {
+  const lists = [ok([]), ok([{ ...stored, ...difference }])]
+  installFakeService(apiClient.instance, {
+    [`POST ${VISITS}`]: () => 'lost',
+    [`GET ${VISITS}`]: () => lists.shift() ?? { status: 500 },
+  })
+  const booking = new MutationObserver(new QueryClient(), createAppointmentMutation('toranj'))
+  const [{ status }] = await Promise.allSettled([booking.mutate({ ...request, customerId, personnelId })])
+  expect(status).toBe(end)
 })
 
 const refusal = (status: number, code: string, more: object = {}) => {

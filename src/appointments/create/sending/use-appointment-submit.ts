@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { addDays, getCurrentWeekStart } from '@/appointments/visit/appointment-lists'
@@ -9,10 +9,10 @@ import {
   useAppointmentDraftStore,
 } from '@/session/salon/appointment-draft.store'
 import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
+import { useWrite } from '@/session/use-write'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
-import { isRetryableNetworkError } from '@/shared/api-errors'
 import { toGregorianDateKey } from '@/shared/jalali-date'
 import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
@@ -36,18 +36,6 @@ export function buildCreateRequest(
 /** After a success the page stays "sending" until it is left: the button must not book twice. */
 type Submission = { step: 'idle' | 'sending' } | { step: 'failed'; failure: BookingFailure }
 
-/** For an answer that comes when the page is gone. */
-function useIsLeft() {
-  const isLeft = useRef(false)
-  useEffect(() => {
-    isLeft.current = false
-    return () => {
-      isLeft.current = true
-    }
-  }, [])
-  return isLeft
-}
-
 interface SubmitOptions {
   businessId: BusinessId
   /** Undefined while nobody knows who can do the cart. */
@@ -66,11 +54,9 @@ export function useAppointmentSubmit({
   const navigate = useNavigate()
   const canReadBook = useHasPermission(PERMISSIONS.APPOINTMENT_READ)
   const { data: smsBalance } = useSmsBalanceQuery({ businessId })
-  const booking = useMutation(createAppointmentMutation(businessId))
+  const booking = useWrite(useMutation(createAppointmentMutation(businessId)))
   const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
   const [smsWarningDrawerOpen, setSmsWarningDrawerOpen] = useState(false)
-  const isLeft = useIsLeft()
-  const wasUnanswered = useRef(false)
 
   // With another time chosen, a failure is past.
   useEffect(
@@ -88,19 +74,11 @@ export function useAppointmentSubmit({
   }
 
   function succeed({ scheduledDate }: CreateAppointmentRequest) {
-    if (isLeft.current) return
     completeTourIfInProgress(businessId, 'book-appointment')
     // The book opens on this week and shows the new visit; whoever won't see it there is told.
     const isThisWeek = new Date(scheduledDate) < addDays(getCurrentWeekStart(), 7)
     if (!canReadBook || !isThisWeek) toast.success(t('create.cta.success'))
     void navigate(canReadBook ? '/appointments' : '/dashboard', { replace: true })
-  }
-
-  function tellFailure(error: unknown) {
-    wasUnanswered.current ||= isRetryableNetworkError(error)
-    if (!isLeft.current) fail(describeBookingFailure(error, t))
-    // A refusal is told everywhere, a lost connection only by the page that was left meanwhile.
-    else if (isRetryableNetworkError(error)) toast.error(t('create.messages.submitError'))
   }
 
   function executeCreateAppointment() {
@@ -110,7 +88,11 @@ export function useAppointmentSubmit({
 
     setSubmission({ step: 'sending' })
     const request = buildCreateRequest(useAppointmentDraftStore.getState(), effectivePersonnelId)
-    booking.mutateAsync({ request, wasUnanswered: wasUnanswered.current }).then(() => succeed(request), tellFailure)
+    void booking.send(request, {
+      failure: t('create.messages.submitError'),
+      onDone: () => succeed(request),
+      onFailed: (error) => fail(describeBookingFailure(error, t)),
+    })
   }
 
   function handleSubmit() {

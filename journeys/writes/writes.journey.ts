@@ -1,0 +1,109 @@
+import type { Locator, Page } from '@playwright/test'
+import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
+import { accounts, expect, persian, test } from '../support/journey'
+import { WRITES, type Write } from './writes'
+
+const WAITING = 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.'
+const FAULT = { status: 500, message: 'سرویس از کار افتاد.' }
+const ALWAYS = 99
+
+const UNKNOWN_OUTCOMES = [
+  { what: 'its answer is lost', fault: { hangUp: 'after' }, text: CONNECTION_ERROR_MESSAGE },
+  { what: 'the service fails after the work', fault: { refuse: FAULT, afterWork: true }, text: FAULT.message },
+] as const
+
+/** The toast's words, or those with which the write's screen tells of a failure itself. */
+const failure = (page: Page, { ownFailure }: Write, text: string) => {
+  const toast = page.getByText(persian(text))
+  return (ownFailure ? toast.or(page.getByText(persian(ownFailure))) : toast).first()
+}
+
+/** Some writes are repeated for a while before they give up; the clock is pushed through their pauses. */
+const expectAfterRepeats = (page: Page, told: Locator) =>
+  expect(async () => {
+    await page.clock.fastForward(1000)
+    await expect(told).toBeVisible({ timeout: 500 })
+  }).toPass({ intervals: [0] })
+
+for (const write of WRITES) {
+  const { title, account = accounts.owner, request, lookUp, open } = write
+
+  test.describe(title, () => {
+    test.beforeEach(({ signIn }) => signIn(account))
+
+    test('a foreign page is no success', async ({ page, salon }) => {
+      const { submit, done, countStored } = await open(page, salon)
+      await salon.fail({ ...request, foreignPage: true, times: ALWAYS })
+      await submit.click()
+      await expectAfterRepeats(page, failure(page, write, CONNECTION_ERROR_MESSAGE))
+      await expect(done).toBeHidden()
+
+      await salon.heal()
+      await submit.click()
+      await expect(done).toBeVisible()
+      expect(await countStored()).toBe(1)
+    })
+
+    const { offline } = write
+    if (offline === 'fails') {
+      test('offline it fails at once, and is not made later', async ({ page, context, salon }) => {
+        const { submit, countStored } = await open(page, salon)
+        await context.setOffline(true)
+        await submit.click()
+        await expect(failure(page, write, CONNECTION_ERROR_MESSAGE)).toBeInViewport()
+        await context.setOffline(false)
+        await expect(submit).toBeEnabled()
+        expect(await countStored()).toBe(0)
+      })
+    } else {
+      test('offline it says that it waits, can be left, and leads nowhere then', async ({ page, context, salon }) => {
+        const { submit, done, countStored } = await open(page, salon)
+        await context.setOffline(true)
+        await submit.click()
+        await expect(page.getByText(persian(WAITING))).toHaveCount(1)
+        await offline.leave(page)
+        const address = page.url()
+
+        await context.setOffline(false)
+        await expect(done).toBeVisible()
+        await expect(page.getByText(persian(WAITING))).toBeHidden()
+        expect(await countStored()).toBe(1)
+        expect(page.url()).toBe(address)
+      })
+    }
+
+    for (const { what, fault, text } of UNKNOWN_OUTCOMES) {
+      test(`when ${what}, the service is asked what became of it`, async ({ page, salon }) => {
+        const { submit, done, readAgain, countStored } = await open(page, salon)
+        await salon.fail({ ...request, ...fault, times: ALWAYS })
+        await submit.click()
+        if (lookUp) {
+          await expect(done).toBeVisible()
+          // Counted at once: a toast would go by itself while it is waited for.
+          expect(await failure(page, write, text).count()).toBe(0)
+        } else {
+          await expectAfterRepeats(page, failure(page, write, text))
+          expect(await done.count()).toBe(0)
+          if (readAgain) await expect(readAgain).toBeAttached()
+        }
+        await salon.heal()
+        expect(await countStored()).toBe(1)
+      })
+    }
+
+    if (lookUp) {
+      test('while nobody can say what became of it, a second press leaves one record', async ({ page, salon }) => {
+        const { submit, done, countStored } = await open(page, salon)
+        await salon.fail({ ...request, hangUp: 'after' })
+        await salon.fail({ method: 'GET', path: lookUp, refuse: FAULT, times: ALWAYS })
+        await submit.click()
+        await expect(failure(page, write, CONNECTION_ERROR_MESSAGE)).toBeVisible()
+
+        await salon.heal()
+        await submit.click()
+        await expect(done).toBeVisible()
+        expect(await countStored()).toBe(1)
+      })
+    }
+  })
+}

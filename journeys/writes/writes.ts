@@ -1,0 +1,158 @@
+import type { Locator, Page } from '@playwright/test'
+import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
+import type { BusinessSummary } from '../../src/shared/lib/api/openapi/records/business'
+import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
+import { accounts, button, expect, field, persian, type Salon, SUNDAY_AT_TEN } from '../support/journey'
+
+/** A write that stands filled in, one press before it is sent. */
+interface OpenWrite {
+  submit: Locator
+  /** What shows only after a success. */
+  done: Locator
+  /** Without a look-up: what shows the stored change once the screen has read again. */
+  readAgain?: Locator
+  /** How often the service holds the write's result. */
+  countStored: () => Promise<number>
+}
+
+/** One row of the table. A write gets one when it has a way of its own; each row is played on every bad line. */
+export interface Write {
+  title: string
+  /** The owner, unless named. */
+  account?: typeof accounts.owner
+  request: { method: string; path: string }
+  /** The path that is read after an unknown outcome, where a record that is found counts as the answer. */
+  lookUp?: string
+  /** A write that waits for the connection says how its sheet or form is left meanwhile. */
+  offline: 'fails' | { leave: (page: Page) => Promise<void> }
+  /** Where the screen tells of a failure in words of its own. */
+  ownFailure?: string
+  open: (page: Page, salon: Salon) => Promise<OpenWrite>
+}
+
+const { owner, newcomer, invitationToken } = accounts
+const SALON = '/business/toranj'
+const VISITS = '/v1/business/:businessId/appointments'
+
+const text = (page: Page, words: string) => page.getByText(persian(words)).first()
+
+async function leaveSheetByBack(page: Page) {
+  await page.goBack()
+  await expect(page.getByRole('dialog').filter({ has: page.getByRole('heading') })).toBeHidden()
+}
+
+function listVisits(salon: Salon, filter: Record<string, string> = {}) {
+  const question = new URLSearchParams({ from: SUNDAY_AT_TEN, to: '2026-06-10T00:00:00.000Z', limit: '100', ...filter })
+  return salon.call<Appointment[]>(owner, 'GET', `${SALON}/appointments?${question}`)
+}
+
+/** Opens the last visit of the kind; the returned function counts whether it has a status. */
+async function openVisit(page: Page, salon: Salon, isWanted: (visit: Appointment) => boolean) {
+  const id = (await listVisits(salon)).findLast(isWanted)?.id
+  await page.goto(`/appointments/${id}`)
+  return async (status: string) =>
+    Number((await salon.call<Appointment>(owner, 'GET', `${SALON}/appointments/${id}`)).status === status)
+}
+
+async function countBusinesses(salon: Salon, account: typeof owner, name: string) {
+  const businesses = await salon.call<BusinessSummary[]>(account, 'GET', '/business')
+  return businesses.filter((business) => business.name === name).length
+}
+
+export const WRITES: Write[] = [
+  {
+    title: 'booking a visit',
+    request: { method: 'POST', path: VISITS },
+    lookUp: VISITS,
+    offline: 'fails',
+    ownFailure: 'اتصال برقرار نیست',
+    open: async (page, salon) => {
+      const customer = { name: 'شهلا کامرانی', phone: '09121110022', gender: 'female' }
+      const { id } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, customer)
+      await page.goto(`/appointments/create?customer=${id}&prefillServiceId=toranj-haircut`)
+      await expect(page.getByText(customer.name)).toBeVisible()
+      await button(page, 'اولین نوبت خالی').click()
+      await expect(page.getByRole('radio', { checked: true }).last()).toBeInViewport()
+      await expect(button(page, 'ثبت نوبت')).toBeEnabled()
+      return {
+        submit: button(page, 'ثبت نوبت'),
+        done: text(page, 'برنامه هفتگی'),
+        countStored: async () => (await listVisits(salon, { customerId: id })).length,
+      }
+    },
+  },
+  {
+    title: 'cancelling a visit',
+    request: { method: 'PATCH', path: `${VISITS}/:id` },
+    offline: {
+      leave: async (page) => {
+        await button(page.getByRole('dialog'), 'بازگشت').click()
+        await expect(button(page, 'لغو نوبت')).toBeDisabled()
+      },
+    },
+    open: async (page, salon) => {
+      const countStatus = await openVisit(page, salon, ({ status }) => status === 'confirmed')
+      await button(page, 'لغو نوبت').click()
+      return {
+        submit: button(page, 'تأیید'),
+        done: text(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.'),
+        readAgain: text(page, 'لغو شده'),
+        countStored: () => countStatus('cancelled'),
+      }
+    },
+  },
+  {
+    title: 'rejecting an online booking',
+    request: { method: 'POST', path: `${VISITS}/approvals/:id/reject` },
+    offline: { leave: leaveSheetByBack },
+    open: async (page, salon) => {
+      await page.goto('/appointments')
+      const countRejected = async () => (await listVisits(salon)).filter(({ status }) => status === 'rejected').length
+      const before = await countRejected()
+      await page.locator('[data-tour="appointments-pending"]').getByRole('button', { name: 'لغو', exact: true }).first().click()
+      return {
+        submit: button(page.getByRole('dialog'), 'لغو'),
+        done: text(page, 'نوبت رد شد.'),
+        countStored: async () => (await countRejected()) - before,
+      }
+    },
+  },
+  {
+    title: 'founding a business',
+    request: { method: 'POST', path: '/v1/business' },
+    lookUp: '/v1/business',
+    offline: {
+      leave: async (page) => {
+        await button(page, 'انصراف').click()
+        await expect(page).toHaveURL('/workspace')
+      },
+    },
+    open: async (page, salon) => {
+      await page.goto('/workspace')
+      await page.getByText(persian('کسب‌وکار جدید')).first().click()
+      await field(page, 'نام کسب‌وکار').fill('سالن مهتاب')
+      return {
+        submit: button(page, 'ایجاد کسب‌وکار'),
+        done: text(page, 'کسب‌وکار با موفقیت ایجاد شد.'),
+        countStored: () => countBusinesses(salon, owner, 'سالن مهتاب'),
+      }
+    },
+  },
+  {
+    title: 'accepting an invitation',
+    account: newcomer,
+    request: { method: 'POST', path: '/v1/me/join/:token' },
+    lookUp: '/v1/business',
+    offline: 'fails',
+    ownFailure: 'پذیرش دعوت انجام نشد.',
+    open: async (page, salon) => {
+      await page.goto(`/join/${invitationToken}`)
+      await expect(button(page, 'پذیرش دعوت')).toBeVisible()
+      return {
+        submit: button(page, 'پذیرش دعوت'),
+        done: page.getByRole('heading', { name: persian('داشبورد') }),
+        countStored: () => countBusinesses(salon, newcomer, 'سالن زیبایی ترنج'),
+      }
+    },
+  },
+]

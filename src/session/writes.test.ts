@@ -1,0 +1,144 @@
+import { MutationObserver, onlineManager } from '@tanstack/react-query'
+import { afterEach, expect, test, vi } from 'vitest'
+import { isOutcomeUnknown, isRetryableNetworkError } from '@/shared/api-errors'
+import { clearTokens, getRefreshToken, setTokens } from '@/shared/token-store'
+import { toast } from '@/ui/toast'
+import { apiClient } from './api-client'
+import { tellUntoldFailure } from './error-toasts'
+import { type FakeAnswer, installFakeService, ok } from './fake-service'
+import { createQueryClient } from './query-client'
+import { sendOnce } from './send-once'
+import { mayHaveBeenCarriedOut } from './unanswered-writes'
+import { installWaitingWriteNotice } from './waiting-writes'
+
+vi.mock('@/ui/toast', () => ({ toast: { error: vi.fn(), info: vi.fn(), dismiss: vi.fn() } }))
+
+afterEach(() => {
+  vi.clearAllMocks()
+  clearTokens()
+  onlineManager.setOnline(true)
+})
+
+const http = apiClient.instance
+const PAGE = '<!doctype html><h1>Guest network</h1>'
+const failureOf = (request: Promise<unknown>) => request.then(() => 'none').catch((error: unknown) => error)
+const inTurn = (answers: FakeAnswer[]) => () => answers.shift() ?? { status: 418 }
+
+let paths = 0
+/** The client remembers unanswered writes by their address, so every case has its own. */
+function serve(method: string, answers: FakeAnswer[], reads: FakeAnswer[] = []) {
+  const path = `/v1/things/${++paths}`
+  const service = installFakeService(http, { [`GET ${path}`]: inTurn(reads), [`${method} ${path}`]: inTurn(answers) })
+  return { path, countSent: () => service.count(`${method} ${path}`) }
+}
+
+test.each([200, 403, 404])('a foreign page with status %i is a lost connection', async (status) => {
+  const { path } = serve('POST', [{ status, data: PAGE }])
+  expect(await failureOf(http.post(path))).toSatisfy(isRetryableNetworkError)
+})
+
+test('empty bodies and tables are answers', async () => {
+  const { path } = serve('GET', [
+    { status: 204, data: '' },
+    { status: 200, data: 'name,phone' },
+  ])
+  await expect(apiClient.request({ path, method: 'GET', format: 'json' })).resolves.toBe('')
+  await expect(apiClient.request({ path, method: 'GET', format: 'text' })).resolves.toBe('name,phone')
+})
+
+test.each([200, 403])('a foreign page with status %i in place of new tokens signs nobody out', async (status) => {
+  setTokens('old', 'kept')
+  installFakeService(http, {
+    'GET /v1/me': () => ({ status: 401 }),
+    'POST /v1/auth/token/refresh': () => ({ status, data: PAGE }),
+  })
+  await expect(http.get('/v1/me')).rejects.toThrow()
+  expect(getRefreshToken()).toBe('kept')
+})
+
+test.each<[FakeAnswer, boolean]>([
+  ['lost', true],
+  [{ status: 408 }, true],
+  [{ status: 500 }, true],
+  [{ status: 504 }, true],
+  [{ status: 409 }, false],
+  [{ status: 429 }, false],
+])('whether the outcome is unknown after %j', async (answer, isUnknown) => {
+  expect(isOutcomeUnknown(await failureOf(http.post(serve('POST', [answer]).path)))).toBe(isUnknown)
+})
+
+test('a refusal may come of an earlier try whose answer was lost', async () => {
+  const { path } = serve('PATCH', [{ status: 409 }, 'lost', { status: 409 }, ok(), { status: 409 }])
+  const doubts = []
+  for (let press = 0; press < 5; press++) doubts.push(mayHaveBeenCarriedOut(await failureOf(http.patch(path))))
+  expect(doubts).toEqual([false, true, true, false, false])
+})
+
+test('a removal that meets 404 has succeeded only when it is a repeat', async () => {
+  const repeated = serve('DELETE', ['lost', { status: 404 }]).path
+  await failureOf(http.delete(repeated))
+  expect((await http.delete(repeated)).data).toEqual({ success: true })
+  expect(toast.error).not.toHaveBeenCalled()
+  await expect(http.delete(serve('DELETE', [{ status: 404 }]).path)).rejects.toThrow()
+})
+
+const create = (path: string) =>
+  sendOnce({
+    subject: [path],
+    send: async (options) => (await http.post(path, {}, options)).data.data,
+    lookUp: async (options) => (await http.get(path, options)).data.data,
+  }).then(
+    ({ id }) => id,
+    () => 'failed',
+  )
+const holding = (...ids: string[]) => ok(ids.map((id) => ({ id })))
+const FAULT = { status: 500 }
+const SENT = ok({ id: 'sent' })
+
+// The first read of each case is the one ahead of the write.
+test.each<[string, FakeAnswer[], FakeAnswer[], string[], number, number]>([
+  ['found at once', [FAULT], [holding('old'), holding('old', 'new')], ['new'], 1, 0],
+  ['not to be taken for an older record', [FAULT], [holding('old'), holding('old')], ['failed'], 1, 1],
+  ['found by the second press', ['lost'], [holding(), 'lost', holding('new')], ['failed', 'new'], 1, 0],
+  ['sent again when it never arrived', ['lost', SENT], [holding(), holding(), holding()], ['failed', 'sent'], 2, 0],
+  ['not sent again while nobody can say', [FAULT], [holding(), FAULT, FAULT], ['failed', 'failed'], 1, 2],
+  ['sent again by who may not read', ['lost', SENT], Array(3).fill({ status: 403 }), ['failed', 'sent'], 2, 0],
+  ['not looked for after a refusal', [{ status: 409 }], [holding(), holding('new')], ['failed'], 1, 1],
+])('a write that must not happen twice is %s', async (_, answers, reads, ends, sent, toasts) => {
+  const { path, countSent } = serve('POST', answers, reads)
+  for (const end of ends) expect(await create(path)).toBe(end)
+  expect(countSent()).toBe(sent)
+  expect(toast.error).toHaveBeenCalledTimes(toasts)
+})
+
+test('two equal writes that set out together leave one record', async () => {
+  const { path, countSent } = serve('POST', [SENT], [holding(), holding(), holding('sent')])
+  expect(await Promise.all([create(path), create(path)])).toEqual(['sent', 'sent'])
+  expect(countSent()).toBe(1)
+})
+
+test('a failure without a screen is told, but none twice', async () => {
+  const { path } = serve('POST', [{ status: 409 }, { status: 409 }])
+  tellUntoldFailure(await failureOf(http.post(path)))
+  expect(toast.error).toHaveBeenCalledTimes(1)
+  tellUntoldFailure(await failureOf(http.post(path, {}, { skipErrorToast: true })))
+  expect(toast.error).toHaveBeenCalledTimes(2)
+})
+
+test('a waiting write is told of once, and only offline', async () => {
+  const cache = createQueryClient()
+  const stop = installWaitingWriteNotice(cache)
+  const endless = { scope: { id: 'one by one' }, mutationFn: () => new Promise(() => {}) }
+  void new MutationObserver(cache, endless).mutate()
+  const queued = new MutationObserver(cache, endless)
+  void queued.mutate()
+  await vi.waitFor(() => expect(queued.getCurrentResult().isPaused).toBe(true))
+  expect(toast.info).not.toHaveBeenCalled()
+
+  onlineManager.setOnline(false)
+  queued.reset()
+  expect(toast.info).toHaveBeenCalledTimes(1)
+  onlineManager.setOnline(true)
+  expect(toast.dismiss).toHaveBeenCalledTimes(1)
+  stop()
+})
