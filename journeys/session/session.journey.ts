@@ -1,5 +1,4 @@
 import type { Page, Response } from '@playwright/test'
-import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
 import { accounts, button, expect, heading, persian, SUNDAY_AT_TEN, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
@@ -108,21 +107,6 @@ test('who signs out of a session that has ended already is signed out at once', 
   await button(page, 'خروج').click()
   await enterNumber(page)
   expect(toasts).toEqual([])
-})
-
-test('a salon whose creation was never confirmed is there once, and the page tells of the bad line', async ({
-  page,
-  salon,
-  signIn,
-}) => {
-  await signIn(owner)
-  await page.goto('/workspace/create')
-  await page.getByRole('textbox', { name: persian('نام کسب‌وکار') }).fill('سالن مهتاب')
-  await salon.fail({ method: 'POST', path: '/v1/business', times: 99, hangUp: 'after' })
-  await button(page, 'ایجاد کسب‌وکار').click()
-  await expect(page.getByText(CONNECTION_ERROR_MESSAGE)).toBeVisible()
-  const businesses = await salon.call<{ name: string }[]>(owner, 'GET', '/business')
-  expect(businesses.filter(({ name }) => name === 'سالن مهتاب')).toHaveLength(1)
 })
 
 /** What the dashboard shows, line by line: all that it ever showed until it was whole, and what it says then. */

@@ -109,7 +109,11 @@ export const WRITES: Write[] = [
       await page.goto('/appointments')
       const countRejected = async () => (await listVisits(salon)).filter(({ status }) => status === 'rejected').length
       const before = await countRejected()
-      await page.locator('[data-tour="appointments-pending"]').getByRole('button', { name: 'لغو', exact: true }).first().click()
+      await page
+        .locator('[data-tour="appointments-pending"]')
+        .getByRole('button', { name: 'لغو', exact: true })
+        .first()
+        .click()
       return {
         submit: button(page.getByRole('dialog'), 'لغو'),
         done: text(page, 'نوبت رد شد.'),
@@ -128,8 +132,9 @@ export const WRITES: Write[] = [
       },
     },
     open: async (page, salon) => {
+      // From the list, whose code is then there to go back to.
       await page.goto('/workspace')
-      await page.getByText(persian('کسب‌وکار جدید')).first().click()
+      await page.getByText(persian('ایجاد کسب‌وکار')).first().click()
       await field(page, 'نام کسب‌وکار').fill('سالن مهتاب')
       return {
         submit: button(page, 'ایجاد کسب‌وکار'),

@@ -42,7 +42,10 @@ export function useWrite<Answer, Variables, Context>(
   const beginStay = useStay(open)
 
   /** Never fails; promises whether the write was carried out. */
-  async function send(values: Variables, { success, failure, onDone, onFailed }: WriteEnds<Answer> = {}): Promise<boolean> {
+  async function send(
+    values: Variables,
+    { success, failure, onDone, onFailed }: WriteEnds<Answer> = {},
+  ): Promise<boolean> {
     const hasStayed = beginStay()
     let answer: Answer
     try {

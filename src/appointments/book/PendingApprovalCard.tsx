@@ -1,4 +1,3 @@
-import { useIsVisitBeingWritten } from '../visit-data/appointment.mutations'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
@@ -9,6 +8,7 @@ import { Button } from '@/ui/Button'
 import { formatDayShortLabel, isToday } from '../visit/appointment-lists'
 import { canApproveAppointments } from '../visit/appointment-status-transitions'
 import { getCustomerLabel } from '../visit/customer-name'
+import { useIsVisitBeingWritten } from '../visit-data/appointment.mutations'
 import { useApprovalAnswer } from '../visit-data/use-approval-answer'
 import { DecisionCard } from './DecisionCard'
 

@@ -1,4 +1,3 @@
-import { useIsVisitBeingWritten } from '../visit-data/appointment.mutations'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useStay } from '@/session/use-write'
@@ -6,6 +5,7 @@ import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointme
 import { Textarea } from '@/ui/fields/Textarea'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { getCustomerLabel } from '../visit/customer-name'
+import { useIsVisitBeingWritten } from '../visit-data/appointment.mutations'
 import { useApprovalAnswer } from '../visit-data/use-approval-answer'
 
 interface RejectApprovalDrawerProps {

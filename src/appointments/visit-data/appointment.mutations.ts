@@ -1,10 +1,16 @@
-import { isRecord } from '@/shared/record'
-import { type MutationFunctionContext, mutationOptions, type QueryClient, useIsMutating, useMutation } from '@tanstack/react-query'
+import {
+  type MutationFunctionContext,
+  mutationOptions,
+  type QueryClient,
+  useIsMutating,
+  useMutation,
+} from '@tanstack/react-query'
 import { tellFailure } from '@/session/error-toasts'
 import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@/session/operations'
 import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { isRecord } from '@/shared/record'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { i18n } from '@/texts'
 import { isAppointmentCompleted, isMaintenanceAppointment } from '../visit/appointment-status'
@@ -68,7 +74,7 @@ function refreshFollowUps(cache: QueryClient, businessId: string, appointment: A
 }
 
 export const updateAppointmentStatusMutation = mutationOptions({
-mutationKey: VISIT_WRITE_KEY,
+  mutationKey: VISIT_WRITE_KEY,
   mutationFn: async ({ status, ...target }: Target & { status: AppointmentStatus }) =>
     unwrapEnvelope(await appointmentsApi.updateBusinessAppointment(toFields(target), { status })),
   onSuccess: async (appointment, { status, ...target }, _, { client }) => {
@@ -81,7 +87,7 @@ mutationKey: VISIT_WRITE_KEY,
 })
 
 export const moveAppointmentMutation = mutationOptions({
-mutationKey: VISIT_WRITE_KEY,
+  mutationKey: VISIT_WRITE_KEY,
   mutationFn: async ({ payload, ...target }: Target & { payload: { newDateTime: string } }) =>
     unwrapEnvelope(await appointmentMovesApi.moveBusinessAppointment(toFields(target), payload)),
   onSuccess: async (appointment, target, _, { client }) => {
@@ -102,7 +108,7 @@ function decisionMutation(
   ) => Promise<Parameters<typeof parseApprovalResponse>[0]>,
 ) {
   return mutationOptions({
-mutationKey: VISIT_WRITE_KEY,
+    mutationKey: VISIT_WRITE_KEY,
     mutationFn: async ({ payload = {}, ...target }: Decision) => {
       const { success, notifications } = parseApprovalResponse(await send(toFields(target), payload))
       if (!success) {

@@ -1,9 +1,9 @@
-import { tellUntoldFailure } from '@/session/error-toasts'
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { tellUntoldFailure } from '@/session/error-toasts'
 import { useStay } from '@/session/use-write'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { PERSIAN_NAME_REGEX } from '@/shared/persian-name'
@@ -50,7 +50,9 @@ export function WorkspaceCreatePage() {
 
   const create = form.handleSubmit(async ({ name, description }) => {
     const hasStayed = beginStay()
-    const business = await createWorkspace.mutateAsync({ name, description: description || null }).catch(tellUntoldFailure)
+    const business = await createWorkspace
+      .mutateAsync({ name, description: description || null })
+      .catch(tellUntoldFailure)
     if (!business) return
     if (logo) await uploadLogo.mutateAsync({ businessId: business.id, file: logo }).catch(() => {})
     toast.success(t('create.success'))
