@@ -106,7 +106,12 @@ export const WRITES: Write[] = [
     request: { method: 'POST', path: `${VISITS}/approvals/:id/reject` },
     offline: { leave: leaveSheetByBack },
     open: async (page, salon) => {
-      await page.goto('/appointments')
+      // From another page, so that the phone's back has somewhere to lead.
+      await page.goto('/dashboard')
+      await page
+        .getByRole('navigation')
+        .getByText(persian('نوبت‌ها', { exact: true }))
+        .click()
       const countRejected = async () => (await listVisits(salon)).filter(({ status }) => status === 'rejected').length
       const before = await countRejected()
       await page

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button'
+import { useIsOnline } from '../use-is-online'
 import { ResponsiveDrawer } from './ResponsiveDrawer'
 
 export interface ConfirmSheetProps {
@@ -14,8 +15,10 @@ export interface ConfirmSheetProps {
   busyLabel?: string
   /** Red unless the step can be undone. */
   variant?: 'destructive' | 'warning' | 'default'
-  /** While the write runs, nothing is pressed twice and the sheet can't be dismissed. */
+  /** The write runs or waits: nothing is pressed twice. */
   isBusy: boolean
+  /** The sheet can't be dismissed while its write runs. Offline, where the write only waits, it always can. */
+  locksWhileRunning?: boolean
   /** For a question that needs something typed or ticked first. */
   confirmDisabled?: boolean
   /** The sheet stays open: the caller closes it once the thing is done. */
@@ -30,19 +33,21 @@ export function ConfirmSheet({
   busyLabel,
   variant = 'destructive',
   isBusy,
+  locksWhileRunning = false,
   confirmDisabled = false,
   onConfirm,
   ...sheet
 }: ConfirmSheetProps) {
   const { t } = useTranslation('common')
+  const isRunning = useIsOnline() && isBusy
   return (
     <ResponsiveDrawer
       {...sheet}
-      dismissible={!isBusy}
+      dismissible={!(locksWhileRunning && isRunning)}
       footer={
         // Two halves, until a label needs more: then one above the other.
         <div className="flex w-full flex-wrap-reverse gap-2 *:min-w-fit *:flex-1">
-          <Button type="button" variant="outline" disabled={isBusy} onClick={() => sheet.onOpenChange(false)}>
+          <Button type="button" variant="outline" disabled={isRunning} onClick={() => sheet.onOpenChange(false)}>
             {cancelLabel ?? t('actions.cancel')}
           </Button>
           <Button
