@@ -26,7 +26,14 @@ const expectAfterRepeats = (page: Page, told: Locator) =>
   }).toPass({ intervals: [0] })
 
 for (const write of WRITES) {
-  const { title, account = accounts.owner, request, lookUp, open } = write
+  const { title, account = accounts.owner, request, lookUp } = write
+
+  // The toasts' code comes late; until it is there, a missing toast proves nothing.
+  const open: Write['open'] = async (page, salon) => {
+    const opened = await write.open(page, salon)
+    await expect(page.locator('[data-slot="toaster"]')).toBeAttached()
+    return opened
+  }
 
   test.describe(title, () => {
     test.beforeEach(({ signIn }) => signIn(account))
