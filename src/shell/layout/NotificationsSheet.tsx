@@ -1,4 +1,3 @@
-import { useStay } from '@/session/use-write'
 import {
   Bell,
   CheckCheck,
@@ -13,6 +12,7 @@ import {
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { useStay } from '@/session/use-write'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
