@@ -1,5 +1,5 @@
 import { ApiOperations, data, form, json, page, query } from './operation'
-import type { CreateCustomerRequest, Customer, CustomerChanges, ImportContactsRequest, ImportRun } from './records/customers'
+import type { CreateCustomerRequest, Customer, CustomerChanges, CustomerImportSummary, ImportContactsRequest, ImportRun } from './records/customers'
 import type { Paging } from './records/envelope'
 
 const business = '/v1/business/{businessId}'
@@ -8,8 +8,8 @@ export class CustomersApi extends ApiOperations {
   createBusinessCustomer = this.operation('POST', `${business}/customers`, json<CreateCustomerRequest>(), data<Customer>())
   listBusinessCustomers = this.operation('GET', `${business}/customers`, query<Paging & { search?: string }>(), page<Customer>())
   getCustomerImport = this.operation('GET', `${business}/customers/import/template`)
-  createCustomerImport = this.operation('POST', `${business}/customers/import`, form<{ file: File }>(), query<ImportRun>())
-  createCustomerImportContacts = this.operation('POST', `${business}/customers/import/contacts`, json<ImportContactsRequest>())
+  createCustomerImport = this.operation('POST', `${business}/customers/import`, form<{ file: File }>(), query<ImportRun>(), data<CustomerImportSummary>())
+  createCustomerImportContacts = this.operation('POST', `${business}/customers/import/contacts`, json<ImportContactsRequest>(), data<CustomerImportSummary>())
   createCustomerSelection = this.operation('POST', `${business}/customers/selection`)
   listBusinessCustomerSavedSegments = this.operation('GET', `${business}/customers/segments`, query())
   createBusinessCustomerSavedSegment = this.operation('POST', `${business}/customers/segments`, json())

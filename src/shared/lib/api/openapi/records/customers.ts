@@ -31,3 +31,12 @@ export interface ImportContact {
 export type ImportRun<DryRun = 'true'> = { dryRun: DryRun } | { idempotencyKey: string }
 
 export type ImportContactsRequest = ImportRun<true> & { contacts: ImportContact[] }
+
+/** After a dry run, `created` is how many would be. */
+export interface CustomerImportSummary {
+  created: number
+  /** Duplicates. */
+  skipped: number
+  failed: number
+  errors: { row?: number | string; phone?: string; message: string }[]
+}

@@ -1,0 +1,4 @@
+import type { Area } from '../area'
+import { importEndpoints } from './import'
+
+export const area: Area = { endpoints: importEndpoints }

@@ -1,0 +1,44 @@
+import { CUSTOMER_PATHS } from '../customer-paths'
+
+export const CUSTOMER_DIRECTORY_PAGE_SIZE = 10
+
+export function parseCustomerDirectoryParams(params: URLSearchParams) {
+  const page = Number(params.get('page'))
+  return {
+    search: params.get('q')?.trim() ?? '',
+    page: Number.isInteger(page) && page > 0 ? page : 1,
+    shouldFocusSearch: params.get('focus') === 'search',
+  }
+}
+
+/** What is left out stays as it is. */
+export interface DirectoryChange {
+  search?: string
+  page?: number
+  focusSearch?: boolean
+}
+
+export function updateCustomerDirectoryParams(
+  params: URLSearchParams,
+  { search, page, focusSearch }: DirectoryChange,
+): URLSearchParams {
+  const next = new URLSearchParams(params)
+  const write = (name: string, value: string) => (value ? next.set(name, value) : next.delete(name))
+  if (search !== undefined) write('q', search.trim())
+  if (page !== undefined) write('page', page > 1 ? String(page) : '')
+  if (focusSearch !== undefined) write('focus', focusSearch ? 'search' : '')
+  return next
+}
+
+export const buildCustomerDirectoryPath = ({ focusSearch = false } = {}): string =>
+  focusSearch ? `${CUSTOMER_PATHS.directory}?focus=search` : CUSTOMER_PATHS.directory
+
+/**
+ * What stays typed in the box when the address's search changes; null lets the box show the address.
+ * The text that wrote the new search stays, or the space between two slowly typed names would be eaten.
+ */
+export function keepTypedSearch(typed: string | null, searchBefore: string, search: string): string | null {
+  const text = typed?.trim()
+  if (text === search) return typed
+  return text && text !== searchBefore ? typed : null
+}

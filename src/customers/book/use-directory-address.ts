@@ -1,0 +1,60 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { useDebounce } from '@/ui/use-debounce'
+import {
+  type DirectoryChange,
+  keepTypedSearch,
+  parseCustomerDirectoryParams,
+  updateCustomerDirectoryParams,
+} from './directory-params'
+
+/** The business whose search and page the address holds. It outlives the page, which starts anew in another business. */
+let addressOwner: string | undefined
+
+/** The directory's search and page, which live in the address, and the text of the box that leads them. */
+export function useDirectoryAddress(businessId: string) {
+  const location = useLocation()
+  const navigate = useNavigate()
+  const address = parseCustomerDirectoryParams(new URLSearchParams(location.search))
+  const isForeign = (addressOwner ?? businessId) !== businessId && (address.search !== '' || address.page > 1)
+  const { search, page } = isForeign ? { search: '', page: 1 } : address
+
+  const write = (change: DirectoryChange, { replace = true } = {}) => {
+    // Another page has been asked for, and this one is about to go.
+    if (window.location.pathname !== location.pathname) return
+    // The browser's own address is the newest: two changes may follow each other before the next render.
+    const params = updateCustomerDirectoryParams(new URLSearchParams(window.location.search), change)
+    void navigate({ search: params.toString() }, { replace, state: replace ? location.state : undefined })
+  }
+  const choose: typeof write = (change, options) => {
+    addressOwner = businessId
+    write(change, options)
+  }
+
+  const leaveForeignAddress = useEffectEvent(() => write({ search: '', page: 1, focusSearch: false }))
+  useEffect(() => {
+    addressOwner ??= businessId
+    if (isForeign) leaveForeignAddress()
+  }, [businessId, isForeign])
+
+  const [box, setBox] = useState<{ typed: string | null; search: string }>({ typed: null, search })
+  if (box.search !== search) setBox({ typed: keepTypedSearch(box.typed, box.search, search), search })
+  const text = box.typed ?? search
+  // Right after Back the settled text is still the old search; written then, it would undo the step.
+  const isDue = useDebounce(text) === text && text.trim() !== search
+  const writeSearch = useEffectEvent((settled: string) => choose({ search: settled, page: 1 }))
+  useEffect(() => {
+    if (isDue) writeSearch(text)
+  }, [isDue, text])
+
+  return {
+    search,
+    page,
+    text,
+    shouldFocusSearch: address.shouldFocusSearch,
+    setText: (typed: string) => setBox({ typed, search }),
+    forgetFocus: () => write({ focusSearch: false }),
+    openPage: (next: number) => choose({ page: next }, { replace: false }),
+    replacePage: (next: number) => choose({ page: next }),
+  }
+}

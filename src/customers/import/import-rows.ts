@@ -1,0 +1,48 @@
+export interface ImportPreviewRow {
+  /** Its place in the sheet, where the header is 1, or among the picked contacts. */
+  row: number
+  name: string
+  phone?: string
+}
+
+export const IMPORT_NAME_HEADERS = ['name', 'fullname', 'customername', 'نام', 'نامونامخانوادگی', 'ناممشتری']
+export const IMPORT_PHONE_HEADERS = [
+  'phone',
+  'mobile',
+  'tel',
+  'telephone',
+  'phonenumber',
+  'mobilephone',
+  'شماره',
+  'شمارهتلفن',
+  'شمارهتماس',
+  'شمارههمراه',
+  'شمارهموبایل',
+  'تلفن',
+  'موبایل',
+]
+
+export type Sheet = readonly (readonly unknown[])[]
+
+const toText = (cell: unknown): string => String(cell ?? '').trim()
+
+const normalizeHeader = (cell: unknown): string =>
+  toText(cell)
+    .toLowerCase()
+    .replaceAll('\u064a', '\u06cc')
+    .replaceAll('\u0643', '\u06a9')
+    .replace(/[\s_\u200c-]+/g, '')
+
+/** Only lists what the file holds. The service reads the file itself, so nothing is guessed or repaired here. */
+export function parseImportRows([header = [], ...rows]: Sheet): ImportPreviewRow[] {
+  const findColumn = (names: string[]) => header.findIndex((cell) => names.includes(normalizeHeader(cell)))
+  const [nameColumn, phoneColumn] = [findColumn(IMPORT_NAME_HEADERS), findColumn(IMPORT_PHONE_HEADERS)]
+  return rows.flatMap((line, index): ImportPreviewRow[] => {
+    const cells = line.map(toText)
+    const filled = cells.filter(Boolean)
+    const row = index + 2
+    if (filled.length === 0) return []
+    if (nameColumn < 0 && phoneColumn < 0) return [{ row, name: filled.slice(0, 2).join(' · ') }]
+    return [{ row, name: cells[nameColumn] ?? '', phone: cells[phoneColumn] }]
+  })
+}

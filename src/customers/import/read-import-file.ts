@@ -1,0 +1,17 @@
+import { type ImportPreviewRow, parseImportRows } from './import-rows'
+
+/**
+ * The file's rows, and a copy of the bytes that they were read from. Both runs send the copy: what was checked is
+ * what is imported, and a browser refuses to upload a file that was saved again since it was chosen.
+ */
+export async function readImportFile(chosen: File): Promise<{ file: File; rows: ImportPreviewRow[] }> {
+  const isCsv = chosen.name.toLowerCase().endsWith('.csv')
+  const [bytes, { readFirstSheet }] = await Promise.all([
+    chosen.arrayBuffer(),
+    isCsv ? import('./read-csv') : import('./read-workbook'),
+  ])
+  return {
+    file: new File([bytes], chosen.name, { type: chosen.type }),
+    rows: parseImportRows(await readFirstSheet(bytes)),
+  }
+}

@@ -1,0 +1,14 @@
+import { unzipSync, zipSync } from 'fflate'
+import { readSheet } from 'read-excel-file/universal'
+import type { Sheet } from './import-rows'
+
+const plain = new Intl.NumberFormat('en', { useGrouping: false, maximumFractionDigits: 20 })
+
+/** Some programs store a long number, such as a phone, with an exponent. */
+const toDigits = (stored: string): string => (/e/i.test(stored) ? plain.format(Number(stored)) : stored)
+
+export function readFirstSheet(bytes: ArrayBuffer): Promise<Sheet> {
+  // The reader would unpack large parts in a worker, which the page's policy forbids; stored ones need none.
+  const parts = unzipSync(new Uint8Array(bytes), { filter: ({ name }) => /\.(xml|rels)$/.test(name) })
+  return readSheet(new Blob([zipSync(parts, { level: 0 })]), { parseNumber: toDigits })
+}
