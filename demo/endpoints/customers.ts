@@ -82,6 +82,7 @@ export const customerEndpoints: readonly Endpoint[] = [
     const customer = find(salon.customers)
     const visits = salon.visits.where('customerId', customer.id)
     salon.customers.delete(customer.id)
+    for (const { id } of visits) salon.visits.delete(id)
     salon.tell('customerRemoved', { customer, visits })
   }),
 ]

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Navigate, type RouteObject, useLocation } from 'react-router'
 import { DASHBOARD_ROUTES } from '@/appointments/dashboard/routes'
 import { APPOINTMENT_ROUTES } from '@/appointments/routes'
+import { CUSTOMER_ROUTES } from '@/customers/routes'
 import { ACCOUNT_ROUTES } from '@/shell/account/routes'
 import { SIGN_IN_ROUTES } from '@/shell/auth/routes'
 import { JOIN_ROUTES } from '@/shell/join/routes'
@@ -37,6 +38,7 @@ export const routes: RouteObject[] = [
           ...ACCOUNT_ROUTES,
           ...APPOINTMENT_ROUTES,
           ...SERVICE_ROUTES,
+          ...CUSTOMER_ROUTES,
         ],
       },
       { path: '/auth', element: <AuthIndexRedirect /> },

@@ -168,6 +168,7 @@ export const customers = {
     },
     fieldEdit: {
       save: 'ذخیره',
+      notCleared: 'انجام این عملیات ممکن نشد. دوباره تلاش کنید.',
     },
     actions: {
       call: 'تماس',

@@ -1,4 +1,4 @@
-import { PERMISSIONS, type PermissionKey } from '@/session/workspace/permission-catalogue'
+import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission-catalogue'
 import { isFeatureFlagEnabled } from '@/shared/feature-flags'
 import type { ListMeta } from '@/shared/pagination-meta'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
@@ -22,7 +22,7 @@ export function getMaintenanceTileState(count: {
   return count.total > 0 ? 'due' : 'none'
 }
 
-type Can = (code: PermissionKey) => boolean
+type Can = (code: PermissionCode) => boolean
 
 interface HubLink<Id> {
   id: Id

@@ -1,5 +1,8 @@
 import { type ImportPreviewRow, parseImportRows } from './import-rows'
 
+/** The code that reads files could not be fetched: the file is not to blame. */
+export class MissingReaderError extends Error {}
+
 /**
  * The file's rows, and a copy of the bytes that they were read from. Both runs send the copy: what was checked is
  * what is imported, and a browser refuses to upload a file that was saved again since it was chosen.
@@ -8,7 +11,7 @@ export async function readImportFile(chosen: File): Promise<{ file: File; rows: 
   const isCsv = chosen.name.toLowerCase().endsWith('.csv')
   const [bytes, { readFirstSheet }] = await Promise.all([
     chosen.arrayBuffer(),
-    isCsv ? import('./read-csv') : import('./read-workbook'),
+    (isCsv ? import('./read-csv') : import('./read-workbook')).catch(() => Promise.reject(new MissingReaderError())),
   ])
   return {
     file: new File([bytes], chosen.name, { type: chosen.type }),

@@ -30,11 +30,11 @@ function keepCustomer(cache: QueryClient, businessId: BusinessId, answer: ApiEnv
   upsertIntoPagedCache(cache, customersQueryKeys.all(businessId), customer, { prepend })
 }
 
-export const createCustomerMutation = (businessId: BusinessId) =>
+export const createCustomerMutation = (businessId: BusinessId, request?: { skipErrorToast: true }) =>
   mutationOptions({
     mutationKey: businessWriteKey(businessId, 'createCustomer'),
     mutationFn: async (payload: CreateCustomerRequest) =>
-      customersApi.createBusinessCustomer({ businessId: requireBusinessId(businessId) }, payload),
+      customersApi.createBusinessCustomer({ businessId: requireBusinessId(businessId) }, payload, request),
     onSuccess: (answer, _, __, { client }) =>
       applyWrite(client, {
         staleKeys: [customersQueryKeys.all(businessId)],
@@ -78,3 +78,5 @@ export function useCustomerMutations(businessId: BusinessId) {
     removeCustomerMutation: useMutation(removeCustomerMutation(businessId)),
   }
 }
+
+export type CustomerMutations = ReturnType<typeof useCustomerMutations>

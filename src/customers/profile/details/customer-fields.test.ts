@@ -30,7 +30,7 @@ test.each<[CustomerEditableField, string, string | null]>([
 
 test('a value that the answer still holds was not cleared', () => {
   const sara = { id: 'sara', name: 'سارا', isVip: false, createdAt: '', notes: 'حساس', email: null }
-  expect([wasClearingIgnored(sara, 'notes', ' '), wasClearingIgnored(sara, 'email', '')]).toEqual([true, false])
+  expect([wasClearingIgnored(sara, { notes: null }), wasClearingIgnored(sara, { email: null })]).toEqual([true, false])
 })
 
 test('a note is cut after 48 characters', () => {

@@ -38,8 +38,8 @@ export function buildCustomerFieldPatch(field: CustomerEditableField, typed: str
 }
 
 /** The service took the patch, but kept what was to be cleared. */
-export const wasClearingIgnored = (answer: Customer | null, field: CustomerEditableField, typed: string): boolean =>
-  typed.trim() === '' && answer !== null && getCustomerFieldValue(answer, field) !== ''
+export const wasClearingIgnored = (answer: Customer | null, patch: CustomerChanges): boolean =>
+  Object.entries(patch).some(([field, value]) => value === null && answer && Reflect.get(answer, field))
 
 const NOTE_PREVIEW_LENGTH = 48
 
@@ -48,3 +48,6 @@ export function truncateCustomerNote(note: string): string {
   const characters = [...note.trim()]
   return characters.slice(0, NOTE_PREVIEW_LENGTH).join('') + (characters.length > NOTE_PREVIEW_LENGTH ? '…' : '')
 }
+
+/** Encoded, or a "?" in a stored address could add recipients and a text to the mail. */
+export const getMailLink = (email: string): string => `mailto:${encodeURIComponent(email).replace('%40', '@')}`

@@ -21,7 +21,9 @@ export function filterCustomerAppointments(
   filter: CustomerAppointmentFilter,
   now: Date,
 ): Appointment[] {
-  return appointments.filter((visit) => filter === 'all' || getStart(visit) >= now.getTime() === (filter === 'upcoming'))
+  return appointments.filter(
+    (visit) => filter === 'all' || getStart(visit) >= now.getTime() === (filter === 'upcoming'),
+  )
 }
 
 /** What is nearest to now comes first. */
@@ -88,7 +90,7 @@ type SuggestionTiming = Pick<
 
 export function formatMaintenanceSuggestionSubtitle(suggestion: SuggestionTiming): string {
   const overdue = suggestion.daysSinceBaseline - suggestion.intervalDays
-  const days = (count: number) => ({ replace: { count: toPersianDigits(Math.max(0, count)) } })
+  const days = (count: number) => ({ count: toPersianDigits(Math.max(0, count)) })
   switch (getMaintenanceSuggestionStatus(suggestion)) {
     case 'booked':
       return i18n.t('customers:detail.maintenanceSuggestions.booked')

@@ -1,0 +1,153 @@
+import { Plus, Search } from 'lucide-react'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { isUnreadable } from '@/session/query-helpers'
+import { useCustomersListQuery } from '@/session/salon/customers-list.query'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { formatNumber } from '@/shared/digits'
+import { toPaginationMeta } from '@/shared/pagination-meta'
+import { useHeaderAction } from '@/shell/page/header-action.store'
+import { Loaded } from '@/shell/page/Loaded'
+import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
+import { setCustomersListTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
+import { Button } from '@/ui/Button'
+import { Container } from '@/ui/Container'
+import { Input } from '@/ui/fields/Input'
+import { Pagination } from '@/ui/lists/Pagination'
+import { ListSkeleton } from '@/ui/Placeholders'
+import { Section } from '@/ui/Section'
+import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
+import { PageContent } from '@/ui/screens/PageContent'
+import { CUSTOMER_PATHS } from '../customer-paths'
+import { CustomerRows } from './CustomerListCard'
+import { CUSTOMER_DIRECTORY_PAGE_SIZE } from './directory-params'
+import { EmptyBook } from './EmptyBook'
+import { useDirectoryAddress } from './use-directory-address'
+
+type DirectoryAddress = ReturnType<typeof useDirectoryAddress>
+
+/** Every customer of the salon, ten to a page, found by name or number. */
+export function CustomersListPage() {
+  const { t } = useTranslation('customers')
+  const navigate = useNavigate()
+  const canCreate = useHasPermission(PERMISSIONS.CUSTOMER_CREATE)
+  const addAction = {
+    id: 'customers-create',
+    label: t('addCustomer'),
+    icon: Plus,
+    tourAnchor: TOUR_ANCHORS.customersCreate,
+    onClick: () => navigate(CUSTOMER_PATHS.create),
+  }
+  useHeaderAction(canCreate ? addAction : null)
+  return (
+    <Container>
+      <CustomerDirectory />
+    </Container>
+  )
+}
+
+/** The rows that the address asks for. Those of an earlier page or search don't count. */
+function useDirectoryRows(businessId: string, { page, search, replacePage }: DirectoryAddress) {
+  const query = useCustomersListQuery(businessId, {
+    page,
+    search,
+    limit: CUSTOMER_DIRECTORY_PAGE_SIZE,
+    meta: { skipErrorToast: true },
+  })
+  const answer = query.isPlaceholderData ? undefined : query.data
+  // An old link, or the removal of the last page's only customer, leads beyond the end: that is no empty book.
+  const lastPage = Math.max(1, answer?.meta?.totalPages ?? 1)
+  const isBeyondEnd = answer?.data.length === 0 && page > lastPage
+  const showLastPage = useEffectEvent(() => replacePage(lastPage))
+  useEffect(() => {
+    if (isBeyondEnd) showLastPage()
+  }, [isBeyondEnd])
+  return { ...query, data: isBeyondEnd ? undefined : answer }
+}
+
+function CustomerDirectory() {
+  const { t } = useTranslation('customers')
+  const businessId = useBusinessId()
+  const address = useDirectoryAddress(businessId)
+  const rows = useDirectoryRows(businessId, address)
+  const pagination = rows.data?.meta && toPaginationMeta(rows.data.meta)
+  const hasError = isUnreadable(rows)
+  useTourSignal(setCustomersListTourSignal, {
+    businessId,
+    totalItems: pagination?.totalItems ?? rows.data?.data.length ?? null,
+    isLoading: !rows.data && !hasError,
+    hasError,
+    hasActiveSearch: address.search !== '',
+  })
+
+  return (
+    <PageContent className="gap-3 pt-1">
+      <SearchBox {...address} />
+      <p role="status" className="-mb-1 h-5 px-4 text-caption text-ink-3">
+        {pagination && t('directory.resultCount', { count: formatNumber(pagination.totalItems) })}
+      </p>
+      <Section flush tourAnchor={TOUR_ANCHORS.customersEmpty}>
+        <Loaded
+          query={rows}
+          placeholder={<ListSkeleton rows={6} leading="avatar" />}
+          failure={{ title: t('list.errorTitle') }}
+        >
+          {({ data: customers }) => {
+            if (customers.length > 0) return <CustomerRows customers={customers} />
+            if (address.search) return <NoResults onClear={() => address.setText('')} />
+            return <EmptyBook title={t('list.emptyTitle')} description={t('list.emptyDescription')} />
+          }}
+        </Loaded>
+      </Section>
+      {pagination && pagination.totalItems > 0 && (
+        <Pagination
+          {...pagination}
+          className="self-center"
+          onPageChange={(page) => {
+            address.openPage(page)
+            window.scrollTo(0, 0)
+          }}
+        />
+      )}
+    </PageContent>
+  )
+}
+
+function SearchBox({ text, setText, shouldFocusSearch, forgetFocus }: DirectoryAddress) {
+  const { t } = useTranslation('customers')
+  const box = useRef<HTMLInputElement>(null)
+  const takeFocus = useEffectEvent(() => {
+    box.current?.focus()
+    forgetFocus()
+  })
+  useEffect(() => {
+    if (shouldFocusSearch) takeFocus()
+  }, [shouldFocusSearch])
+  return (
+    <Input
+      ref={box}
+      type="search"
+      enterKeyHint="search"
+      autoComplete="off"
+      value={text}
+      onChange={({ target }) => setText(target.value)}
+      placeholder={t('search.placeholder')}
+      aria-label={t('search.placeholder')}
+      prependIcon={<Search aria-hidden />}
+    />
+  )
+}
+
+function NoResults({ onClear }: { onClear: () => void }) {
+  const { t } = useTranslation('customers')
+  return (
+    <EmptyStatePanel title={t('list.noResults')} description={t('search.noResultsHint')}>
+      <Button variant="outline" onClick={onClear}>
+        {t('directory.clearSearch')}
+      </Button>
+    </EmptyStatePanel>
+  )
+}

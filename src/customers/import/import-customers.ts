@@ -1,0 +1,60 @@
+import { mutationOptions, useMutation } from '@tanstack/react-query'
+import { customersApi } from '@/session/operations'
+import { customersQueryKeys } from '@/session/salon/customers-list.query'
+import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
+import { businessWriteKey } from '@/session/write-key'
+import type { CustomerImportSummary } from '@/shared/lib/api/openapi/records/customers'
+import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import type { PickedContact } from '@/shell/contacts/contact-picker'
+import {
+  buildContactsImportBody,
+  buildFileImportRequest,
+  type ImportPhase,
+  toImportContacts,
+  toTemplateBlob,
+} from '@/shell/contacts/customer-import'
+import type { ImportPreviewRow } from './import-rows'
+
+export type NumberedContact = PickedContact & { row: number }
+
+export type ImportSelection = { file: File; rows: ImportPreviewRow[] } | { contacts: NumberedContact[] }
+
+/** The pages tell of a failure themselves. */
+const QUIET = { skipErrorToast: true }
+
+export function unwrapImportSummary(answer: ApiEnvelope<CustomerImportSummary>): CustomerImportSummary {
+  if (answer?.success !== true || !answer.data) throw new Error('Missing customer import summary')
+  return answer.data
+}
+
+function sendImport(businessId: string, selection: ImportSelection, run: ImportPhase) {
+  if ('contacts' in selection) {
+    const body = buildContactsImportBody({ ...run, contacts: toImportContacts(selection.contacts) })
+    return customersApi.createCustomerImportContacts({ businessId }, body, QUIET)
+  }
+  const { query, body } = buildFileImportRequest({ ...run, file: selection.file })
+  return customersApi.createCustomerImport({ businessId, ...query }, body, QUIET)
+}
+
+export function importCustomersMutation(businessId: string) {
+  const staleKeys = [customersQueryKeys.all(businessId)]
+  return mutationOptions({
+    mutationKey: businessWriteKey(businessId, 'importCustomers'),
+    mutationFn: async ({ selection, ...run }: ImportPhase & { selection: ImportSelection }) =>
+      unwrapImportSummary(await sendImport(businessId, selection, run)),
+    retry: false,
+    onSuccess: (_, { phase }, __, { client }) => {
+      if (phase === 'commit') applyWrite(client, { staleKeys })
+    },
+    onError: (error, { phase }, _, { client }) => {
+      if (phase === 'commit') readAfterLostAnswer(client, error, staleKeys)
+    },
+  })
+}
+
+export const useDownloadTemplateMutation = (businessId: string) =>
+  useMutation({
+    mutationKey: businessWriteKey(businessId, 'downloadImportTemplate'),
+    mutationFn: async () =>
+      toTemplateBlob(await customersApi.getCustomerImport({ businessId }, { ...QUIET, format: 'blob' })),
+  })

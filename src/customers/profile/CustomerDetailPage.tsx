@@ -1,0 +1,106 @@
+import { useQuery } from '@tanstack/react-query'
+import { ChevronRight } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link, useParams } from 'react-router'
+import { buildAppointmentCreatePath } from '@/appointments/create-paths'
+import { canCreateAppointment } from '@/appointments/visit/appointment-status-transitions'
+import { getReadState } from '@/session/read-state'
+import { useCustomerMutations } from '@/session/salon/customer.mutations'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import type { Customer } from '@/shared/lib/api/openapi/records/customers'
+import { Loaded } from '@/shell/page/Loaded'
+import { setCustomerProfileTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
+import { Button } from '@/ui/Button'
+import { Container } from '@/ui/Container'
+import { PageContent } from '@/ui/screens/PageContent'
+import { PageStateScreen } from '@/ui/screens/StateScreen'
+import { CUSTOMER_PATHS } from '../customer-paths'
+import { CustomerProfileHero, CustomerStatsCard } from './CustomerProfileHero'
+import { CustomerProfileSkeleton } from './CustomerProfilePlaceholder'
+import { CustomerRemoveSection } from './CustomerRemoveSection'
+import { customerQuery } from './customer.query'
+import { CustomerInfoSections } from './details/CustomerInfoSections'
+import { CustomerVipSection } from './details/CustomerVipSection'
+import {
+  type AppointmentsView,
+  CustomerAppointmentsSection,
+  scrollToAppointments,
+} from './visits/CustomerAppointmentsSection'
+import { CustomerMaintenanceSuggestions } from './visits/CustomerMaintenanceSuggestions'
+
+function useProfileRights() {
+  const { hasPermission } = usePermissions()
+  return {
+    canBook: canCreateAppointment(hasPermission),
+    canEdit: hasPermission(PERMISSIONS.CUSTOMER_UPDATE),
+    canRemove: hasPermission(PERMISSIONS.CUSTOMER_DELETE),
+  }
+}
+
+/** One customer: who she is, what falls due, and her visits. */
+export function CustomerDetailPage() {
+  const { t } = useTranslation('customers')
+  const businessId = useBusinessId()
+  const { canBook, canEdit } = useProfileRights()
+  const customer = useQuery(customerQuery(businessId, useParams().customerId ?? ''))
+  const isReady = getReadState([customer], { notFound: true }) === 'ready'
+  useTourSignal(setCustomerProfileTourSignal, { businessId, isReady, canBook, canEditVip: canEdit })
+  return (
+    <Loaded
+      query={customer}
+      size="page"
+      placeholder={<CustomerProfileSkeleton />}
+      failure={{ title: t('loadError') }}
+      notFound={<CustomerNotFound />}
+    >
+      {(found) => <CustomerProfile key={found.id} customer={found} />}
+    </Loaded>
+  )
+}
+
+function CustomerProfile({ customer }: { customer: Customer }) {
+  const { canBook, canEdit, canRemove } = useProfileRights()
+  // One write for the switch and the fields: while either is saved, the other waits.
+  const { updateCustomerMutation: update, removeCustomerMutation: removal } = useCustomerMutations(useBusinessId())
+  const [view, setView] = useState<AppointmentsView>({ filter: 'upcoming', page: 1 })
+  const bookPath = canBook ? buildAppointmentCreatePath({ customerId: customer.id }) : null
+  return (
+    <Container>
+      <PageContent>
+        <div className="flex flex-col gap-4">
+          <CustomerProfileHero customer={customer} />
+          <CustomerStatsCard
+            stats={customer.stats}
+            bookPath={bookPath}
+            onShow={(filter) => {
+              setView({ filter, page: 1 })
+              scrollToAppointments()
+            }}
+          />
+        </div>
+        <CustomerMaintenanceSuggestions customerId={customer.id} />
+        {canEdit && <CustomerVipSection customer={customer} update={update} />}
+        <CustomerInfoSections customer={customer} update={update} canEdit={canEdit} />
+        <CustomerAppointmentsSection customerId={customer.id} view={view} onViewChange={setView} bookPath={bookPath} />
+        {canRemove && <CustomerRemoveSection customer={customer} removal={removal} />}
+      </PageContent>
+    </Container>
+  )
+}
+
+function CustomerNotFound() {
+  const { t } = useTranslation('customers')
+  return (
+    <PageStateScreen variant="not-found" title={t('notFound')} description={t('notFoundDescription')}>
+      <Button variant="outline" asChild>
+        <Link to={CUSTOMER_PATHS.hub}>
+          <ChevronRight aria-hidden />
+          {t('backToList')}
+        </Link>
+      </Button>
+    </PageStateScreen>
+  )
+}

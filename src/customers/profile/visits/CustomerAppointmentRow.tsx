@@ -1,0 +1,61 @@
+import { ChevronLeft } from 'lucide-react'
+import { Link } from 'react-router'
+import { AppointmentStatusBadge } from '@/appointments/rows/AppointmentStatusBadge'
+import { MaintenanceBadge } from '@/appointments/rows/MaintenanceBadge'
+import {
+  formatAppointmentServiceNames,
+  getAppointmentDisplayVariant,
+  getAppointmentStatusColors,
+  getDisplayVariantClassName,
+  isMaintenanceAppointment,
+} from '@/appointments/visit/appointment-status'
+import { getAppointmentVisitSegments } from '@/appointments/visit/visit-segments'
+import { getPersonnelDisplayName } from '@/session/salon/personnel-names'
+import { joinClassNames } from '@/shared/class-names'
+import { toPersianDigits } from '@/shared/digits'
+import { formatJalaliDate } from '@/shared/jalali-date'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+
+const formatTime = (instant: string) => toPersianDigits(formatJalaliDate(instant, 'HH:mm'))
+
+/** A visit on its customer's profile, where her name goes without saying. */
+export function CustomerAppointmentRow({ appointment }: { appointment: Appointment }) {
+  const { displayStart, displayEnd } = getAppointmentVisitSegments(appointment)
+  const { label, variant } = getAppointmentDisplayVariant(appointment)
+  const isFaded = variant === 'neutralDisabled'
+  const look = getDisplayVariantClassName(variant)
+  // Grey would not be readable once it has faded.
+  const quiet = isFaded ? 'text-ink' : 'text-ink-3'
+  return (
+    <Link
+      to={`/appointments/${encodeURIComponent(appointment.id)}`}
+      className={joinClassNames(
+        'focus-ring flex min-h-16 items-center gap-1.5 px-card py-2.5 transition-colors duration-120 hover:bg-canvas focus-visible:-outline-offset-2 active:bg-sunken',
+        !isFaded && look,
+      )}
+    >
+      <span className={joinClassNames('flex min-w-0 flex-1 gap-2.5', isFaded && look)}>
+        <span className="flex w-9 shrink-0 flex-col text-caption">
+          <span className="font-semibold text-ink leading-6">{formatTime(displayStart)}</span>
+          <span className={quiet}>{formatTime(displayEnd)}</span>
+        </span>
+        <span
+          className={joinClassNames('my-1 w-0.75 shrink-0 rounded-full', getAppointmentStatusColors(appointment).dot)}
+        />
+        <span className="min-w-0">
+          <span className="flex items-center gap-2">
+            <span className="truncate font-semibold text-body-2 text-ink">
+              {formatAppointmentServiceNames(appointment)}
+            </span>
+            {isMaintenanceAppointment(appointment) && <MaintenanceBadge className={isFaded ? 'text-ink' : undefined} />}
+          </span>
+          <span className={joinClassNames('block truncate text-caption', quiet)}>
+            {appointment.personnel ? getPersonnelDisplayName(appointment.personnel) : label}
+          </span>
+        </span>
+      </span>
+      {appointment.personnel && <AppointmentStatusBadge appointment={appointment} />}
+      <ChevronLeft aria-hidden strokeWidth={1.75} className="size-5 shrink-0 text-icon-faint" />
+    </Link>
+  )
+}
