@@ -28,13 +28,7 @@ export function CustomerListCard({ customer, onClick, compact = false }: Custome
       title={name.trim()}
       subtitle={
         <>
-          {phone ? (
-            <span dir="ltr" className="tabular-nums">
-              {toPersianDigits(phone)}
-            </span>
-          ) : (
-            t('list.unknownPhone')
-          )}
+          {phone ? <span dir="ltr">{toPersianDigits(phone)}</span> : t('list.unknownPhone')}
           {visits && <span aria-hidden> · </span>}
           {visits}
         </>

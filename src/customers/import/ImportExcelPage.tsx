@@ -3,6 +3,7 @@ import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useStay, useWrite } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { reloadAfterRelease } from '@/shared/app-release'
 import { formatNumber } from '@/shared/digits'
 import { saveFile } from '@/shared/save-file'
 import {
@@ -10,7 +11,6 @@ import {
   CUSTOMER_IMPORT_TEMPLATE_FILE,
   isAcceptedImportFile,
 } from '@/shell/contacts/customer-import'
-import { reloadAfterRelease } from '@/shell/page/app-release'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { toast } from '@/ui/toast'

@@ -1,3 +1,4 @@
+import type { Ref } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
@@ -6,6 +7,8 @@ interface GenderSelectProps {
   value: string
   onChange: (gender: string) => void
   disabled?: boolean
+  onBlur?: () => void
+  ref?: Ref<HTMLButtonElement>
   id?: string
   'aria-label'?: string
 }

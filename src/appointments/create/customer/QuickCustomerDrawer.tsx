@@ -13,13 +13,13 @@ import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { PERSIAN_NAME_REGEX } from '@/shared/persian-name'
 import { readPhone } from '@/shared/phone'
 import { z } from '@/shared/zod'
+import { GenderSelect } from '@/shell/contacts/GenderSelect'
 import { ImportFromContactsButton } from '@/shell/contacts/ImportFromContactsButton'
 import { PERSIAN_ONLY_MESSAGE } from '@/shell/credentials/profile-names'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
-import { SelectDrawer } from '@/ui/fields/SelectDrawer'
 import { TextField } from '@/ui/fields/TextField'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { toast } from '@/ui/toast'
@@ -124,18 +124,7 @@ function GenderField({ control }: BoundProps) {
   const { field, fieldState } = useController({ control, name: 'gender' })
   return (
     <Field label={t('create.fields.gender')} required error={fieldState.invalid} caption={fieldState.error?.message}>
-      <SelectDrawer
-        title={t('create.fields.gender')}
-        searchable={false}
-        options={[
-          { value: Gender.Male, label: t('create.gender.male') },
-          { value: Gender.Female, label: t('create.gender.female') },
-        ]}
-        value={field.value}
-        onChange={field.onChange}
-        onBlur={field.onBlur}
-        ref={field.ref}
-      />
+      <GenderSelect value={field.value} onChange={field.onChange} onBlur={field.onBlur} ref={field.ref} />
     </Field>
   )
 }
