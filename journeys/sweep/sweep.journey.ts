@@ -36,6 +36,12 @@ async function inspect(page: Page, address: string, seen: Set<string>): Promise<
   )
   if (seen.has(page.url())) return problems
   seen.add(page.url())
+  // A text that is still fading in has too little contrast.
+  await page.waitForFunction(() =>
+    document
+      .getAnimations()
+      .every(({ playState, effect }) => playState !== 'running' || effect?.getTiming().iterations === Infinity),
+  )
   for (const word of await findMachineWords(page)) note(`says "${word}"`)
   const { violations } = await new AxeBuilder({ page }).options({ resultTypes: ['violations'] }).analyze()
   for (const { id, impact, nodes } of violations) {

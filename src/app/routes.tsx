@@ -3,6 +3,7 @@ import { Navigate, type RouteObject, useLocation } from 'react-router'
 import { DASHBOARD_ROUTES } from '@/appointments/dashboard/routes'
 import { APPOINTMENT_ROUTES } from '@/appointments/routes'
 import { CUSTOMER_ROUTES } from '@/customers/routes'
+import { REPORT_ROUTES } from '@/reports/routes'
 import { ACCOUNT_ROUTES } from '@/shell/account/routes'
 import { SIGN_IN_ROUTES } from '@/shell/auth/routes'
 import { JOIN_ROUTES } from '@/shell/join/routes'
@@ -39,6 +40,7 @@ export const routes: RouteObject[] = [
           ...APPOINTMENT_ROUTES,
           ...SERVICE_ROUTES,
           ...CUSTOMER_ROUTES,
+          ...REPORT_ROUTES,
         ],
       },
       { path: '/auth', element: <AuthIndexRedirect /> },

@@ -25,6 +25,8 @@ export const reports = {
     filterMenuAria: 'فیلترهای گزارش',
     personnelSection: 'پرسنل',
     noPersonnel: 'پرسنلی برای فیلتر وجود ندارد.',
+    optionsFailed: 'گزینه‌های فیلتر دریافت نشد',
+    optionsRefused: 'به این فهرست دسترسی ندارید',
     apply: 'اعمال فیلتر',
     customer: 'مشتری',
     personnel: 'پرسنل',

@@ -29,7 +29,7 @@ const ROUTE_PERMISSIONS: readonly RoutePermissionRule[] = [
   { pattern: '/reports/customers', permission: P.REPORTS_VIEW },
   { pattern: '/reports/personnel', permission: P.REPORTS_VIEW },
   { pattern: '/reports/appointments', permission: P.REPORTS_VIEW },
-  { pattern: '/reports', permission: P.REPORTS_VIEW },
+  { pattern: '/reports/*', permission: P.REPORTS_VIEW },
   { pattern: '/wallet/invoices/:invoiceId', permission: P.ACCOUNTING_VIEW },
   { pattern: '/wallet/invoices', permission: P.ACCOUNTING_VIEW },
   { pattern: '/wallet', permission: P.ACCOUNTING_VIEW },

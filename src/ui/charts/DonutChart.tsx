@@ -124,7 +124,7 @@ export interface DonutChartProps extends ValueFormatProps {
   filterIds?: string[]
 }
 
-const FRAME = 'flex flex-col items-center gap-4 rounded-control border border-hairline bg-canvas p-4'
+const FRAME = 'flex flex-col items-center'
 const RING = <Skeleton className="size-65 rounded-full" />
 
 export function DonutChart({

@@ -25,6 +25,8 @@ export interface HeatmapChartProps {
   showLegend?: boolean
   /** Writes the numbers into the cells. */
   showValues?: boolean
+  /** Follows the number in the tooltip. */
+  unit?: string
   /** Each entry takes the place of the chart's own entry of that name. */
   options?: ChartOptions
   /** Without the card around it. */
@@ -39,9 +41,10 @@ const ONE_ROW = ['']
 type HeatmapSettings = Required<
   Pick<HeatmapChartProps, 'data' | 'xCategories' | 'yCategories' | 'height' | 'showValues'>
 > &
-  Pick<HeatmapChartProps, 'title' | 'options'>
+  Pick<HeatmapChartProps, 'title' | 'unit' | 'options'>
 
-function buildHeatmapOptions({ title, data, xCategories, yCategories, height, showValues, options }: HeatmapSettings) {
+function buildHeatmapOptions(settings: HeatmapSettings) {
+  const { title, data, xCategories, yCategories, height, showValues, unit, options } = settings
   const maximum = Math.max(1, getHeatmapMaxValue(data))
   const own: ChartOptions = {
     height: Math.max(height, getHeatmapHeight(xCategories.length, yCategories.length, { minHeight: height })),
@@ -54,7 +57,8 @@ function buildHeatmapOptions({ title, data, xCategories, yCategories, height, sh
         const [cell] = [hovered].flat()
         const { x, y, value } = data[cell?.dataIndex ?? -1] ?? { x: 0, y: 0, value: 0 }
         const header = [xCategories[x], yCategories[y]].filter(Boolean).join(' · ')
-        return renderSeriesTooltip(header, [{ color: chartTheme.primary, value: toPersianDigits(Math.round(value)) }])
+        const amount = [toPersianDigits(Math.round(value)), unit].filter(Boolean).join(' ')
+        return renderSeriesTooltip(header, [{ color: chartTheme.primary, value: amount }])
       },
     },
     series: [
@@ -109,13 +113,14 @@ export function HeatmapChart({
   height = 120,
   showLegend = true,
   showValues = true,
+  unit,
   options,
   naked = false,
   className,
 }: HeatmapChartProps) {
   const settings = useMemo(
-    () => buildHeatmapOptions({ title, data, xCategories, yCategories, height, showValues, options }),
-    [title, data, xCategories, yCategories, height, showValues, options],
+    () => buildHeatmapOptions({ title, data, xCategories, yCategories, height, showValues, unit, options }),
+    [title, data, xCategories, yCategories, height, showValues, unit, options],
   )
   const body = loading ? (
     <HeatmapSkeleton height={height} />

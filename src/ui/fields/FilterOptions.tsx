@@ -3,10 +3,11 @@ import type { ReactNode } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 
 /** One question of a filter sheet, around its `FilterOption`s. */
-export function FilterGroup({ title, children }: { title: string; children: ReactNode }) {
+export function FilterGroup({ title, hint, children }: { title: string; hint?: string; children: ReactNode }) {
   return (
-    <fieldset className="flex flex-col">
+    <fieldset className="flex min-w-0 flex-col">
       <legend className="mb-2 font-semibold text-body-2">{title}</legend>
+      {hint && <p className="-mt-2 mb-2 text-caption text-ink-3">{hint}</p>}
       <div className="divide-y divide-hairline overflow-hidden rounded-control border border-line">{children}</div>
     </fieldset>
   )
@@ -25,6 +26,7 @@ export function FilterOption({ type, name, label, isChosen, onChange }: FilterOp
     <label
       className={joinClassNames(
         'relative flex min-h-12 cursor-pointer items-center gap-3 px-card py-2.5 text-body-2 transition-colors duration-120',
+        '[contain-intrinsic-block-size:auto_28px] [content-visibility:auto]',
         'hover:bg-canvas has-focus-visible:outline-2 has-focus-visible:outline-accent has-focus-visible:-outline-offset-2 active:bg-sunken',
         isChosen && 'font-semibold text-accent-pressed',
       )}
@@ -37,7 +39,22 @@ export function FilterOption({ type, name, label, isChosen, onChange }: FilterOp
         className="pointer-events-none absolute inset-0 opacity-0"
       />
       <span className="min-w-0 flex-1 wrap-anywhere">{label}</span>
-      {isChosen && <Check aria-hidden className="size-5 shrink-0 text-accent" strokeWidth={1.75} />}
+      {type === 'checkbox' ? (
+        <TickBox isTicked={isChosen} />
+      ) : (
+        isChosen && <Check aria-hidden className="size-5 shrink-0 text-accent" strokeWidth={1.75} />
+      )}
     </label>
+  )
+}
+
+/** Only the look of a `Checkbox`: two hundred real ones would hold a slow phone up. */
+function TickBox({ isTicked }: { isTicked: boolean }) {
+  return (
+    <span
+      className={joinClassNames('flex size-4.5 shrink-0 rounded-[4px] border border-accent', isTicked && 'bg-accent')}
+    >
+      {isTicked && <Check aria-hidden className="size-4 text-white" strokeWidth={2.5} />}
+    </span>
   )
 }

@@ -1,0 +1,41 @@
+import { useMutation } from '@tanstack/react-query'
+import { Download, FileDown, FileSpreadsheet, LoaderCircle } from 'lucide-react'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { joinClassNames } from '@/shared/class-names'
+import { Button } from '@/ui/Button'
+import { SectionGroup } from '@/ui/SectionGroup'
+import { buildExportRequest, type ExportScope } from './report-export'
+import { EXPORT_FORMAT_NAMES, exportReportMutation } from './report-export.mutations'
+
+const FORMATS = [
+  { format: 'pdf', icon: FileDown, color: 'text-danger-solid' },
+  { format: 'excel', icon: FileSpreadsheet, color: 'text-settled' },
+] as const
+
+export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExport: boolean }) {
+  const { mutate, isPending, variables } = useMutation(exportReportMutation(useBusinessId()))
+  if (!hasExport) return null
+  return (
+    <SectionGroup title="خروجی و اشتراک‌گذاری" icon={<Download aria-hidden />} color="neutral">
+      <div className="grid grid-cols-2 gap-3">
+        {FORMATS.map(({ format, icon, color }) => {
+          const isRunning = isPending && variables.format === format
+          const Icon = isRunning ? LoaderCircle : icon
+          return (
+            <Button
+              key={format}
+              variant="outline"
+              disabled={isPending}
+              aria-busy={isRunning || undefined}
+              onClick={() => mutate(buildExportRequest(format, scope))}
+              className="h-18 flex-col gap-1 rounded-card border-line text-caption"
+            >
+              <Icon aria-hidden className={joinClassNames(color, isRunning && 'animate-spin')} />
+              {EXPORT_FORMAT_NAMES[format]}
+            </Button>
+          )
+        })}
+      </div>
+    </SectionGroup>
+  )
+}

@@ -1,0 +1,32 @@
+import { useQuery } from '@tanstack/react-query'
+import type { Read } from '@/session/read-state'
+import { fetchPersonnelPage } from '@/session/salon/personnel.query'
+import { getPersonnelDisplayName } from '@/session/salon/personnel-names'
+import { businessServicesQuery } from '@/session/salon/services.query'
+import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
+
+export type FilterOptions = Read<{ id: string; label: string }[]>
+
+/** The drawer tells of a failure itself. */
+const meta = { skipErrorToast: true } as const
+
+/** Asked also without the right to read the team: the refusal is an answer that the drawer can show. */
+export function usePersonnelFilterOptions(businessId: string): FilterOptions {
+  return useQuery({
+    queryKey: ['reports-filter-personnel', businessId],
+    queryFn: async ({ signal }) => {
+      const { items } = await fetchPersonnelPage(businessId, { page: 1, limit: 100 }, signal, meta)
+      return items.map((record) => ({ id: record.id, label: getPersonnelDisplayName(record) }))
+    },
+    enabled: useBusinessQueryEnabled({ businessId }),
+  })
+}
+
+export function useServiceFilterOptions(businessId: string, enabled: boolean): FilterOptions {
+  return useQuery({
+    ...businessServicesQuery(businessId),
+    select: (services) => services.map(({ id, name }) => ({ id, label: name })),
+    meta,
+    enabled: useBusinessQueryEnabled({ businessId, enabled }),
+  })
+}
