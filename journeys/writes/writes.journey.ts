@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
 import { accounts, expect, persian, test } from '../support/journey'
 import { WRITES, type Write } from './writes'
@@ -18,12 +18,8 @@ const failure = (page: Page, { ownFailure }: Write, text: string) => {
   return (ownFailure ? toast.or(page.getByText(persian(ownFailure))) : toast).first()
 }
 
-/** Some writes are repeated for a while before they give up; the clock is pushed through their pauses. */
-const expectAfterRepeats = (page: Page, told: Locator) =>
-  expect(async () => {
-    await page.clock.fastForward(1000)
-    await expect(told).toBeVisible({ timeout: 500 })
-  }).toPass({ intervals: [0] })
+/** Some writes are repeated for a while before they give up. Pushing the clock on would also take the toast away. */
+const AFTER_REPEATS = { timeout: 40_000 }
 
 for (const write of WRITES) {
   const { title, account = accounts.owner, request, lookUp } = write
@@ -42,7 +38,7 @@ for (const write of WRITES) {
       const { submit, done, countStored } = await open(page, salon)
       await salon.fail({ ...request, foreignPage: true, times: ALWAYS })
       await submit.click()
-      await expectAfterRepeats(page, failure(page, write, CONNECTION_ERROR_MESSAGE))
+      await expect(failure(page, write, CONNECTION_ERROR_MESSAGE)).toBeVisible(AFTER_REPEATS)
       await expect(done).toBeHidden()
 
       await salon.heal()
@@ -89,7 +85,7 @@ for (const write of WRITES) {
           // Counted at once: a toast would go by itself while it is waited for.
           expect(await failure(page, write, text).count()).toBe(0)
         } else {
-          await expectAfterRepeats(page, failure(page, write, text))
+          await expect(failure(page, write, text)).toBeVisible(AFTER_REPEATS)
           expect(await done.count()).toBe(0)
           if (readAgain) await expect(readAgain).toBeAttached()
         }
