@@ -2,19 +2,24 @@ import { defineConfig } from '@playwright/test'
 
 const port = process.env.JOURNEYS_PORT ?? '4173'
 const kitPort = process.env.KIT_PORT ?? '4174'
+const financePort = process.env.FINANCE_PORT ?? '4175'
 const scratch = process.env.JOURNEYS_SCRATCH ?? '/tmp/kavendo-journeys'
 const servers = (process.env.JOURNEYS_SERVERS ?? 'app,kit').split(',')
 
 const app = { baseURL: `http://localhost:${port}` }
-const appServer = {
-  command: `npx vite preview --bypass-lock --mode demo --outDir ${process.env.JOURNEYS_APP ?? 'dist'} --port ${port} --strictPort`,
-  port: Number(port),
-}
+const appWithFinance = { baseURL: `http://localhost:${financePort}` }
+const serveBuild = (folder: string, at: string) => ({
+  command: `npx vite preview --bypass-lock --mode demo --outDir ${folder} --port ${at} --strictPort`,
+  port: Number(at),
+})
 const kitServer = {
   command: `npx vite --mode demo --port ${kitPort} --strictPort`,
   port: Number(kitPort),
   env: { VITE_CACHE: `${scratch}/vite` },
 }
+
+const sweep = { testMatch: 'sweep/*.journey.ts', dependencies: ['route-table'] }
+const FINANCE_SWEEP = /sweep of finance/
 
 export default defineConfig({
   testDir: 'journeys',
@@ -38,8 +43,14 @@ export default defineConfig({
   projects: [
     { name: 'journeys', testMatch: '**/*.journey.ts', testIgnore: 'journeys/sweep/**', use: app },
     { name: 'route-table', testMatch: 'sweep/route-table.setup.ts' },
-    { name: 'sweep', testMatch: 'sweep/*.journey.ts', dependencies: ['route-table'], use: app },
+    { name: 'sweep', ...sweep, grepInvert: FINANCE_SWEEP, use: app },
+    { name: 'finance', testMatch: '**/*.finance.ts', use: appWithFinance },
+    { name: 'finance-sweep', ...sweep, grep: FINANCE_SWEEP, use: appWithFinance },
     { name: 'kit', testMatch: '**/*.kit.ts', use: { baseURL: `http://localhost:${kitPort}` } },
   ],
-  webServer: [...(servers.includes('app') ? [appServer] : []), ...(servers.includes('kit') ? [kitServer] : [])],
+  webServer: [
+    ...(servers.includes('app') ? [serveBuild(process.env.JOURNEYS_APP ?? 'dist', port)] : []),
+    ...(servers.includes('finance') ? [serveBuild(process.env.FINANCE_APP ?? 'dist', financePort)] : []),
+    ...(servers.includes('kit') ? [kitServer] : []),
+  ],
 })

@@ -81,7 +81,10 @@ export default defineConfig(({ mode, command }) => {
       demo && demoSalon(),
     ],
     resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-    define: { __APP_VERSION__: JSON.stringify(manifest.version) },
+    define: {
+      __APP_VERSION__: JSON.stringify(manifest.version),
+      __SALON_FINANCE__: JSON.stringify(env.VITE_SALON_FINANCE === '1'),
+    },
     cacheDir: process.env.VITE_CACHE ?? 'node_modules/.vite',
     optimizeDeps: { entries: ['index.html', 'kit.html'] },
     build: {

@@ -13,22 +13,28 @@ process.on('exit', () => {
 })
 const choice = process.argv.slice(2)
 
-/** The built app, the kit's dev server, or both: whichever the chosen journeys are played on. */
+/** By server, the projects that are played on it: the built app, the one with the finance desk, the kit's dev server. */
+const PROJECTS = { app: /\[(journeys|sweep)\]/, finance: /\[finance(-sweep)?\]/, kit: /\[kit\]/ }
+
 function findServers() {
-  if (choice.length === 0 || choice.includes('--ui')) return ['app', 'kit']
+  if (choice.length === 0 || choice.includes('--ui')) return Object.keys(PROJECTS)
   const list = ['playwright', 'test', ...choice, '--list', '--reporter=list']
   const { stdout } = spawnSync('npx', list, { cwd: root, encoding: 'utf8' })
-  return [/\[(journeys|sweep)\]/.test(stdout) && 'app', stdout.includes('[kit]') && 'kit'].filter(Boolean)
+  return Object.keys(PROJECTS).filter((server) => PROJECTS[server].test(stdout))
 }
 
 const servers = findServers()
 const built = join(scratch, 'app')
+const builtWithFinance = join(scratch, 'finance')
 if (servers.includes('app')) await buildDemo(built)
+if (servers.includes('finance')) await buildDemo(builtWithFinance, { finance: true })
 await run('npx', ['playwright', 'test', ...choice], {
   JOURNEYS_SERVERS: servers.join(),
   CHROMIUM: findChromium(),
   JOURNEYS_APP: built,
   JOURNEYS_SCRATCH: scratch,
   JOURNEYS_PORT: String(await freePort()),
+  FINANCE_APP: builtWithFinance,
+  FINANCE_PORT: String(await freePort()),
   KIT_PORT: String(await freePort()),
 })

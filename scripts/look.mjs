@@ -3,6 +3,7 @@
 //   npm run look -- /customers --as receptionist
 //   --full: the whole page, not just the first screen   --out DIR: where to (default .look)
 //   --busy: a salon with years of work                  --at 2026-05-10T06:30:00Z: another moment
+//   --finance: with the finance desk
 import { mkdirSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
@@ -15,12 +16,14 @@ const { values, positionals } = parseArgs({
     out: { type: 'string', default: '.look' },
     full: { type: 'boolean', default: false },
     busy: { type: 'boolean', default: false },
+    finance: { type: 'boolean', default: false },
     at: { type: 'string' },
   },
 })
 const addresses = positionals.length > 0 ? positionals : ['/']
 const SIZES = { phone: { width: 390, height: 844 }, desk: { width: 1280, height: 800 } }
 
+if (values.finance) process.env.VITE_SALON_FINANCE = '1'
 await ensureInstalled()
 const { createServer } = await import('vite')
 const { chromium } = await import('@playwright/test')

@@ -33,9 +33,9 @@ export async function ensureInstalled() {
 }
 
 /** Builds the app that talks to the demo salon. */
-export function buildDemo(folder) {
+export function buildDemo(folder, { finance = false } = {}) {
   const options = ['--bypass-lock', '--mode', 'demo', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn']
-  return run('npx', ['vite', 'build', ...options])
+  return run('npx', ['vite', 'build', ...options], { VITE_SALON_FINANCE: finance ? '1' : '0' })
 }
 
 export function freePort() {

@@ -1,4 +1,5 @@
 // The app and the demo salon on one address: built as it is shipped, or with --dev straight from its sources.
+// With --finance it has the finance desk.
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -6,6 +7,7 @@ import { buildDemo, ensureInstalled, root } from './machine.mjs'
 
 await ensureInstalled()
 const { createServer, preview, runnerImport } = await import('vite')
+if (process.argv.includes('--finance')) process.env.VITE_SALON_FINANCE = '1'
 const settings = { root, mode: 'demo', logLevel: 'warn' }
 
 async function serveSources() {
@@ -19,7 +21,7 @@ async function serveBuild() {
   process.on('exit', () => rmSync(outDir, { recursive: true, force: true }))
   process.on('SIGINT', () => process.exit(0))
   console.log('Building the app …')
-  await buildDemo(outDir)
+  await buildDemo(outDir, { finance: process.env.VITE_SALON_FINANCE === '1' })
   return preview({ ...settings, build: { outDir } })
 }
 

@@ -1,4 +1,9 @@
 declare const __APP_VERSION__: string
+/**
+ * Whether the build has the finance desk. A file that holds an `import()` of finance code tests this very name:
+ * behind an imported constant the build would still write the module.
+ */
+declare const __SALON_FINANCE__: boolean
 
 interface ImportMetaEnv {
   readonly VITE_DEMO?: string

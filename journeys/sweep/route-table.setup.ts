@@ -3,8 +3,9 @@ import type { RouteObject } from 'react-router'
 import { createServer } from 'vite'
 import { saveRouteTable } from './route-table'
 
-/** Every address of the app's own table; whoever adds a page there has it looked at here. */
+/** Every address of the app's own table, the finance desk's too; whoever adds a page there has it looked at here. */
 async function readRouteTable(): Promise<string[]> {
+  process.env.VITE_SALON_FINANCE = '1'
   const server = await createServer({
     mode: 'demo',
     appType: 'custom',

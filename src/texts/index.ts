@@ -1,7 +1,6 @@
 import i18n, { type ParseKeys } from 'i18next'
 import { initReactI18next } from 'react-i18next'
 import { appConfig } from '@/shared/app-config'
-import { SALON_FINANCE } from '@/shared/feature-flags'
 import { appointments } from './appointments'
 import { auth } from './auth'
 import { blockedTimes } from './blockedTimes'
@@ -92,7 +91,7 @@ function initTranslations() {
     lng: 'fa',
     fallbackLng: 'fa',
     // A build without the finance desk leaves its texts out as well.
-    resources: { fa: SALON_FINANCE ? { ...texts, finance } : texts },
+    resources: { fa: __SALON_FINANCE__ ? { ...texts, finance } : texts },
     initAsync: false,
     // React escapes; the host is the web address that the install prompt names.
     interpolation: { escapeValue: false, defaultVariables: { appHost: appConfig.app.origin.split('//')[1] } },
