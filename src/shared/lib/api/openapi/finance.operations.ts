@@ -1,20 +1,22 @@
-import { ApiOperations, json, query } from './operation'
+import { ApiOperations, data, json, query } from './operation'
+import type { Paging } from './records/envelope'
+import type { CustomerPayment, FinanceAccount, FinanceExpense, FinanceMonthSummary, FinanceMovement, FinanceReceiptResult, FinanceWindow, LedgerInvoice, WalkInBody } from './records/finance'
 
 const finance = '/v1/business/{businessId}/salon-finance'
 
 export class SalonFinanceApi extends ApiOperations {
-  recordSalonFinanceReceipt = this.operation('POST', `${finance}/receipts`, json())
-  listSalonFinanceAccounts = this.operation('GET', `${finance}/accounts`)
-  recordSalonFinanceExpense = this.operation('POST', `${finance}/expenses`, json())
-  listSalonFinanceExpenses = this.operation('GET', `${finance}/expenses`, query())
-  createSalonFinanceWalkInInvoice = this.operation('POST', `${finance}/walk-in-invoices`, json())
+  recordSalonFinanceReceipt = this.operation('POST', `${finance}/receipts`, json(), data<FinanceReceiptResult>())
+  listSalonFinanceAccounts = this.operation('GET', `${finance}/accounts`, data<{ items: FinanceAccount[] }>())
+  recordSalonFinanceExpense = this.operation('POST', `${finance}/expenses`, json(), data<FinanceExpense>())
+  listSalonFinanceExpenses = this.operation('GET', `${finance}/expenses`, query<FinanceWindow>(), data<{ items: FinanceExpense[] }>())
+  createSalonFinanceWalkInInvoice = this.operation('POST', `${finance}/walk-in-invoices`, json<WalkInBody>(), data<LedgerInvoice>())
   finalizeSalonFinanceInvoice = this.operation('POST', `${finance}/invoices/{invoiceId}/finalize`)
-  getSalonFinanceMonthSummary = this.operation('GET', `${finance}/summary`, query())
-  listSalonFinanceMovements = this.operation('GET', `${finance}/movements`, query())
-  getSalonFinanceMovement = this.operation('GET', `${finance}/movements/{kind}/{movementId}`)
-  getSalonFinanceExpense = this.operation('GET', `${finance}/expenses/{expenseId}`)
-  listSalonFinanceLedgerInvoices = this.operation('GET', `${finance}/ledger-invoices`)
-  getSalonFinanceLedgerInvoice = this.operation('GET', `${finance}/ledger-invoices/{invoiceId}`)
+  getSalonFinanceMonthSummary = this.operation('GET', `${finance}/summary`, query<FinanceWindow>(), data<FinanceMonthSummary>())
+  listSalonFinanceMovements = this.operation('GET', `${finance}/movements`, query<FinanceWindow & { page: number; kind?: string }>(), data<{ items: FinanceMovement[]; hasMore: boolean }>())
+  getSalonFinanceMovement = this.operation('GET', `${finance}/movements/{kind}/{movementId}`, data<FinanceMovement>())
+  getSalonFinanceExpense = this.operation('GET', `${finance}/expenses/{expenseId}`, data<FinanceExpense>())
+  listSalonFinanceLedgerInvoices = this.operation('GET', `${finance}/ledger-invoices`, data<{ items: LedgerInvoice[] }>())
+  getSalonFinanceLedgerInvoice = this.operation('GET', `${finance}/ledger-invoices/{invoiceId}`, data<LedgerInvoice>())
   listSalonFinanceV2Report = this.operation('GET', `${finance}/reports/v2/{kind}`, query())
   exportSalonFinanceV2Report = this.operation('GET', `${finance}/reports/v2/{kind}/csv`, query())
   getSalonFinanceSettings = this.operation('GET', `${finance}/settings`)
@@ -47,5 +49,5 @@ export class SalonFinanceApi extends ApiOperations {
 }
 
 export class SalonCustomerPaymentsApi extends ApiOperations {
-  listSalonCustomerPayments = this.operation('GET', `${finance}/customers/{customerId}/payments`, query())
+  listSalonCustomerPayments = this.operation('GET', `${finance}/customers/{customerId}/payments`, query<Paging>(), data<CustomerPayment[]>())
 }
