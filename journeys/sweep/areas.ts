@@ -61,7 +61,13 @@ export const AREAS: Record<string, SweptArea> = {
 
   support: { under: ['/tickets', '/notifications', '/r', '/settings/notifications', '/settings/invite-friends'] },
 
-  finance: { under: ['/finance'] },
+  finance: {
+    under: ['/finance'],
+    ids: {
+      invoiceId: always('invoice-odd'),
+      appointmentId: firstInBusiness('/salon-finance/payment-reviews', 'appointmentId'),
+    },
+  },
 }
 
 export function findAreaName(address: string): string | undefined {

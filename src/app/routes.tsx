@@ -3,6 +3,7 @@ import { Navigate, type RouteObject, useLocation } from 'react-router'
 import { DASHBOARD_ROUTES } from '@/appointments/dashboard/routes'
 import { APPOINTMENT_ROUTES } from '@/appointments/routes'
 import { CUSTOMER_ROUTES } from '@/customers/routes'
+import { FINANCE_ROUTES } from '@/finance/routes'
 import { REPORT_ROUTES } from '@/reports/routes'
 import { ACCOUNT_ROUTES } from '@/shell/account/routes'
 import { SIGN_IN_ROUTES } from '@/shell/auth/routes'
@@ -38,6 +39,7 @@ export const routes: RouteObject[] = [
           ...SETTINGS_ROUTES,
           ...ACCOUNT_ROUTES,
           ...APPOINTMENT_ROUTES,
+          ...FINANCE_ROUTES,
           ...SERVICE_ROUTES,
           ...CUSTOMER_ROUTES,
           ...REPORT_ROUTES,

@@ -1,4 +1,4 @@
-import { Navigate, useParams, useSearchParams } from 'react-router'
+import { Navigate, useSearchParams } from 'react-router'
 import { buildAppointmentCreatePath, buildLegacyMaintenanceCreatePath } from './create-paths'
 
 // Old addresses that links, messages and home screens still hold. "Back" skips them.
@@ -10,14 +10,4 @@ export function AppointmentV2Redirect() {
 export function LegacyMaintenanceCreateRedirect() {
   const [query] = useSearchParams()
   return <Navigate replace to={buildLegacyMaintenanceCreatePath(query)} />
-}
-
-export function FinanceAppointmentsRedirect() {
-  return <Navigate replace to="/appointments" />
-}
-
-/** Opens the visit at its invoice. */
-export function FinanceAppointmentFactorRedirect() {
-  const id = useParams().appointmentId
-  return <Navigate replace to={id ? `/appointments/${encodeURIComponent(id)}#factor` : '/appointments'} />
 }

@@ -1,0 +1,20 @@
+import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
+import { findVisitInvoice, getFinanceSettings } from './calls'
+import { financeDeskApi } from './desk'
+import { useFinanceQuery } from './use-finance-query'
+
+// The reads that several screens share.
+
+export const useLedgerInvoices = (enabled = true) =>
+  useFinanceQuery(['ledger-invoices', 'desk'], financeDeskApi.invoices, enabled)
+
+export const useLedgerInvoice = (invoiceId: string, enabled = true) =>
+  useFinanceQuery(['ledger-invoice', invoiceId], (id) => financeDeskApi.invoice(id, invoiceId), enabled)
+
+export const useVisitInvoice = (appointmentId: string, enabled = true) =>
+  useFinanceQuery(['invoice', appointmentId], (id) => findVisitInvoice(id, appointmentId), enabled)
+
+export const useMonthSummary = (month: FinanceWindow, enabled = true) =>
+  useFinanceQuery(['ledger-summary', month.from, month.to], (id) => financeDeskApi.summary(id, month), enabled)
+
+export const useFinanceSettings = (enabled = true) => useFinanceQuery(['settings'], getFinanceSettings, enabled)

@@ -1,0 +1,187 @@
+import { salonFinanceClient } from '@/session/finance-client'
+import { salonFinanceApi as api } from '@/session/operations'
+import type {
+  CancelledDepositAction,
+  OnlineCollectionMode,
+  SalonPaymentRequestKind,
+  SalonPayoutStatus,
+} from '@/shared/lib/api/openapi/enumerations'
+import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
+import { toFinanceFailure } from './failure'
+import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
+import {
+  PAYMENT_REVIEW_STATUSES,
+  type PaymentRequest,
+  parseCollectionReport,
+  parseEarningRows,
+  parseFinanceSettings,
+  parsePaymentRequest,
+  parsePaymentRequestList,
+  parseVisitInvoice,
+  type SalonVisitInvoice,
+  unwrapFinanceData,
+} from './records'
+
+const QUIET = { skipErrorToast: true }
+
+// A visit's invoice
+
+async function readVisitInvoice(businessId: string, appointmentId: string): Promise<SalonVisitInvoice> {
+  const invoice = parseVisitInvoice(await api.getSalonVisitInvoice({ businessId, appointmentId }, QUIET))
+  if (!invoice) throw new Error('Missing invoice in response')
+  return invoice
+}
+
+/** Null while the visit has none. */
+export async function findVisitInvoice(businessId: string, appointmentId: string): Promise<SalonVisitInvoice | null> {
+  try {
+    return await readVisitInvoice(businessId, appointmentId)
+  } catch (error) {
+    if (toFinanceFailure(error).code === 'SALON_FINANCE_INVOICE_NOT_FOUND') return null
+    throw error
+  }
+}
+
+/** Needs no key: a visit has one invoice at most, so the one that is found is the answer. */
+export async function createVisitInvoice(businessId: string, appointmentId: string): Promise<SalonVisitInvoice> {
+  try {
+    const invoice = parseVisitInvoice(await api.createSalonVisitInvoice({ businessId, appointmentId }, QUIET))
+    if (!invoice) throw new Error('Missing invoice in create response')
+    return invoice
+  } catch (error) {
+    const { unknown, code } = toFinanceFailure(error)
+    if (!unknown && code !== 'SALON_FINANCE_INVOICE_EXISTS') throw error
+    return readVisitInvoice(businessId, appointmentId).catch(() => Promise.reject(error))
+  }
+}
+
+export const refreshInvoiceLines = (businessId: string, appointmentId: string) =>
+  api.updateSalonVisitInvoiceLines({ businessId, appointmentId }).then(parseVisitInvoice)
+
+export type DiscountBody = { discountAmountRials: number } | { discountBps: number }
+
+export const updateInvoiceDiscount = (businessId: string, appointmentId: string, body: DiscountBody) =>
+  api.updateSalonVisitInvoiceDiscount({ businessId, appointmentId }, body).then(parseVisitInvoice)
+
+export interface CloseBody {
+  approveFixedEarningOverflow?: true
+  fixedOverflowReason?: string
+}
+
+export const closeVisitInvoice = (businessId: string, invoiceId: string, body: CloseBody) =>
+  runIdempotent(businessId, `close:${invoiceId}`, body, (intent) =>
+    api.closeSalonVisitInvoice({ businessId, invoiceId }, body, keyedBy(intent)),
+  ).then(parseVisitInvoice)
+
+export const settleCancelledDeposit = (businessId: string, appointmentId: string, action: CancelledDepositAction) =>
+  runIdempotent(businessId, `cancel:${appointmentId}`, { action }, (intent) =>
+    api.settleSalonCancelledDeposit({ businessId, appointmentId }, { action }, keyedBy(intent)),
+  ).then(parseVisitInvoice)
+
+// Transfers from card to card
+
+export const createPaymentRequest = (businessId: string, appointmentId: string, kind: SalonPaymentRequestKind) =>
+  api.createSalonPaymentRequest({ businessId, appointmentId }, { kind }).then(parsePaymentRequest)
+
+export const listPaymentInstructions = (businessId: string, appointmentId: string) =>
+  api.listSalonVisitPaymentInstructions({ businessId, appointmentId }).then(parsePaymentRequestList)
+
+export interface ConfirmBody {
+  verifiedAmountRials: number
+  reviewerTransferRef?: string
+}
+
+export const confirmPaymentRequest = (businessId: string, requestId: string, body: ConfirmBody) =>
+  runIdempotent(businessId, `confirm:${requestId}`, body, (intent) =>
+    api.confirmSalonPaymentRequest({ businessId, requestId }, body, keyedBy(intent)),
+  ).then(parsePaymentRequest)
+
+export const requestPaymentInformation = (businessId: string, requestId: string, reason: string) =>
+  api.updateSalonPaymentNeedsInformation({ businessId, requestId }, { reason }).then(parsePaymentRequest)
+
+export const rejectPaymentRequest = (businessId: string, requestId: string, reason: string) =>
+  api.rejectSalonPaymentRequest({ businessId, requestId }, { reason }).then(parsePaymentRequest)
+
+export const reversePaymentRequest = (businessId: string, requestId: string, reason: string) =>
+  runIdempotent(businessId, `reverse:${requestId}`, { reason }, (intent) =>
+    api.reverseSalonPaymentRequest({ businessId, requestId }, { reason }, keyedBy(intent)),
+  ).then(parsePaymentRequest)
+
+export interface ReviewFilters {
+  status?: string
+  requestedAmountRials?: number
+  suffixToman?: number
+}
+
+/** Without a status, those that wait for a reviewer. */
+export const listPaymentReviews = (businessId: string, filters: ReviewFilters = {}) =>
+  api.listSalonPaymentReviews({ businessId, ...filters }).then(parsePaymentRequestList)
+
+export const listPaymentReviewsByStatus = (businessId: string, status: string, filters: ReviewFilters = {}) =>
+  listPaymentReviews(businessId, { status, ...filters })
+
+/** The service lists one status at a time; a request that changes its own meanwhile comes twice. */
+export async function listAllPaymentReviews(businessId: string, filters: ReviewFilters = {}) {
+  const lists = await Promise.all(
+    PAYMENT_REVIEW_STATUSES.map((status) => listPaymentReviewsByStatus(businessId, status, filters)),
+  )
+  const byId = new Map<string, PaymentRequest>()
+  for (const request of lists.flat()) if (!byId.has(request.id)) byId.set(request.id, request)
+  return [...byId.values()]
+}
+
+// Earnings
+
+export const listMyEarnings = (businessId: string) => api.listMySalonEarnings({ businessId }).then(parseEarningRows)
+
+export const listPersonnelEarnings = (businessId: string, personnelId: string) =>
+  api.listSalonPersonnelEarnings({ businessId, personnelId }).then(parseEarningRows)
+
+export interface PayoutBody {
+  amountRials: number
+  status: SalonPayoutStatus
+}
+
+export const createStaffPayout = (businessId: string, personnelId: string, payout: PayoutBody, choice?: IntentChoice) =>
+  runIdempotent(
+    businessId,
+    `payout:${personnelId}`,
+    payout,
+    (intent) => api.createSalonStaffPayout({ businessId, personnelId }, payout, keyedBy(intent)),
+    choice,
+  )
+
+// Settings
+
+export const getFinanceSettings = (businessId: string) =>
+  api.getSalonFinanceSettings({ businessId }).then(parseFinanceSettings)
+
+export interface CardSettingsBody {
+  cardNumber: string
+  accountHolderName: string
+  defaultDepositBaseRials: number
+}
+
+export const updateFinanceSettings = (businessId: string, body: CardSettingsBody) =>
+  api.updateSalonFinanceSettings({ businessId }, body).then(parseFinanceSettings)
+
+export const updateOnlineCollectionMode = (businessId: string, onlineCollectionMode: OnlineCollectionMode) =>
+  api.updateSalonOnlineCollectionMode({ businessId }, { onlineCollectionMode }).then(parseFinanceSettings)
+
+export type CancellationPolicy = Record<
+  'onCustomerCancel' | 'onSalonCancel',
+  CancelledDepositAction | 'MANAGER_DECISION'
+>
+
+export const updateCancellationPolicy = (businessId: string, policy: CancellationPolicy) =>
+  api.updateSalonCancellationPolicy({ businessId }, policy).then(parseFinanceSettings)
+
+// Reports
+
+export const getCollectionReport = (businessId: string, since: string, until: string) =>
+  api.listSalonCollectionReport({ businessId, since, until }).then(parseCollectionReport)
+
+export const getFinanceReportV2 = (businessId: string, kind: string, window: FinanceWindow) =>
+  api.listSalonFinanceV2Report({ businessId, kind, ...window }).then(unwrapFinanceData)
+
+export const requestFinanceText = salonFinanceClient.text

@@ -1,0 +1,110 @@
+import { salonFinanceApi as api, customersApi, personnelApi, servicesApi } from '@/session/operations'
+import {
+  type ReconciliationOutcome,
+  SalonFinanceMovementKind,
+  SalonFinanceReceiptPurpose,
+} from '@/shared/lib/api/openapi/enumerations'
+import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import type {
+  FinanceExpenseBody,
+  FinanceReceipt,
+  FinanceWindow,
+  WalkInBody,
+} from '@/shared/lib/api/openapi/records/finance'
+import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
+
+/** An answer without data proves nothing: for a write, its outcome stays unknown. */
+export async function unwrapDeskResponse<Data>(request: Promise<ApiEnvelope<Data> | null>): Promise<Data> {
+  const answer = await request
+  if (answer?.success !== true || answer.data == null) throw new Error('Finance response missing data')
+  return answer.data
+}
+
+export interface ReconcileRequest {
+  requestId: string
+  outcome: ReconciliationOutcome
+  note: string
+}
+
+const searchPage = (businessId: string, search: string, page: number) => ({
+  businessId,
+  search: search || undefined,
+  page,
+  limit: 20,
+})
+
+/** The salon's own books, as against a single visit's. */
+export const financeDeskApi = {
+  invoices: (businessId: string) => unwrapDeskResponse(api.listSalonFinanceLedgerInvoices({ businessId })),
+
+  invoice: (businessId: string, invoiceId: string) =>
+    unwrapDeskResponse(api.getSalonFinanceLedgerInvoice({ businessId, invoiceId })),
+
+  createWalkIn: (businessId: string, body: WalkInBody, choice?: IntentChoice) =>
+    runIdempotent(
+      businessId,
+      'invoice.walkin',
+      body,
+      (intent) => unwrapDeskResponse(api.createSalonFinanceWalkInInvoice({ businessId }, body, keyedBy(intent))),
+      choice,
+    ),
+
+  finalize: (businessId: string, invoiceId: string) =>
+    runIdempotent(businessId, 'invoice.finalize', { invoiceId }, (intent) =>
+      unwrapDeskResponse(api.finalizeSalonFinanceInvoice({ businessId, invoiceId }, keyedBy(intent))),
+    ),
+
+  accounts: (businessId: string) => unwrapDeskResponse(api.listSalonFinanceAccounts({ businessId })),
+
+  recordReceipt: (businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) =>
+    runIdempotent(
+      businessId,
+      'receipt.apply',
+      receipt,
+      (intent) => {
+        // The time of the first attempt: under one key the body must stay the same.
+        const body = { ...receipt, purpose: SalonFinanceReceiptPurpose.InvoiceBalance, occurredAt: intent.startedAt }
+        return unwrapDeskResponse(api.recordSalonFinanceReceipt({ businessId }, body, keyedBy(intent)))
+      },
+      choice,
+    ),
+
+  reconciliations: (businessId: string) => unwrapDeskResponse(api.listSalonPaymentReconciliations({ businessId })),
+
+  reconcile: (businessId: string, { requestId, ...outcome }: ReconcileRequest) =>
+    unwrapDeskResponse(api.reconcileSalonPaymentRequest({ businessId, requestId }, outcome)),
+
+  expenses: (businessId: string, window: FinanceWindow) =>
+    unwrapDeskResponse(api.listSalonFinanceExpenses({ businessId, ...window })),
+
+  expense: (businessId: string, expenseId: string) =>
+    unwrapDeskResponse(api.getSalonFinanceExpense({ businessId, expenseId })),
+
+  recordExpense: (businessId: string, body: FinanceExpenseBody, choice?: IntentChoice) =>
+    runIdempotent(
+      businessId,
+      'expense.record',
+      body,
+      (intent) => unwrapDeskResponse(api.recordSalonFinanceExpense({ businessId }, body, keyedBy(intent))),
+      choice,
+    ),
+
+  summary: (businessId: string, window: FinanceWindow) =>
+    unwrapDeskResponse(api.getSalonFinanceMonthSummary({ businessId, ...window })),
+
+  movements: (businessId: string, window: FinanceWindow, page: number, filter: string) => {
+    const kind = Object.values(SalonFinanceMovementKind).find((known) => known === filter)
+    return unwrapDeskResponse(api.listSalonFinanceMovements({ businessId, ...window, page, kind }))
+  },
+
+  movement: (businessId: string, kind: string, movementId: string) =>
+    unwrapDeskResponse(api.getSalonFinanceMovement({ businessId, kind, movementId })),
+
+  services: (businessId: string) => servicesApi.listBusinessServices({ businessId }),
+
+  personnel: (businessId: string, search: string, page: number) =>
+    personnelApi.listBusinessPersonnel(searchPage(businessId, search, page)),
+
+  customers: (businessId: string, search: string, page: number) =>
+    customersApi.listBusinessCustomers(searchPage(businessId, search, page)),
+}

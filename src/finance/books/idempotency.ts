@@ -1,0 +1,106 @@
+import { getHttpStatus } from '@/shared/api-errors'
+import { randomUuid } from '@/shared/random-uuid'
+import { isRecord } from '@/shared/record'
+import { leaveOutcomeOpen, toFinanceFailure } from './failure'
+
+/** Kept for as long as nobody knows what became of a write: under the same key the service books it once at most. */
+export interface FinanceIntent {
+  key: string
+  startedAt: string
+}
+
+/**
+ * What a write does about the unsettled intent of an equal one. Without a choice it takes that intent over; but two
+ * guests may have the same haircut, so a form lets the user decide: `ask` sends nothing and throws `UnsettledIntent`,
+ * `separate` starts a new intent, and an intent goes on as that one, even if it was settled meanwhile.
+ */
+export type IntentChoice = 'ask' | 'separate' | FinanceIntent
+
+export class UnsettledIntent extends Error {
+  override name = 'UnsettledIntent'
+
+  constructor(readonly intent: FinanceIntent) {
+    super('An equal write is not settled')
+  }
+}
+
+/** These refusals come before the service looks at the key. */
+const TURNED_AWAY = [401, 403, 429]
+
+/** Stands in for a session storage that the browser refuses. */
+const remembered = new Map<string, FinanceIntent>()
+
+function toCanonicalValue(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(toCanonicalValue)
+  if (!isRecord(value)) return value
+  const names = Object.keys(value).sort((a, b) => a.localeCompare(b, 'en'))
+  return Object.fromEntries(names.map((name) => [name, toCanonicalValue(value[name])]))
+}
+
+export async function intentStorageKey(businessId: string, operation: string, payload: unknown): Promise<string> {
+  const text = JSON.stringify(toCanonicalValue([businessId, operation, payload]))
+  const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text)))
+  return `kavendo:finance:intent:${Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('')}`
+}
+
+function readFinanceIntent(slot: string): FinanceIntent | undefined {
+  try {
+    return JSON.parse(sessionStorage.getItem(slot) || 'null') ?? remembered.get(slot)
+  } catch {
+    return remembered.get(slot)
+  }
+}
+
+function storeFinanceIntent(slot: string, intent: FinanceIntent): void {
+  remembered.set(slot, intent)
+  try {
+    sessionStorage.setItem(slot, JSON.stringify(intent))
+  } catch {
+    // It then lasts as long as the page.
+  }
+}
+
+function clearFinanceIntent(slot: string, key: string): void {
+  if (readFinanceIntent(slot)?.key !== key) return
+  remembered.delete(slot)
+  try {
+    sessionStorage.removeItem(slot)
+  } catch {
+    // Nothing was stored there either.
+  }
+}
+
+function findEarlierIntent(slot: string, choice?: IntentChoice): FinanceIntent | undefined {
+  if (choice === 'separate') return undefined
+  if (typeof choice === 'object') return choice
+  const stored = readFinanceIntent(slot)
+  if (stored && choice === 'ask') throw new UnsettledIntent(stored)
+  return stored
+}
+
+/** Sends a write that moves money, so that repeating it after an unknown outcome can't move it twice. */
+export async function runIdempotent<Answer>(
+  businessId: string,
+  operation: string,
+  payload: unknown,
+  write: (intent: FinanceIntent) => Promise<Answer>,
+  choice?: IntentChoice,
+): Promise<Answer> {
+  const slot = await intentStorageKey(businessId, operation, payload)
+  // No waiting from here to the storing: two equal writes that start together must find one key.
+  const earlier = findEarlierIntent(slot, choice)
+  const intent = earlier ?? { key: randomUuid(), startedAt: new Date().toISOString() }
+  storeFinanceIntent(slot, intent)
+  try {
+    const answer = await write(intent)
+    clearFinanceIntent(slot, intent.key)
+    return answer
+  } catch (error) {
+    if (earlier && error instanceof Error && TURNED_AWAY.includes(getHttpStatus(error) ?? 0)) leaveOutcomeOpen(error)
+    if (!toFinanceFailure(error).unknown) clearFinanceIntent(slot, intent.key)
+    throw error
+  }
+}
+
+/** The options of the request that carries an intent. */
+export const keyedBy = ({ key }: FinanceIntent) => ({ headers: { 'Idempotency-Key': key } })

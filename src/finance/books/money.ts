@@ -1,0 +1,43 @@
+import { normalizeDigits } from '@/shared/digits'
+import { convertRialsToToman, convertTomanToRials } from '@/shared/money'
+
+const DEPOSIT_STEP_RIALS = 10_000
+
+export interface MoneyPair {
+  rials: number
+  /** Null where the rials make no whole toman. */
+  toman: number | null
+}
+
+/** Anything else is no amount at all: the books never round. */
+export const isAmount = (value: unknown): value is number => Number.isSafeInteger(value)
+
+export function tomanToRials(toman: number): number | null {
+  const rials = convertTomanToRials(toman)
+  return isAmount(toman) && isAmount(rials) ? rials : null
+}
+
+export const rialsToToman = (rials: number): number | null =>
+  isAmount(rials) && rials % convertTomanToRials(1) === 0 ? convertRialsToToman(rials) : null
+
+export const toMoney = (value: unknown): MoneyPair | null =>
+  isAmount(value) ? { rials: value, toman: rialsToToman(value) } : null
+
+/** A whole number as it is typed, on any keyboard and with any grouping. A sign or a fraction is refused, not repaired. */
+export function parseDigitsInput(text: string): number | null {
+  const digits = normalizeDigits(text).replace(/[٬،,_\s]/g, '')
+  return /^\d{1,15}$/.test(digits) ? Number(digits) : null
+}
+
+export function parseTomanOrZeroToRials(text: string): number | null {
+  const toman = parseDigitsInput(text)
+  return toman === null ? null : tomanToRials(toman)
+}
+
+export const parseTomanToRials = (text: string): number | null => parseTomanOrZeroToRials(text) || null
+
+/** A deposit is whole thousands of toman: the last three digits tell one transfer from another. */
+export function parseDepositToRials(text: string): number | null {
+  const rials = parseTomanToRials(text)
+  return rials !== null && rials % DEPOSIT_STEP_RIALS === 0 ? rials : null
+}

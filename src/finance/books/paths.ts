@@ -1,0 +1,8 @@
+export const invoicePath = (invoiceId: string) => `/finance/invoices/${encodeURIComponent(invoiceId)}`
+
+export const receiptPath = (invoiceId: string) => `${invoicePath(invoiceId)}/receipt`
+
+export const reviewPath = (requestId: string) => `/finance/reviews/${encodeURIComponent(requestId)}`
+
+/** The visit's own page, scrolled to its invoice. */
+export const visitInvoicePath = (appointmentId: string) => `/appointments/${encodeURIComponent(appointmentId)}#factor`

@@ -1,0 +1,68 @@
+import { useRef, useState } from 'react'
+import type { Dependencies } from './dependencies'
+import { type FinanceIntent, type IntentChoice, UnsettledIntent } from './idempotency'
+import { useFinanceMutation } from './use-finance-mutation'
+
+/** Whether a write is the repeat of an equal one whose outcome nobody knows; only the user can tell. */
+export interface IntentQuestion {
+  startedAt: string
+  takeOver: () => void
+  recordSeparately: () => void
+  dismiss: () => void
+}
+
+type Sent<Answer> = { answer: Answer } | { unsettled: FinanceIntent }
+
+/** The write of a form: locked while its outcome is unknown, when all it offers is to send the very same again. */
+export function useFinanceForm<Answer, Body>(
+  operation: (businessId: string, body: Body, choice?: IntentChoice) => Promise<Answer>,
+  dependencies: Dependencies,
+  onDone?: (answer: Answer) => void,
+) {
+  const write = useFinanceMutation(
+    (businessId, { body, choice }: { body: Body; choice?: IntentChoice }): Promise<Sent<Answer>> =>
+      operation(businessId, body, choice).then(
+        (answer) => ({ answer }),
+        (error) => (error instanceof UnsettledIntent ? { unsettled: error.intent } : Promise.reject(error)),
+      ),
+    dependencies,
+  )
+  const [asked, setAsked] = useState<{ body: Body; intent: FinanceIntent } | null>(null)
+  // A second tap can come before the button is drawn as disabled.
+  const isSending = useRef(false)
+  const isOutcomeOpen = write.error?.unknown === true
+
+  async function send(body: Body, choice?: IntentChoice) {
+    if (isSending.current) return
+    isSending.current = true
+    setAsked(null)
+    await write.send({ body, choice }, (sent) =>
+      'answer' in sent ? onDone?.(sent.answer) : setAsked({ body, intent: sent.unsettled }),
+    )
+    isSending.current = false
+  }
+
+  /** Takes what the form holds now, or null while that is not valid. */
+  function submit(body: Body | null): void {
+    const last = write.variables
+    if (isOutcomeOpen && last) void send(last.body, typeof last.choice === 'object' ? last.choice : undefined)
+    else if (body !== null) void send(body, 'ask')
+  }
+
+  const question: IntentQuestion | null = asked && {
+    startedAt: asked.intent.startedAt,
+    takeOver: () => void send(asked.body, asked.intent),
+    recordSeparately: () => void send(asked.body, 'separate'),
+    dismiss: () => setAsked(null),
+  }
+
+  return {
+    submit,
+    reset: write.reset,
+    pending: write.isPending,
+    failure: write.error,
+    locked: write.isPending || isOutcomeOpen,
+    question,
+    answer: write.data && 'answer' in write.data ? write.data.answer : undefined,
+  }
+}

@@ -1,0 +1,42 @@
+import { type UseQueryResult, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { queryClient } from '@/session/query-client'
+import type { Read } from '@/session/read-state'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
+import { useWorkspaceStore } from '@/session/workspace.store'
+
+export const FINANCE_QUERY_ROOT = 'finance'
+
+export const financeQueryKey = (businessId: string | null, ...suffix: readonly unknown[]) =>
+  [FINANCE_QUERY_ROOT, businessId ?? 'none', ...suffix] as const
+
+// A page starts anew for another business, so no hook would ever see the change.
+useWorkspaceStore.subscribe(({ currentBusinessId }, { currentBusinessId: left }) => {
+  if (!left || left === currentBusinessId) return
+  const queryKey = financeQueryKey(left)
+  void queryClient.cancelQueries({ queryKey })
+  queryClient.removeQueries({ queryKey })
+})
+
+/** A read of the page's business. Colleagues and customers move money too, so it is made afresh whenever it is shown. */
+export function useFinanceQuery<Data>(
+  suffix: readonly unknown[],
+  read: (businessId: string) => Promise<Data>,
+  enabled = true,
+): UseQueryResult<Data> {
+  const businessId = useBusinessId()
+  return useQuery({
+    queryKey: financeQueryKey(businessId, ...suffix),
+    queryFn: () => read(businessId),
+    enabled: useBusinessQueryEnabled({ businessId, enabled }),
+    staleTime: 0,
+  })
+}
+
+/** For a form that takes its first values from a read: what the cache held before the page opened counts as nothing. */
+export function useFreshRead<Data>(query: UseQueryResult<Data>): Read<Data> {
+  const [cachedAt] = useState(query.dataUpdatedAt)
+  if (query.dataUpdatedAt !== cachedAt) return query
+  return { ...query, data: undefined, isError: query.isError && !query.isFetching }
+}

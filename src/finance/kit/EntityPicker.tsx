@@ -1,0 +1,98 @@
+import { Search } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { isUnreadable } from '@/session/query-helpers'
+import { i18n } from '@/texts'
+import { Field } from '@/ui/fields/Field'
+import { FormGrid } from '@/ui/fields/FormSection'
+import { Input } from '@/ui/fields/Input'
+import { SelectDrawer } from '@/ui/fields/SelectDrawer'
+import { useDebounce } from '@/ui/use-debounce'
+import { financeDeskApi } from '../books/desk'
+import { useFinanceQuery } from '../books/use-finance-query'
+import { FinancePager } from './FinancePager'
+import { FinanceErrorState } from './FinanceStates'
+
+export interface EntityOption {
+  value: string
+  label: string
+}
+
+const SEARCHES = {
+  async customers(businessId: string, search: string, page: number) {
+    const { data = [], meta } = await financeDeskApi.customers(businessId, search, page)
+    const options = data.map(({ id, name, phone }) => ({ value: id, label: phone ? `${name} · ${phone}` : name }))
+    return { options, totalPages: meta?.totalPages ?? 1 }
+  },
+  async personnel(businessId: string, search: string, page: number) {
+    const { data = [], meta } = await financeDeskApi.personnel(businessId, search, page)
+    const options = data.map(({ id, member, owner }) => ({
+      value: id,
+      label: member?.name || owner?.name || i18n.t('finance:desk.unnamedStaff'),
+    }))
+    return { options, totalPages: meta?.totalPages ?? 1 }
+  },
+}
+
+interface EntityPickerProps {
+  kind: keyof typeof SEARCHES
+  value: EntityOption | null
+  onChange: (option: EntityOption | null) => void
+  disabled?: boolean
+}
+
+/** One customer or one member; the service does the searching. */
+export function EntityPicker({ kind, value, onChange, disabled = false }: EntityPickerProps) {
+  const { t } = useTranslation('finance')
+  const [text, setText] = useState('')
+  const [page, setPage] = useState(1)
+  const search = useDebounce(text.trim())
+  const found = useFinanceQuery(['entity-picker', kind, search, page], (id) => SEARCHES[kind](id, search, page))
+  const hasFailed = isUnreadable(found)
+  const listed = found.data?.options ?? []
+  const options = value && !listed.some((option) => option.value === value.value) ? [value, ...listed] : listed
+  const label = t(`desk.picker.${kind}`)
+  return (
+    <div className="flex flex-col gap-3">
+      <FormGrid recipe="form-1-2">
+        <Field label={t(`desk.search.${kind}`)}>
+          <Input
+            type="search"
+            maxLength={100}
+            autoComplete="off"
+            prependIcon={<Search aria-hidden />}
+            disabled={disabled}
+            value={text}
+            onChange={(event) => {
+              setText(event.target.value)
+              setPage(1)
+            }}
+            // Enter ends the search; it must not send the form around it.
+            onKeyDown={(event) => event.key === 'Enter' && event.preventDefault()}
+          />
+        </Field>
+        {hasFailed && <FinanceErrorState onRetry={found.refetch} />}
+        <Field label={label}>
+          <SelectDrawer
+            title={label}
+            placeholder={label}
+            searchable={false}
+            options={options}
+            value={value?.value ?? ''}
+            onChange={(id) => onChange(options.find((option) => option.value === id) ?? null)}
+            onClear={value && !disabled ? () => onChange(null) : undefined}
+            disabled={disabled || hasFailed}
+            isLoading={found.isPending || search !== text.trim()}
+            noResultsText={t('desk.noResults')}
+          />
+        </Field>
+      </FormGrid>
+      <FinancePager
+        page={page}
+        hasMore={page < (found.data?.totalPages ?? 0)}
+        onPageChange={setPage}
+        disabled={disabled}
+      />
+    </div>
+  )
+}

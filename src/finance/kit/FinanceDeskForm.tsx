@@ -1,0 +1,66 @@
+import { type FormEvent, type ReactNode, useId } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useConnectivity } from '@/session/ConnectivityContext'
+import { Button } from '@/ui/Button'
+import { Section } from '@/ui/Section'
+import { PageContent } from '@/ui/screens/PageContent'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import type { FinanceFailure } from '../books/failure'
+import type { IntentQuestion } from '../books/use-finance-form'
+import { FinanceFailureAlert, FinanceOfflineBanner } from './FinanceNotices'
+import { IntentQuestionSheet } from './IntentQuestionSheet'
+
+interface FinanceDeskFormProps {
+  /** Blocks of `FormSection`. */
+  children: ReactNode
+  onSubmit: () => void
+  pending: boolean
+  failure: FinanceFailure | null
+  question: IntentQuestion | null
+  /** The button's label. */
+  action: string
+  blocked?: boolean
+}
+
+/** The frame of the desk's forms; `useFinanceForm` gives what it needs to know of the write. */
+export function FinanceDeskForm({
+  children,
+  onSubmit,
+  pending,
+  failure,
+  question,
+  action,
+  blocked,
+}: FinanceDeskFormProps) {
+  const { t } = useTranslation('finance')
+  const { isOnline } = useConnectivity()
+  const formId = useId()
+  const isDisabled = pending || blocked || !isOnline
+  const submit = (event: FormEvent<HTMLFormElement>) => {
+    event.preventDefault()
+    if (isDisabled) return
+    onSubmit()
+    // In a long form the field that holds it back may be out of sight; it is marked once this press is drawn.
+    const form = event.currentTarget
+    requestAnimationFrame(() => form.querySelector('[data-invalid]')?.scrollIntoView({ block: 'center' }))
+  }
+  return (
+    <div className="mx-auto flex w-full max-w-2xl flex-1 flex-col">
+      <PageContent className="gap-3">
+        <FinanceOfflineBanner />
+        <FinanceFailureAlert failure={failure} />
+        <Section flush>
+          <form id={formId} noValidate onSubmit={submit}>
+            {children}
+          </form>
+        </Section>
+      </PageContent>
+      <StickyActionBar>
+        <Button type="submit" form={formId} className="w-full" disabled={isDisabled} loading={pending}>
+          {failure?.unknown ? t('desk.retrySame') : action}
+        </Button>
+      </StickyActionBar>
+      <IntentQuestionSheet question={question} />
+    </div>
+  )
+}
