@@ -1,10 +1,10 @@
 import { ApiOperations, data, json, query } from './operation'
-import type { SmsBalance } from './records/sms'
+import type { SmsBalance, SmsPackage } from './records/sms'
 
 const business = '/v1/business/{businessId}'
 
 export class SmsApi extends ApiOperations {
-  listSmsPackages = this.operation('GET', `${business}/sms/packages`)
+  listSmsPackages = this.operation('GET', `${business}/sms/packages`, data<SmsPackage[]>())
   getSmsBalance = this.operation('GET', `${business}/sms/balance`, data<SmsBalance>())
   getBusinessSmsReportSummary = this.operation('GET', `${business}/sms/reports/summary`)
   listBusinessSmsUsageLogs = this.operation('GET', `${business}/sms/usage`, query())
