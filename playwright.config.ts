@@ -37,8 +37,9 @@ export default defineConfig({
     timezoneId: 'Asia/Tehran',
     viewport: { width: 390, height: 844 },
     hasTouch: true,
-    // Recording slows every journey down, also those that pass.
-    trace: process.env.CI ? 'on-first-retry' : 'retain-on-failure',
+    // Recording slows every journey down, also those that pass: ask for it with --trace=on.
+    trace: 'on-first-retry',
+    screenshot: 'only-on-failure',
   },
   projects: [
     { name: 'journeys', testMatch: '**/*.journey.ts', testIgnore: 'journeys/sweep/**', use: app },

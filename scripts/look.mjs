@@ -4,10 +4,11 @@
 //   --full: the whole page, not just the first screen   --out DIR: where to (default .look)
 //   --busy: a salon with years of work                  --at 2026-05-10T06:30:00Z: another moment
 //   --finance: with the finance desk
-import { mkdirSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
-import { ensureInstalled, findChromium, root } from './machine.mjs'
+import { buildDemo, ensureInstalled, findChromium, root } from './machine.mjs'
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -25,14 +26,18 @@ const SIZES = { phone: { width: 390, height: 844 }, desk: { width: 1280, height:
 
 if (values.finance) process.env.VITE_SALON_FINANCE = '1'
 await ensureInstalled()
-const { createServer } = await import('vite')
+const { preview, runnerImport } = await import('vite')
 const { chromium } = await import('@playwright/test')
-const server = await createServer({ root, mode: 'demo', logLevel: 'error', server: { port: 0, hmr: false } })
-await server.listen()
+const outDir = mkdtempSync(join(tmpdir(), 'kavendo-look-'))
+process.on('exit', () => rmSync(outDir, { recursive: true, force: true }))
+await buildDemo(outDir, { finance: values.finance })
+const server = await preview({ root, mode: 'demo', logLevel: 'error', build: { outDir }, preview: { port: 0 } })
+const load = async (file) =>
+  (await runnerImport(join(root, file), { resolve: { alias: { '@': join(root, 'src') } } })).module
 const origin = server.resolvedUrls.local[0].replace(/\/$/, '')
-const accounts = await server.ssrLoadModule('/demo/accounts.ts')
-const { CHANGELOG_RELEASES } = await server.ssrLoadModule('/src/shell/changelog/releases.ts')
-const { TOUR_IDS } = await server.ssrLoadModule('/src/shell/tours/tour-catalogue.ts')
+const accounts = await load('demo/accounts.ts')
+const { CHANGELOG_RELEASES } = await load('src/shell/changelog/releases.ts')
+const { TOUR_IDS } = await load('src/shell/tours/tour-catalogue.ts')
 const members = Object.keys(accounts).filter((name) => accounts[name].phone)
 if (!members.includes(values.as)) {
   console.error(`No such member: ${values.as}. There are: ${members.join(', ')}`)

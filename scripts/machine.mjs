@@ -49,7 +49,9 @@ export function freePort() {
   })
 }
 
-const BROWSER_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+// The shell draws no window around each page, and so plays the journeys in a fraction of the time.
+const HEADLESS_SHELL = 'chromium-headless-shell'
+const BROWSER_NAMES = [HEADLESS_SHELL, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
 function findOnPath(names) {
   for (const name of names) {
@@ -73,7 +75,7 @@ export function findChromium() {
     const quiet = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
     try {
       execFileSync('apt-get', ['update', '-qq'], quiet)
-      execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], quiet)
+      execFileSync('apt-get', ['install', '-y', '-qq', HEADLESS_SHELL], quiet)
     } catch {
       // apt-get has said why; what to do about it comes below.
     }
