@@ -210,14 +210,14 @@ test('from a new number to the first booking and a dashboard that tells of it', 
   await expect(heading(page, 'ندا کاظمی، خوش آمدید')).toBeVisible()
   await expect(page.getByText('۰ از ۳')).toBeVisible()
 
-  const neda = { phone: unregisteredPhone, password: 'Mahoor-1405' }
-  const [business] = await salon.call<{ id: string }[]>(neda, 'GET', '/business')
-  await salon.call(neda, 'POST', `/business/${business?.id}/services`, {
-    name: 'کوتاهی مو',
-    duration: 45,
-    price: 4_500_000,
-  })
-  await page.reload()
+  await button(page, 'تعریف اولین خدمت', { exact: false }).click()
+  await page.getByRole('combobox', { name: persian('خدمت') }).click()
+  await button(page.getByRole('dialog'), 'کوتاهی مو').click()
+  await field(page, 'قیمت').fill('450000')
+  await button(page, 'ایجاد خدمت').click()
+  await expect(page.getByRole('link', { name: persian('ویرایش کوتاهی مو') })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('۱ از ۳')).toBeVisible()
 
   await button(page, 'ثبت اولین نوبت', { exact: false }).click()
   await button(page, 'انتخاب مشتری', { exact: false }).click()

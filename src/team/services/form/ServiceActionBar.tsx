@@ -25,7 +25,7 @@ export function ServiceActionBar({ submitLabel, save, disabled }: ServiceActionB
       >
         {t('create.buttons.cancel')}
       </Button>
-      <Button type="submit" className="flex-2" loading={save.isPending} disabled={disabled}>
+      <Button type="submit" className="flex-1" loading={save.isPending} disabled={disabled}>
         {submitLabel}
       </Button>
     </StickyActionBar>

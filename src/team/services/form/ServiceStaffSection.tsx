@@ -1,15 +1,16 @@
-import { Check } from 'lucide-react'
+import { Circle, CircleCheck, User } from 'lucide-react'
 import { useController, useFormContext, useFormState } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { type Read, whenOff } from '@/session/read-state'
 import type { PersonnelPage } from '@/session/salon/personnel.query'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
-import { findOwnerUserId, isBusinessOwnerPersonnel } from '@/session/salon/personnel-names'
+import { findOwnerUserId, getPersonnelInitials, isBusinessOwnerPersonnel } from '@/session/salon/personnel-names'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { joinClassNames } from '@/shared/class-names'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
 import { Loaded } from '@/shell/page/Loaded'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
+import { Avatar } from '@/ui/Avatar'
 import { FormSection } from '@/ui/fields/FormSection'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Skeleton } from '@/ui/Skeleton'
@@ -133,7 +134,15 @@ function StaffRows({ personnel, chosenIds, onToggle }: StaffRowsProps) {
             title={title}
             subtitle={[role, phone !== title && phone].filter(Boolean).join(' • ')}
             pressed={isChosen}
-            trailingIcon={<Check aria-hidden className={isChosen ? 'text-accent' : 'invisible'} />}
+            leadingVisual="media"
+            leadingIcon={
+              <Avatar
+                aria-hidden
+                size="sm"
+                fallback={name?.trim() ? getPersonnelInitials(record) : <User className="size-4" />}
+              />
+            }
+            trailingIcon={isChosen ? <CircleCheck aria-hidden className="text-accent" /> : <Circle aria-hidden />}
             onClick={() => onToggle(record.id)}
           />
         )

@@ -1,0 +1,299 @@
+import type { Page } from '@playwright/test'
+import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
+import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
+import type { BusinessPersonnel } from '../../src/shared/lib/api/openapi/records/personnel'
+import type { Service } from '../../src/shared/lib/api/openapi/records/services'
+import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
+
+const { owner, manager, specialist } = accounts
+const SALON = '/business/toranj'
+const SERVICES = '/v1/business/:businessId/services'
+const ASSIGNMENT = '/v1/business/:businessId/personnel/:id/services'
+const PARTLY_SAVED = 'خدمت ذخیره شد، اما مدت یا پرسنل آن ثبت نشد.'
+
+const text = (page: Page, words: string) => page.getByText(persian(words)).first()
+const picker = (page: Page, label: string) => page.getByRole('combobox', { name: persian(label) })
+const card = (page: Page, name: string) => page.getByRole('link', { name: persian(`ویرایش ${name}`, { exact: true }) })
+const bookable = (page: Page, name: string) => page.getByRole('switch', { name: persian(`برای ${name}`) })
+const search = (page: Page, words: string) => page.getByRole('main').getByRole('searchbox').fill(words)
+
+async function choose(page: Page, label: string, option: string) {
+  await picker(page, label).click()
+  await button(page.getByRole('dialog'), option).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+}
+
+async function fillCustomService(page: Page, name: string) {
+  await picker(page, 'خدمت').click()
+  await page.getByRole('dialog').getByRole('searchbox').fill(name)
+  await text(page, `ایجاد «${name}»`).click()
+  await choose(page, 'مدت زمان', '۳۰ دقیقه')
+  await field(page, 'قیمت').fill('۲۰۰۰۰۰')
+}
+
+const submit = (page: Page) =>
+  page
+    .locator('form')
+    .getByRole('button', { name: persian('ایجاد خدمت') })
+    .click()
+
+const findServices = async (salon: Salon, name: string) =>
+  (await salon.call<Service[]>(owner, 'GET', `${SALON}/services?includeMaintenances=true`)).filter(
+    (service) => service.name === name,
+  )
+
+async function listPerformers(salon: Salon, name: string) {
+  const team = await salon.call<BusinessPersonnel[]>(owner, 'GET', `${SALON}/personnel?limit=100`)
+  return team.filter((member) => member.assignedServices?.some((held) => held.name === name)).map(({ id }) => id)
+}
+
+/** At a desk the menu leads from page to page without a reload, so what was read before is still held. */
+async function openFromMenu(page: Page, entry: string) {
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await page
+    .getByText(persian(entry, { exact: true }))
+    .first()
+    .click()
+}
+
+async function readBookingOffer(page: Page) {
+  await openFromMenu(page, 'نوبت جدید')
+  await button(page, 'انتخاب خدمت').click()
+  const offer = page.getByRole('dialog')
+  await expect(offer).toContainText('براشینگ')
+  return offer
+}
+
+async function backToList(page: Page) {
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await openFromMenu(page, 'مدیریت خدمات')
+}
+
+test('a new salon defines its first service in the middle of a booking', async ({ page, salon, signIn }) => {
+  const { id: businessId } = await salon.call<{ id: string }>(owner, 'POST', '/business', { name: 'سالن نو' })
+  const about = { name: 'شهلا کامرانی', phone: '09121110022', gender: 'female' }
+  const customer = await salon.call<Customer>(owner, 'POST', `/business/${businessId}/customers`, about)
+  await signIn(owner, { businessId })
+  await page.goto(`/appointments/create?customer=${customer.id}&date=2026-05-12`)
+  await expect(text(page, about.name)).toBeVisible()
+  await button(page, 'انتخاب خدمت').click()
+  await button(page, 'تعریف اولین خدمت').click()
+  await choose(page, 'خدمت', 'کوتاهی مو')
+  await expect(picker(page, 'مدت زمان')).toContainText('۴۵ دقیقه')
+  await choose(page, 'مدت زمان', '۱ ساعت')
+  await field(page, 'قیمت').fill('450000')
+  await submit(page)
+  await expect(text(page, 'ترمیم را می‌توانید بعداً از ویرایش تنظیم کنید')).toBeVisible()
+
+  await expect(text(page, about.name)).toBeVisible()
+  await button(page, 'انتخاب خدمت').click()
+  await button(page.getByRole('dialog'), 'کوتاهی مو', { exact: false }).click()
+  await button(page, 'تایید').click()
+  await page.getByRole('radio', { name: /۱۲:۰۰/ }).click()
+  await button(page, 'ثبت نوبت').click()
+  await expect(page).toHaveURL(/\/appointments$/)
+  const visits = await salon.call<Appointment[]>(owner, 'GET', `/business/${businessId}/appointments`)
+  expect(visits).toMatchObject([{ startAt: '2026-05-12T08:30:00.000Z', endAt: '2026-05-12T09:30:00.000Z' }])
+})
+
+test('handing out a service takes none away that a colleague handed out meanwhile', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/services/create')
+  await fillCustomService(page, 'حنا')
+  await submit(page)
+  await expect(page).toHaveURL(/\/services$/)
+  await button(page, 'ایجاد خدمت').click()
+  await fillCustomService(page, 'وکس')
+
+  const [henna] = await findServices(salon, 'حنا')
+  await salon.call(owner, 'PUT', `${SALON}/personnel/member-elham/services`, {
+    serviceIds: [henna?.id, 'toranj-keratin'],
+  })
+  await submit(page)
+  await expect(page).toHaveURL(/\/services$/)
+  for (const name of ['حنا', 'وکس', 'کراتین مو']) expect(await listPerformers(salon, name)).toContain('member-elham')
+})
+
+test('a service whose staff was refused is called stored, and a second press finishes it', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/services/create')
+  await choose(page, 'خدمت', 'بافت مو')
+  await submit(page)
+  await expect(text(page, 'لطفاً مدت زمان را وارد کنید')).toBeVisible()
+  await choose(page, 'مدت زمان', '۲ ساعت')
+  await field(page, 'قیمت').fill('500000')
+  await salon.fail({ method: 'PUT', path: ASSIGNMENT, times: 2, refuse: { status: 422 } })
+  await submit(page)
+  await expect(text(page, PARTLY_SAVED)).toBeVisible()
+  await expect(page.getByText(persian('سرویس اکنون پاسخ‌گو نیست'))).toHaveCount(0)
+  await expect(picker(page, 'خدمت')).toContainText('بافت مو')
+
+  await field(page, 'قیمت').fill('550000')
+  await submit(page)
+  await expect(page).toHaveURL(/\/services$/)
+  expect(await findServices(salon, 'بافت مو')).toMatchObject([{ duration: 120, price: 5_500_000 }])
+  expect(await listPerformers(salon, 'بافت مو')).toHaveLength(6)
+})
+
+test('a service whose answer got lost is found, and exists once', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/services/create/custom?name=حنا&returnTo=//evil.example')
+  await expect(picker(page, 'دسته‌بندی')).toContainText('سایر')
+  await choose(page, 'مدت زمان', '۳۰ دقیقه')
+  await field(page, 'قیمت').fill('0')
+  await salon.fail({ method: 'POST', path: SERVICES, hangUp: 'after' })
+  await submit(page)
+  await expect(text(page, 'خدمت «حنا» با موفقیت ایجاد شد')).toBeVisible()
+  await expect(page).toHaveURL(/\/services$/)
+  expect(await findServices(salon, 'حنا')).toHaveLength(1)
+  expect(await listPerformers(salon, 'حنا')).toHaveLength(6)
+})
+
+test('a follow-up is offered at once, and goes with its service while old visits stay', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const month = new URLSearchParams({ from: '2026-04-10T00:00:00Z', to: '2026-05-09T00:00:00Z', limit: '100' })
+  const visits = await salon.call<Appointment[]>(owner, 'GET', `${SALON}/appointments?${month}`)
+  const visit = visits.find(({ services }) => services?.some(({ name }) => name === 'لاک ژل'))
+  await signIn(owner)
+  await page.goto('/services')
+  await search(page, 'لاک ژل')
+  await button(page, 'ایجاد خدمت ترمیم', { exact: false }).click()
+  await field(page, 'نام خدمت').fill('شارژ لاک')
+  await choose(page, 'مدت زمان', '۳۰ دقیقه')
+  await field(page, 'قیمت').fill('200000')
+  await field(page, 'دوره یادآوری').fill('1.5')
+  await button(page, 'ایجاد ترمیم').click()
+  await expect(text(page, 'فاصله یادآوری باید عدد صحیح باشد')).toBeVisible()
+  await field(page, 'دوره یادآوری').fill('۲۱')
+  await button(page, 'ایجاد ترمیم').click()
+  await search(page, 'شارژ')
+  await expect(card(page, 'ترمیم شارژ لاک')).toContainText('هر ۲۱ روز')
+  await expect(await readBookingOffer(page)).toContainText('شارژ لاک')
+
+  await backToList(page)
+  await search(page, 'شارژ')
+  await card(page, 'ترمیم شارژ لاک').click()
+  await expect(field(page, 'نام خدمت')).toHaveValue('شارژ لاک')
+  await page.getByRole('link', { name: persian('مشاهده خدمت اصلی') }).click()
+  await expect(field(page, 'نام خدمت')).toHaveValue('لاک ژل')
+  await button(page, 'حذف خدمت').click()
+  await expect(page.getByRole('dialog')).toContainText('خدمات ترمیم مرتبط')
+  await button(page, 'حذف').click()
+  await expect(page).toHaveURL(/\/services$/)
+  await expect(await readBookingOffer(page)).not.toContainText('لاک')
+  await page.goto(`/appointments/${visit?.id}`)
+  await expect(text(page, 'لاک ژل')).toBeVisible()
+})
+
+test('what is changed and what is emptied holds, in this salon alone', async ({ page, salon, signIn }) => {
+  const about = { name: 'حنا', description: 'طبیعی', duration: 37, price: 1_000_000, categoryId: 'category-1' }
+  const { id } = await salon.call<Service>(owner, 'POST', `${SALON}/services`, about)
+  await signIn(owner)
+  await page.goto(`/services/${id}/edit`)
+  await expect(picker(page, 'مدت زمان')).toContainText('۳۷ دقیقه')
+  await choose(page, 'مدت زمان', '۲ ساعت')
+  await field(page, 'قیمت').fill('250000')
+  await field(page, 'توضیحات').clear()
+  await picker(page, 'دسته‌بندی').click()
+  await text(page, 'پاک کردن دسته‌بندی').click()
+  await page.getByRole('tab', { name: persian('پرسنل مشخص') }).click()
+  await button(page, 'شیوا احمدی', { exact: false }).click()
+  await button(page, 'نگار رستمی', { exact: false }).click()
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(page).toHaveURL(/\/services$/)
+  const offered = button(await readBookingOffer(page), 'حنا', { exact: false })
+  await expect(offered).toContainText('۲۵۰٬۰۰۰')
+  await expect(offered).toContainText('۲ ساعت')
+  expect(await listPerformers(salon, 'حنا')).toEqual(['member-shiva'])
+
+  await page.goto(`/services/${id}/edit`)
+  await expect(field(page, 'قیمت')).toHaveValue('۲۵۰٬۰۰۰')
+  await expect(field(page, 'توضیحات')).toBeEmpty()
+  await expect(picker(page, 'دسته‌بندی')).toContainText('انتخاب دسته‌بندی')
+  await page.goto('/services/yas-nails/edit')
+  await expect(heading(page, 'این خدمت پیدا نشد یا حذف شده است.')).toBeVisible()
+})
+
+test('a service that is switched off is no longer offered', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/services')
+  await expect(await readBookingOffer(page)).toContainText('آمبره')
+  await backToList(page)
+  await salon.fail({ method: 'PATCH', path: `${SERVICES}/:id`, refuse: { status: 422, message: 'اکنون نمی‌شود.' } })
+  await bookable(page, 'آمبره').click()
+  await expect(text(page, 'اکنون نمی‌شود.')).toBeVisible()
+  await expect(bookable(page, 'آمبره')).toBeChecked()
+  await bookable(page, 'آمبره').click()
+  await expect(card(page, 'آمبره')).toContainText('غیرفعال')
+  await expect(await readBookingOffer(page)).not.toContainText('آمبره')
+})
+
+test('a specialist reads the price list, without switches', async ({ page, signIn }) => {
+  await signIn(specialist)
+  await page.goto('/services?linkedResourceTypeId=x')
+  await expect(text(page, 'نتیجه‌ای مطابق این جستجو یا فیلتر نیست')).toBeVisible()
+  await button(page, 'پاک کردن فیلتر').click()
+  await expect(card(page, 'آمبره')).toBeVisible()
+  await expect(page.getByRole('switch')).toHaveCount(0)
+  await expect(button(page, 'ایجاد خدمت')).toHaveCount(0)
+})
+
+test('a team that could not be read is not called empty', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await salon.fail({ path: '/v1/business/:businessId/personnel', times: 100, refuse: { status: 422 } })
+  await page.goto('/services/create')
+  await button(page, 'اختصاص پرسنل', { exact: false }).click()
+  await expect(button(page, 'تلاش مجدد')).toBeVisible()
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(page.getByRole('tab', { name: persian('همه پرسنل') })).toBeVisible()
+})
+
+test('who may not see the team still changes a price, and leaves the staff alone', async ({ page, salon, signIn }) => {
+  await salon.allow(manager, ['service.read', 'service.update'])
+  await signIn(manager)
+  await page.goto('/services/toranj-keratin/edit')
+  await field(page, 'قیمت').fill('3000000')
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(page).toHaveURL(/\/services$/)
+  expect(await listPerformers(salon, 'کراتین مو')).toEqual(['member-shiva'])
+})
+
+test('two hundred services are searched, sorted and paged without asking again', async ({ page, salon, signIn }) => {
+  await salon.reset({ seed: 'busy' })
+  await signIn(owner)
+  await page.goto('/services')
+  await button(page, 'بعدی').click()
+  await expect(card(page, 'آرایش عروس')).toHaveCount(0)
+  await button(page, 'ناخن').click()
+  await button(page, 'فیلتر و مرتب‌سازی').click()
+  await button(page, 'قیمت').click()
+  await button(page, 'قیمت', { exact: false }).click()
+  await button(page, 'اعمال').click()
+  await expect(page.getByRole('main').getByRole('link').first()).toContainText('کاشت ناخن')
+  await search(page, 'پدیکور ۷')
+  await expect(page.getByRole('switch')).toHaveCount(1)
+  expect((await salon.calls())[`GET ${SERVICES}`]).toBe(1)
+})
+
+test.describe('at the first visit', () => {
+  test.use({ firstVisit: true, viewport: { width: 1280, height: 800 } })
+
+  test('the tour leads from the list to the staff of a new service', async ({ page, signIn }) => {
+    await signIn(owner)
+    await page.goto('/services')
+    await button(page, 'متوجه شدم').click()
+    const step = (title: string) => page.getByRole('dialog', { name: persian(title) })
+    for (const title of ['خدمات سالن', 'خدمت جدید', 'نام، مدت و قیمت']) await button(step(title), 'بعدی').click()
+    await expect(step('چه کسی انجام می‌دهد؟')).toBeVisible()
+    await expect(page).toHaveURL(/\/services\/create$/)
+  })
+})

@@ -1,0 +1,105 @@
+import { MutationObserver, QueryClient } from '@tanstack/react-query'
+import { beforeEach, expect, test } from 'vitest'
+import { apiClient } from '@/session/api-client'
+import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
+import { availableSlotsQueryKeys, servicesQueryKeys } from '@/session/query-keys'
+import type { Service } from '@/shared/lib/api/openapi/records/services'
+import {
+  deleteServiceMutation,
+  PartlySavedError,
+  type ServiceSave,
+  type StoredService,
+  saveServiceMutation,
+  toggleServiceMutation,
+} from './service.mutations'
+
+const BASE = '/v1/business/b'
+const cut: Service = { id: 'cut', name: 'کوتاهی', duration: 45, price: 100 }
+const refill: Service = { id: 'refill', name: 'ترمیم', baseServiceId: 'cut' }
+
+const cache = new QueryClient()
+const main = servicesQueryKeys.byBusiness('b')
+const withFollowUps = servicesQueryKeys.byBusiness('b', { includeMaintenances: true })
+const othersList = servicesQueryKeys.byBusiness('c')
+const read = (key: readonly unknown[]) => cache.getQueryData<Service[]>(key) ?? []
+const ids = (key: readonly unknown[]) => read(key).map(({ id }) => id)
+
+let answers: Record<'patch' | 'detail', FakeAnswer>
+const { requests } = installFakeService(apiClient.instance, {
+  [`POST ${BASE}/services`]: () => ok(refill),
+  [`POST ${BASE}/services/from-catalog`]: () => ok(cut),
+  [`PATCH ${BASE}/services/cut`]: () => answers.patch,
+  [`GET ${BASE}/services/cut`]: () => answers.detail,
+  [`DELETE ${BASE}/services/cut`]: () => ok(),
+  [`DELETE ${BASE}/services/refill`]: () => ok(),
+})
+const writes = () => requests.filter(({ method }) => method !== 'GET').map(({ method, body }) => [method, body])
+
+let stored: StoredService | undefined
+function save(target: ServiceSave['target'], fields: ServiceSave['fields']) {
+  const onStored = (service: StoredService) => {
+    stored = service
+  }
+  return new MutationObserver(cache, saveServiceMutation('b')).mutate({ target, fields, staff: null, onStored })
+}
+
+function hold(parents: Service[], followUps: Service[] = []) {
+  cache.setQueryData(main, parents)
+  cache.setQueryData(withFollowUps, [...parents, ...followUps])
+}
+
+beforeEach(() => {
+  cache.clear()
+  cache.setQueryData(othersList, [])
+  hold([])
+  requests.length = 0
+  stored = undefined
+  answers = { patch: ok(), detail: ok(cut) }
+})
+
+const fromCatalog = { name: cut.name, catalogItemId: 'item' }
+
+test('an item of the catalogue that keeps its duration is one request', async () => {
+  await save(fromCatalog, { duration: 45, price: 100 })
+  expect(requests.map(({ body }) => body)).toEqual([{ catalogItemId: 'item', price: 100 }])
+})
+
+test('when the duration fails the service is listed, and the next try sends only what is missing', async () => {
+  answers.patch = 'lost'
+  await expect(save(fromCatalog, { duration: 60, price: 100 })).rejects.toBeInstanceOf(PartlySavedError)
+  expect(ids(main)).toEqual(['cut'])
+
+  // The lost change may have been carried out, so going back to the first duration has to be sent too.
+  answers.patch = ok()
+  await save(stored ?? fromCatalog, { duration: 45, price: 100 })
+  expect(writes().slice(1)).toEqual([
+    ['PATCH', { duration: 60 }],
+    ['PATCH', { duration: 45 }],
+  ])
+})
+
+test('a new follow-up leaves out what is empty, and joins only the lists that it belongs to', async () => {
+  hold([cut])
+  cache.setQueryData(availableSlotsQueryKeys.all, [])
+  await save({ name: refill.name, baseServiceId: 'cut' }, { name: refill.name, description: '', categoryId: null })
+  expect(writes()).toEqual([['POST', { name: refill.name, baseServiceId: 'cut' }]])
+  expect([ids(main), ids(withFollowUps), ids(othersList)]).toEqual([['cut'], ['refill', 'cut'], []])
+  expect(read(main)[0]?.maintenanceServices).toMatchObject([{ id: 'refill' }])
+  expect(cache.getQueryState(availableSlotsQueryKeys.all)?.isInvalidated).toBe(true)
+})
+
+test('a change has succeeded even if it can not be read back', async () => {
+  hold([cut])
+  answers.detail = 'lost'
+  await new MutationObserver(cache, toggleServiceMutation('b', 'cut')).mutate({ service: cut, isActive: false })
+  expect(read(main)).toMatchObject([{ ...cut, isActive: false }])
+})
+
+test.each([
+  [refill, [{ id: 'cut', maintenanceServices: [] }]],
+  [cut, []],
+])('a removed service leaves its parent, and takes its follow-ups along: $id', async (service, left) => {
+  hold([{ ...cut, maintenanceServices: [{ ...refill, baseServiceId: 'cut' }] }], [refill])
+  await new MutationObserver(cache, deleteServiceMutation('b')).mutate(service)
+  expect(read(withFollowUps)).toMatchObject(left)
+})
