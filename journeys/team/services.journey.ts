@@ -12,6 +12,8 @@ const ASSIGNMENT = '/v1/business/:businessId/personnel/:id/services'
 const PARTLY_SAVED = 'خدمت ذخیره شد، اما مدت یا پرسنل آن ثبت نشد.'
 
 const text = (page: Page, words: string) => page.getByText(persian(words)).first()
+/** Toasts are dialogs too. */
+const sheet = (page: Page) => page.locator('[role=dialog]:not([data-slot=toast])')
 const picker = (page: Page, label: string) => page.getByRole('combobox', { name: persian(label) })
 const card = (page: Page, name: string) => page.getByRole('link', { name: persian(`ویرایش ${name}`, { exact: true }) })
 const bookable = (page: Page, name: string) => page.getByRole('switch', { name: persian(`برای ${name}`) })
@@ -19,13 +21,13 @@ const search = (page: Page, words: string) => page.getByRole('main').getByRole('
 
 async function choose(page: Page, label: string, option: string) {
   await picker(page, label).click()
-  await button(page.getByRole('dialog'), option).click()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await button(sheet(page), option).click()
+  await expect(sheet(page)).toHaveCount(0)
 }
 
 async function fillCustomService(page: Page, name: string) {
   await picker(page, 'خدمت').click()
-  await page.getByRole('dialog').getByRole('searchbox').fill(name)
+  await sheet(page).getByRole('searchbox').fill(name)
   await text(page, `ایجاد «${name}»`).click()
   await choose(page, 'مدت زمان', '۳۰ دقیقه')
   await field(page, 'قیمت').fill('۲۰۰۰۰۰')
@@ -59,14 +61,14 @@ async function openFromMenu(page: Page, entry: string) {
 async function readBookingOffer(page: Page) {
   await openFromMenu(page, 'نوبت جدید')
   await button(page, 'انتخاب خدمت').click()
-  const offer = page.getByRole('dialog')
+  const offer = sheet(page)
   await expect(offer).toContainText('براشینگ')
   return offer
 }
 
 async function backToList(page: Page) {
   await page.keyboard.press('Escape')
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(sheet(page)).toHaveCount(0)
   await openFromMenu(page, 'مدیریت خدمات')
 }
 
@@ -88,13 +90,13 @@ test('a new salon defines its first service in the middle of a booking', async (
 
   await expect(text(page, about.name)).toBeVisible()
   await button(page, 'انتخاب خدمت').click()
-  await button(page.getByRole('dialog'), 'کوتاهی مو', { exact: false }).click()
+  await button(sheet(page), 'کوتاهی مو', { exact: false }).click()
   await button(page, 'تایید').click()
   await page.getByRole('radio', { name: /۱۲:۰۰/ }).click()
   await button(page, 'ثبت نوبت').click()
   await expect(page).toHaveURL(/\/appointments$/)
   const visits = await salon.call<Appointment[]>(owner, 'GET', `/business/${businessId}/appointments`)
-  expect(visits).toMatchObject([{ startAt: '2026-05-12T08:30:00.000Z', endAt: '2026-05-12T09:30:00.000Z' }])
+  expect(visits).toMatchObject([{ scheduledDate: '2026-05-12T08:30:00.000Z', services: [{ duration: 60 }] }])
 })
 
 test('handing out a service takes none away that a colleague handed out meanwhile', async ({ page, salon, signIn }) => {
@@ -185,7 +187,7 @@ test('a follow-up is offered at once, and goes with its service while old visits
   await page.getByRole('link', { name: persian('مشاهده خدمت اصلی') }).click()
   await expect(field(page, 'نام خدمت')).toHaveValue('لاک ژل')
   await button(page, 'حذف خدمت').click()
-  await expect(page.getByRole('dialog')).toContainText('خدمات ترمیم مرتبط')
+  await expect(sheet(page)).toContainText('خدمات ترمیم مرتبط')
   await button(page, 'حذف').click()
   await expect(page).toHaveURL(/\/services$/)
   await expect(await readBookingOffer(page)).not.toContainText('لاک')
@@ -252,6 +254,7 @@ test('a team that could not be read is not called empty', async ({ page, salon, 
   await page.goto('/services/create')
   await button(page, 'اختصاص پرسنل', { exact: false }).click()
   await expect(button(page, 'تلاش مجدد')).toBeVisible()
+  await expect(page.locator('[data-slot=toast]')).toHaveCount(0)
   await salon.heal()
   await button(page, 'تلاش مجدد').click()
   await expect(page.getByRole('tab', { name: persian('همه پرسنل') })).toBeVisible()
