@@ -26,7 +26,7 @@ export function useBusinessPersonnelListQuery(
     placeholderData: keepPagedData(businessId),
     ...options,
     queryKey: personnelListQueryKeys.byBusiness(businessId, filters),
-    queryFn: ({ signal }) => fetchPersonnelPage(requireBusinessId(businessId), filters, signal),
+    queryFn: ({ signal, meta }) => fetchPersonnelPage(requireBusinessId(businessId), filters, signal, meta),
     enabled: useBusinessQueryGate(businessId, options.enabled, canRead),
   })
 }

@@ -115,7 +115,7 @@ interface StaffRowsProps {
 }
 
 function StaffRows({ personnel, chosenIds, onToggle }: StaffRowsProps) {
-  const { t } = useTranslation(['dashboard', 'personnel'])
+  const { t } = useTranslation('personnel')
   const ownerId = findOwnerUserId(personnel)
   return (
     <ActionList
@@ -125,8 +125,8 @@ function StaffRows({ personnel, chosenIds, onToggle }: StaffRowsProps) {
       getKey={({ id }) => id}
       renderItem={(record) => {
         const { name, phone, email } = record.member ?? {}
-        const title = name?.trim() || phone || email || t('upcomingAppointments.fallbackStaff')
-        const role = isBusinessOwnerPersonnel(record, ownerId) && t('personnel:roles.owner')
+        const title = name?.trim() || phone || email || t('roles.staff')
+        const role = isBusinessOwnerPersonnel(record, ownerId) && t('roles.owner')
         const isChosen = chosenIds.includes(record.id)
         return (
           <ActionListItem
