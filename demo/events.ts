@@ -7,6 +7,8 @@ export interface Events {
   visitStatusChanged: { visit: StoredVisit; before: StoredVisit }
   /** `visits` are the ones she had. */
   customerRemoved: { customer: StoredCustomer; visits: readonly StoredVisit[] }
+  /** The one that is told beforehand: a listener that throws a `Refusal` keeps the business from being archived. */
+  businessArchiving: { businessId: string }
   smsCreditAdded: { businessId: string }
 }
 

@@ -45,3 +45,11 @@ export interface BusinessArchiveResult {
   deletedAt: string
   cancelledAppointments: number
 }
+
+/** A future visit that stands in the way of archiving, as the refusal lists it. */
+export interface ArchiveBlockingAppointment {
+  id: string
+  customer?: { name?: string | null } | null
+  scheduledDate: string
+  services?: { name: string }[]
+}

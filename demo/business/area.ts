@@ -1,0 +1,4 @@
+import type { Area } from '../area'
+import { archiveEndpoints } from './archive'
+
+export const area: Area = { endpoints: archiveEndpoints }
