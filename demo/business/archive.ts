@@ -51,7 +51,8 @@ export const archiveEndpoints: readonly Endpoint[] = [
     for (const before of upcoming) {
       salon.tell('visitStatusChanged', { visit: write(call, before, 'cancelled', { status: 'cancelled' }), before })
     }
-    for (const invite of salon.invites.where('businessId', business.id)) salon.invites.put({ ...invite, isActive: false })
+    for (const invite of salon.invites.where('businessId', business.id))
+      salon.invites.put({ ...invite, isActive: false })
     // Every path and list starts from this record; what hung on it stays behind, out of reach.
     salon.businesses.delete(business.id)
     return { deletedAt: salon.clock.iso(), cancelledAppointments: upcoming.length }

@@ -121,6 +121,12 @@ export async function quietStart(context: BrowserContext) {
   }, CHANGELOG_RELEASES[0]?.version)
 }
 
+/** No journey depends on the map's own service: every tile is an empty picture. */
+const answerMapTiles = (context: BrowserContext) =>
+  context.route(/tile\.openstreetmap\.org/, (route) =>
+    route.fulfill({ contentType: 'image/svg+xml', body: '<svg xmlns="http://www.w3.org/2000/svg"/>' }),
+  )
+
 interface Journey {
   /** `test.use({ firstVisit: true })`: the app's news, its invitation to install it and its tours show. */
   firstVisit: boolean
@@ -141,6 +147,7 @@ export const test = base.extend<Journey>({
   },
   context: async ({ context, salon: _, firstVisit }, use) => {
     await context.clock.install({ time: new Date(SUNDAY_AT_TEN) })
+    await answerMapTiles(context)
     if (!firstVisit) await quietStart(context)
     await use(context)
   },

@@ -2,6 +2,8 @@ import type { ReactNode } from 'react'
 import { Navigate, type RouteObject, useLocation } from 'react-router'
 import { DASHBOARD_ROUTES } from '@/appointments/dashboard/routes'
 import { APPOINTMENT_ROUTES } from '@/appointments/routes'
+import { BUSINESS_PROFILE_ROUTES } from '@/business/profile/routes'
+import { WEBSITE_ROUTES } from '@/business/website/routes'
 import { CUSTOMER_ROUTES } from '@/customers/routes'
 import { FINANCE_ROUTES } from '@/finance/routes'
 import { REPORT_ROUTES } from '@/reports/routes'
@@ -37,6 +39,8 @@ export const routes: RouteObject[] = [
           ...DASHBOARD_ROUTES,
           ...WORKSPACE_ROUTES,
           ...SETTINGS_ROUTES,
+          ...BUSINESS_PROFILE_ROUTES,
+          ...WEBSITE_ROUTES,
           ...ACCOUNT_ROUTES,
           ...APPOINTMENT_ROUTES,
           ...FINANCE_ROUTES,

@@ -88,6 +88,10 @@ export const businessSettingsQueryKeys = {
   byBusiness: (businessId: Id) => ['business-settings', businessId || 'none'] as const,
 }
 
+export const archivePrecheckQueryKeys = {
+  byBusiness: (businessId: Id) => ['business-archive-precheck', businessId || 'none'] as const,
+}
+
 export const dashboardQueryKeys = {
   all: (businessId: Id) => ['business', businessId || 'none', 'dashboard'] as const,
   byBusiness: (businessId: Id) => [...dashboardQueryKeys.all(businessId), 'overview'] as const,

@@ -8,8 +8,11 @@ import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 export const businessSettingsQuery = (businessId: BusinessId) =>
   queryOptions({
     queryKey: businessSettingsQueryKeys.byBusiness(businessId),
-    queryFn: async ({ signal }) =>
-      (await businessApi.getBusiness({ businessId: requireBusinessId(businessId) }, { signal })).data ?? null,
+    queryFn: async ({ signal }) => {
+      // The pages that show it say when it can't be read.
+      const request = { signal, skipErrorToast: true }
+      return (await businessApi.getBusiness({ businessId: requireBusinessId(businessId) }, request)).data ?? null
+    },
     retry: 1,
   })
 

@@ -4,6 +4,7 @@ import { bookingSettingsApi } from '../operations'
 import { shouldRetryQuery } from '../query-client'
 import { requireBusinessId } from '../query-helpers'
 import { bookingSettingsQueryKeys } from '../query-keys'
+import type { Read } from '../read-state'
 import { useHasPermission } from '../workspace/PermissionsContext'
 import { PERMISSIONS } from '../workspace/permission-catalogue'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
@@ -29,6 +30,8 @@ function useBookingSettingsQuery(businessId: string | null, isEnabled: boolean) 
 export interface BookingSettingsContextValue {
   /** Null until the record of the current business is there, and for members who may not read it. */
   settings: BookingSettingsView | null
+  /** For the pages that are about the record. */
+  read: Read<BookingSettingsView>
   isLoading: boolean
   error: Error | null
   canReadSettings: boolean
@@ -43,10 +46,12 @@ export function BookingSettingsProvider({ children }: { children: ReactNode }) {
   const canReadSettings = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_READ)
   const canEditSettings = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
   const isEnabled = useBusinessQueryEnabled({ businessId, enabled: canReadSettings })
-  const { data, error, isPending, refetch } = useBookingSettingsQuery(businessId, isEnabled)
+  const { data, error, isPending, isError, isPaused, refetch } = useBookingSettingsQuery(businessId, isEnabled)
+  const view = useMemo(() => (isEnabled && data ? toBookingSettingsView(data) : undefined), [isEnabled, data])
   const value = useMemo(
     () => ({
-      settings: isEnabled && data ? toBookingSettingsView(data) : null,
+      settings: view ?? null,
+      read: { data: view, error, isError, isPaused, isEnabled, refetch },
       isLoading: isEnabled && isPending,
       error: isEnabled ? error : null,
       canReadSettings,
@@ -55,7 +60,7 @@ export function BookingSettingsProvider({ children }: { children: ReactNode }) {
         if (isEnabled) await refetch()
       },
     }),
-    [isEnabled, data, isPending, error, canReadSettings, canEditSettings, refetch],
+    [isEnabled, view, isPending, isError, isPaused, error, canReadSettings, canEditSettings, refetch],
   )
   return <BookingSettingsContext value={value}>{children}</BookingSettingsContext>
 }

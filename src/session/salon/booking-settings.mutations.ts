@@ -1,9 +1,14 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query'
 import { fillPath } from '@/shared/lib/api/openapi/operation'
 import { apiClient } from '../api-client'
 import { bookingSettingsApi } from '../operations'
-import { requireBusinessId } from '../query-helpers'
-import { bookingSettingsQueryKeys } from '../query-keys'
+import { invalidateQueryKeys, requireBusinessId } from '../query-helpers'
+import {
+  availableSlotsQueryKeys,
+  BUSINESSES_QUERY_KEY,
+  bookingSettingsQueryKeys,
+  businessSettingsQueryKeys,
+} from '../query-keys'
 import { readAfterLostAnswer } from '../write-effects'
 import { businessWriteKey } from '../write-key'
 import { type BookingSettingsPatch, unwrapBookingRecord } from './booking-settings'
@@ -12,12 +17,15 @@ import { type BookingSettingsPatch, unwrapBookingRecord } from './booking-settin
 function useBookingWrite<Variables>(
   businessId: string | null,
   name: string,
+  staleKeys: readonly QueryKey[],
   send: (businessId: string, variables: Variables) => Promise<unknown>,
 ) {
   const cache = useQueryClient()
   const queryKey = bookingSettingsQueryKeys.detail(businessId)
   return useMutation({
     mutationKey: businessWriteKey(businessId, name),
+    // One after the other, so that an older answer never wins.
+    scope: { id: `booking-settings:${businessId}` },
     mutationFn: async (variables: Variables) => {
       const record = unwrapBookingRecord(await send(requireBusinessId(businessId), variables))
       if (!record) throw new Error(`${name}: empty or invalid response`)
@@ -26,8 +34,9 @@ function useBookingWrite<Variables>(
     onSuccess: async (record) => {
       await cache.cancelQueries({ queryKey })
       cache.setQueryData(queryKey, record)
+      invalidateQueryKeys(cache, staleKeys)
     },
-    onError: (error) => readAfterLostAnswer(cache, error, [queryKey]),
+    onError: (error) => readAfterLostAnswer(cache, error, [queryKey, ...staleKeys]),
   })
 }
 
@@ -42,12 +51,14 @@ const patchBooking = (businessId: string, patch: BookingSettingsPatch) =>
   })
 
 export function useUpdateBooking(businessId: string | null) {
-  return useBookingWrite(businessId, 'updateBooking', patchBooking)
+  return useBookingWrite(businessId, 'updateBooking', [availableSlotsQueryKeys.all], patchBooking)
 }
 
 /** Null removes the address. */
 export function useUpdateBookingSlug(businessId: string | null) {
-  return useBookingWrite(businessId, 'updateSlug', (id, slug: string | null) =>
+  // These hold the address too, and customers' pay links are made from it.
+  const staleKeys = [BUSINESSES_QUERY_KEY, businessSettingsQueryKeys.byBusiness(businessId)]
+  return useBookingWrite(businessId, 'updateSlug', staleKeys, (id, slug: string | null) =>
     bookingSettingsApi.updateBusinessBookingSlug({ businessId: id }, { slug }),
   )
 }

@@ -60,7 +60,7 @@ export const SETTINGS_MENU_ITEMS = {
     id: 'hub-business',
     titleKey: 'menu.hubBusiness',
     icon: Store,
-    action: to('/settings/workspace'),
+    action: to(SETTINGS_PATHS.businessProfile),
     permission: P.BUSINESS_SETTINGS_READ,
   },
   services: {

@@ -2,6 +2,7 @@ export const SETTINGS_PATHS = {
   root: '/settings',
   operations: '/settings/operations',
   support: '/settings/support',
+  businessProfile: '/settings/workspace',
   website: '/settings/website',
   websitePublish: '/settings/website/publish',
   websiteBooking: '/settings/website/booking',

@@ -112,8 +112,8 @@ const TOUR_STEPS: Record<TourId, readonly TourStep[]> = {
     step(SETTINGS_PATHS.root, A.settingsSupport, 'settingsOverview.support'),
   ],
   'settings-business-profile': [
-    step('/settings/workspace', A.businessProfileBranding, 'settingsBusinessProfile.branding'),
-    step('/settings/workspace', A.businessProfileContact, 'settingsBusinessProfile.contact'),
+    step(SETTINGS_PATHS.businessProfile, A.businessProfileBranding, 'settingsBusinessProfile.branding'),
+    step(SETTINGS_PATHS.businessProfile, A.businessProfileContact, 'settingsBusinessProfile.contact'),
   ],
   'follow-up-due': [step('/maintenance/due', A.followUpDueList, 'followUpDue.list')],
   'settings-services': [

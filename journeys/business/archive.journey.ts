@@ -1,0 +1,103 @@
+import type { Page } from '@playwright/test'
+import { toPersianDigits } from '../../src/shared/digits'
+import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
+
+const ARCHIVE = { method: 'DELETE', path: '/v1/business/:businessId' }
+
+const sheet = (page: Page) => page.getByRole('dialog')
+const listBusinesses = (salon: Salon, account = accounts.owner) =>
+  salon.call<{ id: string; name: string }[]>(account, 'GET', '/business')
+const countUpcoming = async (salon: Salon) =>
+  (await salon.call<{ upcomingAppointments: number }>(accounts.owner, 'GET', '/business/toranj/archive-precheck'))
+    .upcomingAppointments
+
+async function begin(page: Page) {
+  await page.goto('/settings/workspace')
+  await button(page, 'بایگانی کسب‌وکار').click()
+  await button(sheet(page), 'ادامه').click()
+}
+
+async function agreeToCancel(page: Page) {
+  await expect(button(sheet(page), 'لغو نوبت‌ها و ادامه')).toBeDisabled()
+  await sheet(page).getByRole('checkbox').click()
+  await button(sheet(page), 'لغو نوبت‌ها و ادامه').click()
+}
+
+async function giveReasonAndName(page: Page, name?: string) {
+  await sheet(page).getByRole('radio', { name: 'هزینه یا اشتراک' }).check()
+  await button(sheet(page), 'ادامه').click()
+  await expect(button(sheet(page), 'بایگانی قطعی')).toBeDisabled()
+  const typed = field(sheet(page), 'نام کسب‌وکار را بنویسید')
+  await typed.fill(name ?? (await typed.getAttribute('placeholder')) ?? '')
+}
+
+test('an owner archives a salon with future visits and goes on in her other one', async ({ page, salon, signIn }) => {
+  const count = toPersianDigits(await countUpcoming(salon))
+  const other = (await listBusinesses(salon))[1]?.name ?? ''
+  await signIn(accounts.owner)
+  await begin(page)
+  await expect(sheet(page)).toContainText(`${count} نوبت آینده دارید`)
+  await agreeToCancel(page)
+  await giveReasonAndName(page)
+  await button(sheet(page), 'بایگانی قطعی').click()
+
+  await expect(heading(page, 'کسب‌وکار بایگانی شد')).toBeVisible()
+  await expect(sheet(page).getByText(`${count} نوبت آینده لغو شد`)).toBeVisible()
+  await button(page, `رفتن به ${other}`).click()
+  await expect(page).toHaveURL('/settings')
+  await button(page.getByRole('main'), 'پروفایل کسب‌وکار', { exact: false }).click()
+  await expect(field(page, 'نام کسب‌وکار')).toHaveValue(other)
+  expect(await listBusinesses(salon, accounts.manager)).toEqual([])
+})
+
+test('who archives her only business is led to found a new one', async ({ page, salon, signIn }) => {
+  await salon.call(accounts.newcomer, 'POST', '/business', { name: 'سالن ۲۴' })
+  await signIn(accounts.newcomer)
+  await begin(page)
+  await giveReasonAndName(page, 'سالن ۲۴')
+  await button(sheet(page), 'بایگانی قطعی').click()
+  await button(page, 'ساخت کسب‌وکار جدید').click()
+  await expect(page).toHaveURL('/workspace/create')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('kavendo_business'))).toBeNull()
+})
+
+test('no visit is cancelled without the owner’s word, and every refusal is told', async ({ page, salon, signIn }) => {
+  const count = await countUpcoming(salon)
+  await salon.fail({ path: '/v1/business/:businessId/archive-precheck', times: 99, refuse: { status: 500 } })
+  await signIn(accounts.owner)
+  await begin(page)
+  await giveReasonAndName(page)
+
+  await salon.fail({ ...ARCHIVE, refuse: { status: 500 } })
+  await button(sheet(page), 'بایگانی قطعی').click()
+  await expect(page.getByText('بایگانی انجام نشد. دوباره تلاش کنید.').first()).toBeVisible()
+
+  await button(page, 'بایگانی قطعی').click()
+  await expect(heading(page, 'نوبت‌های مانع بایگانی')).toBeVisible()
+  await expect(page.getByText(`و ${toPersianDigits(count - 3)} مورد دیگر`)).toBeVisible()
+
+  await salon.fail({ ...ARCHIVE, refuse: { status: 409, code: 'OPEN_CHECKOUT' } })
+  await button(page, 'خودم نوبت‌ها را مدیریت می‌کنم').click()
+  await expect(page.getByText(`${toPersianDigits(count)} نوبت آینده دارید`)).toBeVisible()
+  await agreeToCancel(page)
+  await button(page, 'ادامه').click()
+  await button(page, 'بایگانی قطعی').click()
+  await expect(heading(page, 'پرداخت ناتمام')).toBeVisible()
+  await button(page, 'انصراف').click()
+
+  await salon.heal()
+  expect(await countUpcoming(salon)).toBe(count)
+  expect((await salon.calls())[`DELETE ${ARCHIVE.path}`]).toBe(3)
+})
+
+test('an archiving whose answer got lost is found to have happened', async ({ page, salon, signIn }) => {
+  const [archived, other] = await listBusinesses(salon)
+  await signIn(accounts.owner)
+  await begin(page)
+  await agreeToCancel(page)
+  await giveReasonAndName(page)
+  await salon.fail({ ...ARCHIVE, hangUp: 'after' })
+  await button(sheet(page), 'بایگانی قطعی').click()
+  await expect(page.getByText(persian(`«${archived?.name}» بایگانی شد`)).first()).toBeVisible()
+  await expect(field(page, 'نام کسب‌وکار')).toHaveValue(other?.name ?? '')
+})

@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test'
+import type { BusinessSettings } from '../../src/shared/lib/api/openapi/records/business'
+import { accounts, button, expect, field, persian, type Salon, test } from '../support/journey'
+import { transparentPicture } from './pictures'
+
+const PROFILE = '/settings/workspace'
+const UPDATE = 'PATCH /v1/business/:businessId'
+
+const stored = (salon: Salon) => salon.call<BusinessSettings>(accounts.owner, 'GET', '/business/toranj')
+const map = (page: Page) => page.locator('[data-slot=map]')
+
+test('what an owner types is saved by leaving the field, or the page', async ({ page, salon, signIn }) => {
+  await signIn(accounts.owner)
+  await page.goto('/settings')
+  await button(page.getByRole('main'), 'پروفایل کسب‌وکار', { exact: false }).click()
+  await field(page, 'تلفن').fill('0912')
+  await field(page, 'نام کسب‌وکار').fill('سالن 24')
+  await expect(page.getByText('شماره تلفن معتبر نیست.')).toBeVisible()
+  await field(page, 'آدرس').fill('میدان ونک')
+  await page.goBack()
+  await expect.poll(() => stored(salon)).toMatchObject({ name: 'سالن ۲۴', address: 'میدان ونک' })
+  await page.locator('[data-tour=dashboard-profile]:visible').click()
+  await expect(page.getByRole('dialog')).toContainText('سالن ۲۴')
+
+  await page.goto(PROFILE)
+  await expect(field(page, 'نام کسب‌وکار')).toHaveValue('سالن ۲۴')
+  await expect(field(page, 'آدرس')).toHaveValue('میدان ونک')
+  expect((await salon.calls())[UPDATE]).toBe(2)
+})
+
+test('an owner puts the salon on the map and gives it a logo', async ({ page, context, salon, signIn }) => {
+  await salon.call(accounts.owner, 'PATCH', '/business/toranj', { latitude: null, longitude: null })
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 29.6, longitude: 52.5 })
+  await signIn(accounts.owner)
+  await page.goto(PROFILE)
+
+  await test.step('two taps are one save', async () => {
+    await map(page).scrollIntoViewIfNeeded()
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000))
+    await map(page).click({ position: { x: 120, y: 60 } })
+    await map(page).click({ position: { x: 240, y: 120 } })
+    await page.clock.resume()
+    await expect.poll(async () => (await stored(salon)).longitude).toBeCloseTo(51.4, 0)
+    await expect(button(page, 'موقعیت فعلی')).toBeEnabled()
+    expect((await salon.calls())[UPDATE]).toBe(2)
+  })
+
+  await button(page, 'موقعیت فعلی').click()
+  await expect.poll(() => stored(salon)).toMatchObject({ latitude: 29.6, longitude: 52.5 })
+  await button(page, 'حذف نشان').click()
+  await expect.poll(() => stored(salon)).toMatchObject({ latitude: null, longitude: null })
+
+  await page.locator('input[type=file]').setInputFiles(await transparentPicture(page))
+  await expect(button(page, 'لوگوی کسب‌وکار').locator('img')).toHaveAttribute('src', /__demo\/files/)
+})
+
+test('a member who may only look can change nothing', async ({ page, salon, signIn }) => {
+  await salon.allow(accounts.manager, ['business.settings.read'])
+  await signIn(accounts.manager)
+  for (const address of ['/settings/website', '/booking', '/settings/website/appearance', PROFILE]) {
+    await page.goto(address)
+    await expect(page.getByText('فقط مشاهده.')).toBeVisible()
+    await expect(page.getByRole('main').locator('input:enabled, textarea:enabled')).toHaveCount(0)
+  }
+  await map(page).click()
+  await expect(button(page, 'لوگوی کسب‌وکار')).toBeDisabled()
+  await expect(page.getByText(/موقعیت فعلی|منطقه خطر/)).toHaveCount(0)
+})
+
+test('settings that could not be read say so, and are tried again', async ({ page, salon, signIn }) => {
+  await signIn(accounts.owner)
+  for (const [address, path, words] of [
+    [PROFILE, '/v1/business/:businessId', 'هویت و معرفی'],
+    ['/settings/website/booking', '/v1/business/:businessId/booking', 'بازه زمانی'],
+  ] as const) {
+    await salon.fail({ method: 'GET', path, times: 99, refuse: { status: 500 } })
+    await page.goto(address)
+    const retry = button(page, 'تلاش', { exact: false })
+    await expect(retry).toBeVisible()
+    await salon.heal()
+    await retry.click()
+    await expect(page.getByText(persian(words))).toBeVisible()
+  }
+})

@@ -1,0 +1,146 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from '@playwright/test'
+import jsQR from 'jsqr'
+import type { BusinessSettings } from '../../src/shared/lib/api/openapi/records/business'
+import { accounts, button, expect, field, holdBack, persian, type Salon, test } from '../support/journey'
+import { portraitPhoto, readPicture, transparentPicture } from './pictures'
+
+const BUSINESS = '/business/toranj'
+const stored = (salon: Salon) => salon.call<BusinessSettings>(accounts.owner, 'GET', BUSINESS)
+
+async function scanSavedCard(page: Page) {
+  await button(page, 'نمایش کد QR').click()
+  const [download] = await Promise.all([page.waitForEvent('download'), button(page, 'دانلود بنر QR').click()])
+  expect(download.suggestedFilename()).toBe('kavendo-booking-qr.jpg')
+  const jpeg = await readFile(await download.path(), 'base64')
+  const { data, width, height } = await readPicture(page, `data:image/jpeg;base64,${jpeg}`, 360)
+  return jsQR(data, width, height)?.data
+}
+
+test('a new salon chooses its address, publishes its page and prints its card', async ({ page, salon, signIn }) => {
+  await salon.call(accounts.owner, 'PATCH', `${BUSINESS}/booking/slug`, { slug: 'taken' })
+  const { id } = await salon.call<{ id: string }>(accounts.newcomer, 'POST', '/business', { name: 'سالن مینا' })
+  await signIn(accounts.newcomer)
+  await page.goto('/dashboard')
+  const dashboardRow = page.getByRole('main').getByText(persian('وب‌سایت')).first()
+  await dashboardRow.click()
+
+  await button(page, 'تنظیم آدرس').click()
+  for (const [slug, words] of [
+    ['my--salon', 'این نام قابل استفاده نیست.'],
+    ['taken', 'کسب‌وکار دیگری برداشته است'],
+    [' my-salon ', 'آدرس وب‌سایت ذخیره شد.'],
+  ] as const) {
+    await field(page, 'نام وب‌سایت').fill(slug)
+    await button(page, 'ذخیره آدرس').click()
+    await expect(page.getByText(persian(words)).first()).toBeVisible()
+  }
+  await page.getByRole('switch').click()
+  await expect(page.getByRole('switch')).toBeChecked()
+  await button(page, 'کپی آدرس').click()
+  await expect(page.getByText(persian('آدرس وب‌سایت کپی شد.')).first()).toBeVisible()
+  expect(await scanSavedCard(page)).toBe('https://my-salon.salon.example')
+
+  await page.keyboard.press('Escape')
+  await expect(button(page, 'دانلود بنر QR')).toBeHidden()
+  await page.goBack()
+  await expect(page.getByText('مینا', { exact: false }).locator('visible=true').first()).toBeVisible()
+  await expect(dashboardRow).toBeHidden()
+
+  await salon.call(accounts.newcomer, 'PATCH', `/business/${id}`, { name: 'ش '.repeat(127).concat('ش') })
+  await page.goto('/settings/website')
+  expect(await scanSavedCard(page)).toBe('https://my-salon.salon.example')
+})
+
+test('a rule that is half typed never reaches the service', async ({ page, signIn }) => {
+  const sent: number[][] = []
+  page.on('request', (request) => {
+    if (request.method() !== 'PATCH') return
+    const { minAdvance, maxAdvance } = request.postDataJSON()
+    sent.push([minAdvance / 3_600_000, maxAdvance / 86_400_000])
+  })
+  await signIn(accounts.owner)
+  await page.goto('/settings/website/booking')
+  const [hours, days] = [field(page, 'حداقل فاصله'), field(page, 'حداکثر روزهای')]
+  const storedDays = Number(await days.inputValue())
+
+  await hours.fill('200')
+  await hours.blur()
+  await expect(page.getByText('حداکثر ۱۶۸ ساعت (۷ روز)')).toBeVisible()
+
+  const release = await holdBack(page, /\/booking$/)
+  await hours.fill('۲۴')
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Backspace')
+  await page.keyboard.type('6')
+  await expect(hours).toBeDisabled()
+  release()
+  await expect(hours).toBeEnabled()
+  await page.keyboard.type('0')
+  const saved = page.waitForResponse(/\/booking$/)
+  await days.blur()
+  await saved
+
+  await page.reload()
+  await expect(hours).toHaveValue('24')
+  await expect(days).toHaveValue('60')
+  expect(sent).toEqual([
+    [24, storedDays],
+    [24, 60],
+  ])
+})
+
+test('photos are stored square, upright and white behind, beside a colleague’s', async ({ page, salon, signIn }) => {
+  await salon.call(accounts.owner, 'PATCH', BUSINESS, { galleryImages: [] })
+  await signIn(accounts.owner)
+  await page.goto('/settings/website/appearance')
+  const gallery = page.locator('input[type=file][multiple]')
+
+  for (const [name, mimeType, words] of [
+    ['moving.gif', 'image/gif', 'فقط تصویر JPEG، PNG یا WebP قابل بارگذاری است.'],
+    ['text.jpg', 'image/jpeg', 'این تصویر قابل خواندن نیست.'],
+  ] as const) {
+    await gallery.setInputFiles({ name, mimeType, buffer: Buffer.from('no picture') })
+    await expect(page.getByText(words)).toBeVisible()
+  }
+
+  await gallery.setInputFiles([await portraitPhoto(page), await transparentPicture(page)])
+  const theirs = new URL('/logo-192x192.png', page.url()).href
+  await salon.call(accounts.manager, 'PATCH', BUSINESS, { galleryImages: [theirs] })
+  for (const position of ['تصویر ۱ از ۲', 'تصویر ۲ از ۲']) {
+    await expect(page.getByText(position)).toBeVisible()
+    await button(page, 'تأیید تصویر').click()
+  }
+  await expect(page.getByText('۳ از ۲۰ تصویر')).toBeVisible()
+  expect((await salon.calls())['POST /v1/business/:businessId/uploads/booking-gallery']).toBe(1)
+
+  const [first, photoAddress = '', logoAddress = ''] = (await stored(salon)).galleryImages ?? []
+  const [photo, logo] = [await readPicture(page, photoAddress, 20), await readPicture(page, logoAddress, 20)]
+  expect([first, photo.height, logo.height]).toEqual([theirs, 20, 20])
+  expect({ top: photo.colourAt(17, 2), bottom: photo.colourAt(2, 17), behind: logo.colourAt(17, 10) }).toEqual({
+    top: [1, 0, 0],
+    bottom: [0, 0, 1],
+    behind: [1, 1, 1],
+  })
+
+  await page.getByRole('listitem').getByRole('button', { name: 'حذف تصویر' }).first().click()
+  await button(page, 'حذف').click()
+  await expect(page.getByText('۲ از ۲۰ تصویر')).toBeVisible()
+  expect((await stored(salon)).galleryImages).toEqual([photoAddress, logoAddress])
+})
+
+test('an owner chooses the page’s colours and its cover', async ({ page, salon, signIn }) => {
+  await signIn(accounts.owner)
+  await page.goto('/settings/website/appearance')
+  await page.getByRole('radio', { name: 'شرابی و رز' }).click()
+  await page.locator('input[type=file]:not([multiple])').setInputFiles(await transparentPicture(page))
+  await button(page, 'تأیید تصویر').click()
+  const cover = page.getByRole('img', { name: persian('تصویر پس‌زمینه') })
+  await expect(cover).toHaveAttribute('src', /__demo\/files/)
+  const { colorSchema, coverImage } = await stored(salon)
+  expect([colorSchema, (await readPicture(page, coverImage ?? '', 24)).height]).toEqual(['burgundy-rose', 10])
+
+  await button(page, 'حذف تصویر').first().click()
+  await button(page, 'حذف').click()
+  await expect(page.getByText(persian('هنوز تصویر پس‌زمینه ندارید'))).toBeVisible()
+})

@@ -1,0 +1,86 @@
+import { onlineManager, type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import { useLayoutEffect, useRef } from 'react'
+import { businessApi } from '@/session/operations'
+import { invalidateQueryKeys, removeQueriesWithKeyPart } from '@/session/query-helpers'
+import { queryInvalidationSets } from '@/session/query-keys'
+import { sendOnce } from '@/session/send-once'
+import { businessesQuery } from '@/session/shared-queries'
+import { chooseBusinessId } from '@/session/workspace/workspace-selection'
+import { useWorkspaceStore } from '@/session/workspace.store'
+import { businessWriteKey } from '@/session/write-key'
+import { isHttpRequestError } from '@/shared/api-errors'
+import type { ArchiveBusinessRequest, BusinessArchiveResult } from '@/shared/lib/api/openapi/records/business'
+import { isRecord } from '@/shared/record'
+
+function readResult(body: unknown): BusinessArchiveResult {
+  const result = isRecord(body) && 'data' in body ? body.data : body
+  if (!isRecord(result) || typeof result.deletedAt !== 'string') throw new Error('Archive business failed')
+  return { deletedAt: result.deletedAt, cancelledAppointments: Number(result.cancelledAppointments) || 0 }
+}
+
+/** Null when the service's answer got lost and the business was found to be gone. */
+async function archiveBusiness(businessId: string, request: ArchiveBusinessRequest) {
+  if (!onlineManager.isOnline()) throw new Error('Archiving needs a connection')
+  const outcome = await sendOnce({
+    subject: ['archiveBusiness', businessId],
+    send: async () => readResult(await businessApi.deleteBusiness({ businessId }, request, { skipErrorToast: true })),
+    lookUp: async (options) => {
+      const { data: businesses } = await businessApi.listMyBusinesses(options)
+      return businesses?.every(({ id }) => id !== businessId) ? [{ id: businessId }] : []
+    },
+    known: [],
+    alsoAfter: (error) => !isHttpRequestError(error),
+  })
+  return 'deletedAt' in outcome ? outcome : null
+}
+
+function forgetBusiness(cache: QueryClient, businessId: string): void {
+  const { queryKey } = businessesQuery
+  void cache.cancelQueries({ queryKey })
+  const others = cache.setQueryData(queryKey, (list = []) => list.filter(({ id }) => id !== businessId)) ?? []
+  const { currentBusinessId, selectBusinessId, clearBusinessSelection } = useWorkspaceStore.getState()
+  if (currentBusinessId === businessId) {
+    // An only other business follows at once: a moment without any would lead to the chooser.
+    const nextId = chooseBusinessId(others, null)
+    if (nextId) selectBusinessId(nextId)
+    else clearBusinessSelection()
+  }
+  removeQueriesWithKeyPart(cache, businessId)
+  invalidateQueryKeys(cache, [...queryInvalidationSets.workspace.afterArchive(businessId), queryKey])
+}
+
+/**
+ * Sent once and at once: the owner must not find later that it happened while she wasn't looking.
+ *
+ * Forgetting the business takes its page away, and the success step with it. So while that step shows, the business
+ * is forgotten only by `finish`, or when the page goes.
+ */
+export function useArchiveBusinessMutation(businessId: string) {
+  const cache = useQueryClient()
+  const page = useRef({ isShown: false, owesForgetting: false }).current
+  const finish = useRef(() => {
+    if (page.owesForgetting) forgetBusiness(cache, businessId)
+    page.owesForgetting = false
+  }).current
+
+  useLayoutEffect(() => {
+    page.isShown = true
+    return () => {
+      page.isShown = false
+      finish()
+    }
+  }, [page, finish])
+
+  const mutation = useMutation({
+    mutationKey: businessWriteKey(businessId, 'archiveBusiness'),
+    networkMode: 'always',
+    retry: false,
+    meta: { connectionToast: false },
+    mutationFn: (request: ArchiveBusinessRequest) => archiveBusiness(businessId, request),
+    onSuccess: (result) => {
+      page.owesForgetting = true
+      if (!result || !page.isShown) finish()
+    },
+  })
+  return { mutation, finish }
+}

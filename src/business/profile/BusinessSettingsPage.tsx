@@ -1,0 +1,46 @@
+import { useTranslation } from 'react-i18next'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
+import { BusinessDangerZone } from '../archive/BusinessDangerZone'
+import { useWorkspaceMutations } from '../record/business-settings.mutations'
+import { LoadedBusinessSettings } from '../record/LoadedBusinessSettings'
+import { ReadOnlyNotice } from '../record/ReadOnlyNotice'
+import { requireUploadAddress, useImageSave } from '../record/saving'
+import { BusinessProfileForm } from './BusinessProfileForm'
+import { BusinessSettingsSkeleton, ProfilePageBody } from './BusinessSettingsSkeleton'
+
+export function BusinessSettingsPage() {
+  const { t } = useTranslation('business')
+  const businessId = useBusinessId()
+  const isOwner = useWorkspace().businessMeta?.isOwner === true
+  const canEdit = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
+  const { updateWorkspaceMutation: update, uploadLogoMutation: upload } = useWorkspaceMutations(businessId)
+  const logo = useImageSave(async (file: File) => {
+    const { data } = await upload.mutateAsync(file)
+    await update.mutateAsync({ logoImage: requireUploadAddress(data) })
+  })
+
+  return (
+    <LoadedBusinessSettings
+      tourSurface="business-profile"
+      placeholder={<BusinessSettingsSkeleton />}
+      loadError={t('profilePage.loadError')}
+    >
+      {(settings) => (
+        <ProfilePageBody>
+          {!canEdit && <ReadOnlyNotice message={t('profilePage.readOnlyBanner')} />}
+          <BusinessProfileForm
+            settings={settings}
+            canEdit={canEdit}
+            isUploadingLogo={logo.isSaving}
+            onLogoFile={logo.save}
+            onSave={update.mutateAsync}
+          />
+          <BusinessDangerZone businessId={businessId} businessName={settings.name} isOwner={isOwner} />
+        </ProfilePageBody>
+      )}
+    </LoadedBusinessSettings>
+  )
+}

@@ -1,0 +1,85 @@
+import { useMutation } from '@tanstack/react-query'
+import { Trash2 } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { useWrite } from '@/session/use-write'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { Button } from '@/ui/Button'
+import { LabeledGroup } from '@/ui/fields/FormSection'
+import { Section } from '@/ui/Section'
+import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
+import { BusyVeil } from '../../record/BusyVeil'
+import { updateBusinessMutation, useWorkspaceMutations } from '../../record/business-settings.mutations'
+import { requireUploadAddress, tellSaveFailure, useImageSave } from '../../record/saving'
+import { useImageCropPicker } from '../images/use-image-crop-picker'
+import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet, SPINNER } from './image-parts'
+
+const COVER = 'aspect-[2.4] w-full rounded-control bg-sunken object-cover'
+
+export function CoverImageSection({ coverImage, canEdit }: { coverImage: string | null; canEdit: boolean }) {
+  const { t } = useTranslation(['booking', 'imageUpload'])
+  const businessId = useBusinessId()
+  const { uploadCoverMutation, updateWorkspaceMutation } = useWorkspaceMutations(businessId)
+  const upload = useImageSave(async (file: File) => {
+    const { data } = await uploadCoverMutation.mutateAsync(file)
+    await updateWorkspaceMutation.mutateAsync({ coverImage: requireUploadAddress(data) })
+  })
+  const asked = useSheetSubject<string>()
+  const removal = useWrite(useMutation(updateBusinessMutation(businessId)))
+  const isBusy = upload.isSaving || removal.isPending
+  const picker = useImageCropPicker({
+    profile: 'cover',
+    disabled: !canEdit || isBusy,
+    onApproved: async ([file]) => file && upload.save(file),
+  })
+  const remove = async () => {
+    await removal.send({ coverImage: null }, { onFailed: tellSaveFailure })
+    asked.setIsOpen(false)
+  }
+  const label = t('appearance.coverImageLabel')
+
+  return (
+    <LabeledGroup label={t('appearance.coverGroup')} footer={t('appearance.coverHint')}>
+      <Section className="flex flex-col gap-3">
+        {picker.error && <ImageNotice>{t(`imageUpload:errors.${picker.error}`)}</ImageNotice>}
+        <div aria-busy={upload.isSaving} className="relative grid aspect-[2.4] w-full">
+          {coverImage ? (
+            <img src={coverImage} alt={label} className={COVER} />
+          ) : (
+            <NoImage title={t('appearance.coverEmpty')} hint={t('appearance.coverEmptyHint')} />
+          )}
+          {upload.isSaving && <BusyVeil />}
+        </div>
+        {canEdit && (
+          <div className="flex flex-wrap gap-2">
+            <ChooseImageButton
+              isBusy={upload.isSaving || picker.isPreparing}
+              disabled={isBusy || picker.isActive}
+              onClick={picker.openPicker}
+            >
+              {t(coverImage ? 'appearance.changeCover' : 'appearance.addCover')}
+            </ChooseImageButton>
+            {coverImage && (
+              <Button variant="outline" size="sm" disabled={isBusy} onClick={() => asked.show(coverImage)}>
+                {removal.isPending ? SPINNER : <Trash2 aria-hidden />}
+                {t('appearance.removeCover')}
+              </Button>
+            )}
+          </div>
+        )}
+      </Section>
+      {picker.fileInput}
+      {picker.sheet}
+      {asked.subject && (
+        <RemoveImageSheet
+          open={asked.isOpen}
+          onOpenChange={asked.setIsOpen}
+          label={label}
+          removal={removal}
+          onConfirm={remove}
+        >
+          <img src={asked.subject} alt="" className={COVER} />
+        </RemoveImageSheet>
+      )}
+    </LabeledGroup>
+  )
+}

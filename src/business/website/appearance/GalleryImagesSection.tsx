@@ -1,0 +1,140 @@
+import { Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useWrite } from '@/session/use-write'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { toPersianDigits } from '@/shared/digits'
+import { Button } from '@/ui/Button'
+import { LabeledGroup } from '@/ui/fields/FormSection'
+import { Section } from '@/ui/Section'
+import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
+import { useWorkspaceMutations } from '../../record/business-settings.mutations'
+import { requireUploadAddress, tellSaveFailure, useImageSave } from '../../record/saving'
+import { useImageCropPicker } from '../images/use-image-crop-picker'
+import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet, SPINNER } from './image-parts'
+
+const MAX_GALLERY_IMAGES = 20
+const max = toPersianDigits(MAX_GALLERY_IMAGES)
+
+const PHOTO = 'aspect-square rounded-control bg-sunken object-cover'
+
+export function GalleryImagesSection({ galleryImages, canEdit }: { galleryImages: string[]; canEdit: boolean }) {
+  const { t } = useTranslation(['booking', 'imageUpload'])
+  const { uploadGalleryMutation, changeGalleryMutation } = useWorkspaceMutations(useBusinessId())
+  const upload = useImageSave(async (files: File[]) => {
+    const { data } = await uploadGalleryMutation.mutateAsync(files)
+    await changeGalleryMutation.mutateAsync({ add: files.map((_, index) => requireUploadAddress(data?.[index])) })
+  })
+  const asked = useSheetSubject<string>()
+  const removal = useWrite(changeGalleryMutation, { open: asked.isOpen })
+  const isBusy = upload.isSaving || removal.isPending
+
+  const room = MAX_GALLERY_IMAGES - galleryImages.length
+  const [limitNotice, setLimitNotice] = useState<string | null>(null)
+  const picker = useImageCropPicker({
+    profile: 'gallery',
+    multiple: true,
+    disabled: !canEdit || isBusy,
+    onApproved: upload.save,
+    onBeforeStart: (files) => {
+      const tooMany =
+        room > 0
+          ? t('appearance.galleryRemaining', { count: toPersianDigits(room) })
+          : t('appearance.galleryLimitReached', { max })
+      setLimitNotice(files.length > room ? tooMany : null)
+      return files.length <= room
+    },
+  })
+  const notice = limitNotice ?? (picker.error && t(`imageUpload:errors.${picker.error}`))
+  const remove = (url: string) =>
+    void removal.send({ remove: url }, { onDone: () => asked.setIsOpen(false), onFailed: tellSaveFailure })
+
+  return (
+    <LabeledGroup label={t('appearance.galleryGroup')} footer={t('appearance.galleryHint', { max })}>
+      <Section className="flex flex-col gap-3">
+        {galleryImages.length > 0 ? (
+          <Photos
+            urls={galleryImages}
+            onRemove={canEdit ? asked.show : undefined}
+            disabled={isBusy}
+            beingRemoved={removal.isPending && !upload.isSaving ? asked.subject : null}
+          />
+        ) : (
+          <NoImage title={t('appearance.galleryEmpty')} hint={t('appearance.galleryEmptyHint')} />
+        )}
+        {/* Beside the button: above a full gallery it would be out of sight. */}
+        {notice && <ImageNotice>{notice}</ImageNotice>}
+        {upload.isSaving && (
+          <p role="status" className="flex items-center gap-2 text-caption text-ink-3 [&_svg]:size-4">
+            {SPINNER}
+            {t('appearance.galleryUploading')}
+          </p>
+        )}
+        <div className="flex items-center justify-between gap-3">
+          <p className="text-caption text-ink-3">
+            {t('appearance.galleryCount', { current: toPersianDigits(galleryImages.length), max })}
+          </p>
+          {canEdit && room > 0 && (
+            <ChooseImageButton
+              isBusy={upload.isSaving || picker.isPreparing}
+              disabled={isBusy || picker.isActive}
+              onClick={picker.openPicker}
+            >
+              {t('appearance.addGalleryImage')}
+            </ChooseImageButton>
+          )}
+        </div>
+      </Section>
+      {picker.fileInput}
+      {picker.sheet}
+      {asked.subject && (
+        <RemoveImageSheet
+          open={asked.isOpen}
+          onOpenChange={asked.setIsOpen}
+          label={t('appearance.galleryImageLabel')}
+          removal={removal}
+          onConfirm={() => asked.subject && remove(asked.subject)}
+        >
+          <img src={asked.subject} alt="" className={`${PHOTO} mx-auto w-48`} />
+        </RemoveImageSheet>
+      )}
+    </LabeledGroup>
+  )
+}
+
+interface PhotosProps {
+  urls: string[]
+  /** Missing for a member who may only look. */
+  onRemove?: (url: string) => void
+  disabled: boolean
+  beingRemoved: string | null
+}
+
+function Photos({ urls, onRemove, disabled, beingRemoved }: PhotosProps) {
+  const { t } = useTranslation('booking', { keyPrefix: 'appearance' })
+  return (
+    <ul className="grid grid-cols-3 gap-2 md:grid-cols-5">
+      {urls.map((url, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the same address may stand in the gallery twice
+        <li key={`${url} ${index}`} className="relative">
+          <img src={url} alt={t('galleryImageLabel')} loading="lazy" className={`${PHOTO} w-full`} />
+          {onRemove && (
+            <span className="absolute start-1.5 top-1.5 flex rounded-small bg-surface">
+              <Button
+                variant="destructive"
+                size="xs"
+                icon
+                className="[&_svg]:size-4"
+                aria-label={t('removeGalleryImage')}
+                disabled={disabled}
+                onClick={() => onRemove(url)}
+              >
+                {url === beingRemoved ? SPINNER : <Trash2 aria-hidden />}
+              </Button>
+            </span>
+          )}
+        </li>
+      ))}
+    </ul>
+  )
+}
