@@ -3,7 +3,6 @@ import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useStay, useWrite } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { reloadAfterRelease } from '@/shared/app-release'
 import { formatNumber } from '@/shared/digits'
 import { saveFile } from '@/shared/save-file'
 import {
@@ -38,7 +37,6 @@ export function ImportExcelPage() {
       else if (hasStayed()) flow.choose(selection)
     } catch (error) {
       const isReaderMissing = error instanceof MissingReaderError
-      if (isReaderMissing) await reloadAfterRelease()
       toast.error(t(isReaderMissing ? 'create.bulk.connectionError' : 'create.bulk.unreadableFile'))
     }
     setIsReading(false)

@@ -1,3 +1,4 @@
+import { awaitedCode } from '@/shared/app-release'
 import { type ImportPreviewRow, parseImportRows } from './import-rows'
 
 /** The code that reads files could not be fetched: the file is not to blame. */
@@ -8,10 +9,10 @@ export class MissingReaderError extends Error {}
  * what is imported, and a browser refuses to upload a file that was saved again since it was chosen.
  */
 export async function readImportFile(chosen: File): Promise<{ file: File; rows: ImportPreviewRow[] }> {
-  const isCsv = chosen.name.toLowerCase().endsWith('.csv')
+  const reader = chosen.name.toLowerCase().endsWith('.csv') ? import('./read-csv') : import('./read-workbook')
   const [bytes, { readFirstSheet }] = await Promise.all([
     chosen.arrayBuffer(),
-    (isCsv ? import('./read-csv') : import('./read-workbook')).catch(() => Promise.reject(new MissingReaderError())),
+    awaitedCode(reader).catch(() => Promise.reject(new MissingReaderError())),
   ])
   return {
     file: new File([bytes], chosen.name, { type: chosen.type }),

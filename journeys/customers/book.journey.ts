@@ -1,0 +1,294 @@
+import type { Page } from '@playwright/test'
+import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
+import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
+import type { MaintenanceDueRow } from '../../src/shared/lib/api/openapi/records/services'
+import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
+
+const { owner, receptionist } = accounts
+const SALON = '/business/toranj'
+const CUSTOMER = '/v1/business/:businessId/customers/:id'
+const NAME = 'شهلا کامرانی'
+const PART = { exact: false }
+const DESK = { width: 1280, height: 800 }
+
+const text = (page: Page, words: string) => page.getByText(persian(words))
+const link = (page: Page, name: string) => page.getByRole('link', { name: persian(name) })
+const searchBox = (page: Page) => page.getByRole('searchbox')
+const sheet = (page: Page) => page.getByRole('dialog')
+
+const addCustomer = (salon: Salon, more: Partial<Customer> = {}) =>
+  salon.call<Customer>(owner, 'POST', `${SALON}/customers`, { name: NAME, phone: '09121110022', ...more })
+
+/** Tomorrow at the first free time. */
+async function bookVisit(salon: Salon, customerId: string) {
+  const slots = await salon.call<{ startTime: string; isAvailable: boolean }[]>(
+    owner,
+    'GET',
+    `${SALON}/appointments/slots?date=2026-05-11&serviceIds=toranj-haircut`,
+  )
+  const scheduledDate = slots.find(({ isAvailable }) => isAvailable)?.startTime
+  const visit = { customerId, serviceIds: ['toranj-haircut'], scheduledDate }
+  return salon.call<Appointment>(owner, 'POST', `${SALON}/appointments`, visit)
+}
+
+test.describe('in a new salon', () => {
+  test.use({ firstVisit: true, viewport: DESK })
+
+  test('the first customer is added with the tour and booked; her figures follow the visit', async ({
+    page,
+    salon,
+    signIn,
+  }) => {
+    const { id } = await salon.call<{ id: string }>(owner, 'POST', '/business', { name: 'سالن مهتاب' })
+    const service = { name: 'کوتاهی مو', duration: 30, price: 2_000_000 }
+    await salon.call(owner, 'POST', `/business/${id}/services`, service)
+    await signIn(owner, { businessId: id })
+    await page.addInitScript((businessId) => {
+      const seen = { status: 'completed', stepId: null, updatedAt: '' }
+      const others = { 'book-appointment': seen, 'customer-profile': seen, 'appointment-status': seen }
+      localStorage.setItem('kavendo_tours_v1', JSON.stringify({ [businessId]: others }))
+    }, id)
+    await page.goto('/customers')
+    await button(page, 'متوجه شدم').click()
+    for (const step of ['۱', '۲']) {
+      await expect(page.getByText(`${step} از ۴`)).toBeVisible()
+      await button(page, 'بعدی').click()
+    }
+    await expect(page.getByText('۳ از ۴')).toBeVisible()
+    await expect(page).toHaveURL('/customers/create')
+    await button(page, 'بعدی').click()
+    await expect(page.getByText('۴ از ۴')).toBeVisible()
+    await button(page, 'متوجه شدم').click()
+
+    await field(page, 'نام و نام خانوادگی').fill(NAME)
+    await field(page, 'شماره تماس').fill('+98 912 123 4567')
+    await expect(field(page, 'شماره تماس')).toHaveValue('09121234567')
+    await page.getByRole('switch').click()
+    await button(page, 'افزودن و نوبت‌گیری').click()
+    await expect(page).toHaveURL(/appointments\/create\?customer=/)
+    await button(page, 'انتخاب خدمت').click()
+    await button(sheet(page), service.name, PART).click()
+    await button(page, 'تایید').click()
+    await button(page, 'اولین نوبت خالی').click()
+    await expect(
+      page.getByRole('radiogroup', { name: persian('زمان‌های در دسترس') }).getByRole('radio', { checked: true }),
+    ).toBeVisible()
+    await button(page, 'ثبت نوبت').click()
+    await expect(page).toHaveURL('/appointments')
+
+    await page.getByRole('link', { name: persian('مشتریان', { exact: true }) }).click()
+    await button(page, `${NAME} ۰۹۱۲۱۲۳۴۵۶۷`, PART).click()
+    await expect(button(page, '۱ آینده')).toBeVisible()
+    await link(page, service.name).click()
+    await button(page, 'لغو نوبت').click()
+    await button(page, 'تأیید').click()
+    await expect(page.getByText(persian('لغو شده', { exact: true }))).toBeVisible()
+    await link(page, 'پروفایل مشتری').click()
+    await expect(button(page, '۰ آینده')).toBeVisible()
+    await expect(link(page, service.name)).toContainText('لغو شده')
+  })
+})
+
+test('the directory keeps its search and page in the address, and Back undoes them', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await addCustomer(salon)
+  await signIn(receptionist)
+  await page.goto('/customers')
+  await link(page, 'جستجوی مشتری').click()
+  await expect(searchBox(page)).toBeFocused()
+  await expect(page).toHaveURL('/customers/list')
+  await button(page, 'بعدی').click()
+  await expect(text(page, 'نمایش ۱۱ تا ۲۰')).toBeVisible()
+
+  // A pause after the first name must not cost the space before the second.
+  await searchBox(page).pressSequentially('شهلا ')
+  await expect(page).toHaveURL(/list\?q=[^&]+$/)
+  await searchBox(page).pressSequentially('کامرانی')
+  await expect(searchBox(page)).toHaveValue(NAME)
+  await expect(page).toHaveURL(({ searchParams }) => searchParams.get('q') === NAME)
+  await expect(page.getByText('۱ مشتری', { exact: true })).toBeVisible()
+
+  await page.goBack()
+  await expect(text(page, 'نمایش ۱ تا ۱۰ از ۴۰۱')).toBeVisible()
+  await page.clock.runFor(1000)
+  await expect(page).toHaveURL('/customers/list')
+  await expect(searchBox(page)).toHaveValue('')
+
+  await searchBox(page).fill('ناشناس')
+  await button(page, 'پاک‌کردن جستجو').click()
+  await expect(page).toHaveURL('/customers/list')
+
+  await page.goto('/customers/list?page=99')
+  await expect(text(page, 'نمایش ۴۰۱ تا ۴۰۱')).toBeVisible()
+  await expect(page).toHaveURL('/customers/list?page=41')
+})
+
+test('nothing of one salon’s customers stays when the other is opened', async ({ page, salon, signIn }) => {
+  const { id } = await addCustomer(salon)
+  const switchSalon = async (from: string, to: string) => {
+    await button(page, from, PART).click()
+    await button(sheet(page), to, PART).click()
+    await button(sheet(page), 'تأیید', PART).click()
+    await expect(sheet(page)).toHaveCount(0)
+  }
+  await page.setViewportSize(DESK)
+  await signIn(owner)
+  await page.goto(`/customers/list?q=${NAME}`)
+  await expect(button(page, NAME, PART)).toBeVisible()
+  await switchSalon('سالن زیبایی ترنج', 'ناخن‌سرای یاس')
+  await expect(text(page, 'نمایش ۱ تا ۱۰')).toBeVisible()
+  await page.clock.runFor(1000)
+  await expect(page).toHaveURL('/customers/list')
+  await expect(searchBox(page)).toHaveValue('')
+
+  await switchSalon('ناخن‌سرای یاس', 'سالن زیبایی ترنج')
+  await page.goto(`/customers/${id}/edit`)
+  await expect(heading(page, NAME)).toBeVisible()
+  await switchSalon('سالن زیبایی ترنج', 'ناخن‌سرای یاس')
+  await expect(heading(page, 'مشتری یافت نشد')).toBeVisible()
+})
+
+test('a customer’s details are changed one by one, and stay changed', async ({ page, salon, signIn }) => {
+  const note = 'به رنگ حساسیت دارد.'
+  const customer = await addCustomer(salon, { notes: note })
+  const visit = await bookVisit(salon, customer.id)
+  await signIn(owner)
+  await page.goto('/appointments')
+  await button(page, NAME, PART).first().click()
+  await expect(page).toHaveURL(`/appointments/${visit.id}`)
+  await link(page, 'پروفایل مشتری').click()
+
+  await button(page, 'ویرایش نام و نام خانوادگی').click()
+  await field(sheet(page), 'نام').fill(` ${NAME} `)
+  await expect(button(page, 'ذخیره')).toBeDisabled()
+  await field(sheet(page), 'نام').fill('Shahla')
+  await button(page, 'ذخیره').click()
+  await expect(text(page, 'فقط حروف فارسی مجاز است')).toBeVisible()
+  await field(sheet(page), 'نام').fill('شهلا بهاری')
+  await button(page, 'ذخیره').click()
+  await expect(heading(page, 'شهلا بهاری')).toBeVisible()
+
+  // At first the service takes the emptied note and keeps the old one.
+  const stubborn = { json: { success: true, data: { ...customer, name: 'شهلا بهاری' } } }
+  await button(page, 'ویرایش یادداشت‌ها').click()
+  await field(sheet(page), 'یادداشت').clear()
+  await page.route(`**/v1${SALON}/customers/${customer.id}`, (route) => route.fulfill(stubborn), { times: 1 })
+  await button(page, 'ذخیره').click()
+  await expect(sheet(page).getByRole('alert')).toHaveText('انجام این عملیات ممکن نشد. دوباره تلاش کنید.')
+  await button(page, 'ذخیره').click()
+  await expect(button(page, 'ذخیره')).toBeHidden()
+
+  await button(page, 'ویرایش جنسیت').click()
+  await sheet(page).getByLabel('جنسیت', { exact: true }).click()
+  await page.getByText('زن', { exact: true }).last().click()
+  await button(page, 'ذخیره').click()
+  await expect(button(page, 'ذخیره')).toBeHidden()
+
+  await page.getByRole('switch').click()
+  await expect(page.getByRole('switch')).toBeChecked()
+  await button(page, 'بازگشت').click()
+  await link(page, 'نوبت‌ها').click()
+  await expect(button(page, 'شهلا بهاری', PART).first()).toBeVisible()
+
+  await page.goto(`/customers/${customer.id}`)
+  await expect(heading(page, 'شهلا بهاری')).toBeVisible()
+  await expect(page.getByRole('switch')).toBeChecked()
+  await expect(page.getByText('زن', { exact: true })).toBeVisible()
+  await expect(text(page, note)).toBeHidden()
+})
+
+test('a removal whose answer is lost still ends on the hub, and she is gone everywhere', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const [due] = await salon.call<MaintenanceDueRow[]>(owner, 'GET', `${SALON}/services/maintenance/due`)
+  const id = due?.customerId ?? ''
+  await salon.call(owner, 'PATCH', `${SALON}/customers/${id}`, { name: NAME })
+  await bookVisit(salon, id)
+  const her = page.getByRole('main').getByText(NAME)
+  const openCustomers = () => page.getByRole('link', { name: persian('مشتریان', { exact: true }) }).click()
+  const openBook = () => link(page, 'نوبت‌ها').click()
+  const openDueList = async () => {
+    await openCustomers()
+    await button(page, 'پیگیری ترمیم', PART).click()
+    await expect(text(page, 'روز گذشته').first()).toBeVisible()
+  }
+  const search = async () => {
+    await openCustomers()
+    await link(page, 'جستجوی مشتری').click()
+    await searchBox(page).fill(NAME)
+  }
+  await page.setViewportSize(DESK)
+  await signIn(owner)
+  await page.goto('/appointments')
+  await expect(her.first()).toBeVisible()
+  await openDueList()
+  await expect(her.first()).toBeVisible()
+  await search()
+  await her.click()
+  await expect(heading(page, 'دوره‌های ترمیم')).toBeVisible()
+
+  await salon.fail({ method: 'DELETE', path: CUSTOMER, hangUp: 'after' })
+  await button(page, 'حذف مشتری').click()
+  await button(sheet(page), 'حذف').click()
+  await expect(page).toHaveURL('/customers')
+
+  await search()
+  await expect(heading(page, 'مشتری‌ای با این مشخصات پیدا نشد')).toBeVisible()
+  await openDueList()
+  await expect(her).toHaveCount(0)
+  await openBook()
+  await expect(text(page, 'برنامه هفتگی')).toBeVisible()
+  await expect(her).toHaveCount(0)
+  expect(await salon.call(owner, 'GET', `${SALON}/appointments?customerId=${id}`)).toEqual([])
+})
+
+test('a member who may only read customers is offered nothing else', async ({ page, salon, signIn }) => {
+  await addCustomer(salon)
+  await salon.allow(receptionist, ['customer.read', 'appointment.read'])
+  await signIn(receptionist)
+  await page.goto('/customers')
+  await expect(button(page, NAME, PART)).toBeVisible()
+  await expect(text(page, 'افزودن مشتری')).toHaveCount(0)
+  await button(page, 'مشاهده همه مشتریان').click()
+  await expect(text(page, 'نمایش ۱ تا ۱۰')).toBeVisible()
+  await expect(text(page, 'افزودن مشتری')).toHaveCount(0)
+  await button(page, NAME, PART).click()
+  await expect(heading(page, 'نوبت آینده‌ای ثبت نشده')).toBeVisible()
+  await expect(page.getByRole('button', { name: /ویرایش|حذف|گیری/ }).or(page.getByRole('switch'))).toHaveCount(0)
+  await page.goto('/customers/create')
+  await expect(heading(page, 'عدم دسترسی')).toBeVisible()
+})
+
+test('a contact picked in an empty book fills the form once, and the form asks before it drops her', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const { id } = await salon.call<{ id: string }>(owner, 'POST', '/business', { name: 'سالن مهتاب' })
+  await signIn(owner, { businessId: id })
+  await page.addInitScript((name) => {
+    const select = async () => [{ name: [name], tel: ['+98 912 111 00 22'] }]
+    Object.defineProperty(navigator, 'contacts', { value: { select } })
+  }, NAME)
+  await page.goto('/customers')
+  await button(page, 'ورود از مخاطبین').click()
+  await expect(field(page, 'شماره تماس')).toHaveValue('09121110022')
+
+  await salon.fail({ method: 'POST', path: '/v1/business/:businessId/customers', hangUp: 'before' })
+  await button(page, 'افزودن مشتری').click()
+  await expect(text(page, 'اتصال برقرار نیست. لطفاً دوباره تلاش کنید.')).toBeVisible()
+  expect(await text(page, 'خطا در ارتباط با سرور').count()).toBe(0)
+
+  await page.getByRole('tab', { name: 'چند مشتری' }).click()
+  await button(page.getByRole('dialog', { name: 'تغییر حالت ایجاد' }), 'انصراف').click()
+  await expect(field(page, 'نام و نام خانوادگی')).toHaveValue(NAME)
+  await page.reload()
+  await expect(field(page, 'نام و نام خانوادگی')).toHaveValue('')
+  await page.getByRole('tab', { name: 'چند مشتری' }).click()
+  await expect(heading(page, 'روش افزودن مشتریان')).toBeVisible()
+})
