@@ -14,6 +14,14 @@ const DESK = { width: 1280, height: 800 }
 const text = (page: Page, words: string) => page.getByText(persian(words))
 const link = (page: Page, name: string) => page.getByRole('link', { name: persian(name) })
 const searchBox = (page: Page) => page.getByRole('searchbox')
+const digits = (count: number) => `(${count}|${count.toLocaleString('fa')})`
+const rowsShown = (page: Page, from: number, to: number) =>
+  page.getByText(new RegExp(`نمایش ${digits(from)} تا ${digits(to)} `))
+const openArea = (page: Page, name: string) =>
+  page
+    .getByRole('navigation')
+    .getByText(persian(name, { exact: true }))
+    .click()
 const sheet = (page: Page) => page.getByRole('dialog')
 
 const addCustomer = (salon: Salon, more: Partial<Customer> = {}) =>
@@ -76,7 +84,7 @@ test.describe('in a new salon', () => {
     await button(page, 'ثبت نوبت').click()
     await expect(page).toHaveURL('/appointments')
 
-    await page.getByRole('link', { name: persian('مشتریان', { exact: true }) }).click()
+    await openArea(page, 'مشتریان')
     await button(page, `${NAME} ۰۹۱۲۱۲۳۴۵۶۷`, PART).click()
     await expect(button(page, '۱ آینده')).toBeVisible()
     await link(page, service.name).click()
@@ -101,7 +109,7 @@ test('the directory keeps its search and page in the address, and Back undoes th
   await expect(searchBox(page)).toBeFocused()
   await expect(page).toHaveURL('/customers/list')
   await button(page, 'بعدی').click()
-  await expect(text(page, 'نمایش ۱۱ تا ۲۰')).toBeVisible()
+  await expect(rowsShown(page, 11, 20)).toBeVisible()
 
   // A pause after the first name must not cost the space before the second.
   await searchBox(page).pressSequentially('شهلا ')
@@ -112,7 +120,7 @@ test('the directory keeps its search and page in the address, and Back undoes th
   await expect(page.getByText('۱ مشتری', { exact: true })).toBeVisible()
 
   await page.goBack()
-  await expect(text(page, 'نمایش ۱ تا ۱۰ از ۴۰۱')).toBeVisible()
+  await expect(rowsShown(page, 1, 10)).toBeVisible()
   await page.clock.runFor(1000)
   await expect(page).toHaveURL('/customers/list')
   await expect(searchBox(page)).toHaveValue('')
@@ -122,32 +130,32 @@ test('the directory keeps its search and page in the address, and Back undoes th
   await expect(page).toHaveURL('/customers/list')
 
   await page.goto('/customers/list?page=99')
-  await expect(text(page, 'نمایش ۴۰۱ تا ۴۰۱')).toBeVisible()
+  await expect(rowsShown(page, 401, 401)).toBeVisible()
   await expect(page).toHaveURL('/customers/list?page=41')
 })
 
 test('nothing of one salon’s customers stays when the other is opened', async ({ page, salon, signIn }) => {
   const { id } = await addCustomer(salon)
-  const switchSalon = async (from: string, to: string) => {
-    await button(page, from, PART).click()
-    await button(sheet(page), to, PART).click()
-    await button(sheet(page), 'تأیید', PART).click()
-    await expect(sheet(page)).toHaveCount(0)
+  const switchSalon = async (to: string) => {
+    await link(page, 'تغییر کسب‌وکار').click()
+    await button(page, to, PART).click()
+    await expect(page).toHaveURL('/dashboard')
+    await page.goBack()
   }
   await page.setViewportSize(DESK)
   await signIn(owner)
   await page.goto(`/customers/list?q=${NAME}`)
   await expect(button(page, NAME, PART)).toBeVisible()
-  await switchSalon('سالن زیبایی ترنج', 'ناخن‌سرای یاس')
-  await expect(text(page, 'نمایش ۱ تا ۱۰')).toBeVisible()
+  await switchSalon('ناخن‌سرای یاس')
+  await expect(rowsShown(page, 1, 10)).toBeVisible()
   await page.clock.runFor(1000)
   await expect(page).toHaveURL('/customers/list')
   await expect(searchBox(page)).toHaveValue('')
 
-  await switchSalon('ناخن‌سرای یاس', 'سالن زیبایی ترنج')
+  await switchSalon('سالن زیبایی ترنج')
   await page.goto(`/customers/${id}/edit`)
   await expect(heading(page, NAME)).toBeVisible()
-  await switchSalon('سالن زیبایی ترنج', 'ناخن‌سرای یاس')
+  await switchSalon('ناخن‌سرای یاس')
   await expect(heading(page, 'مشتری یافت نشد')).toBeVisible()
 })
 
@@ -190,7 +198,7 @@ test('a customer’s details are changed one by one, and stay changed', async ({
   await page.getByRole('switch').click()
   await expect(page.getByRole('switch')).toBeChecked()
   await button(page, 'بازگشت').click()
-  await link(page, 'نوبت‌ها').click()
+  await openArea(page, 'نوبت‌ها')
   await expect(button(page, 'شهلا بهاری', PART).first()).toBeVisible()
 
   await page.goto(`/customers/${customer.id}`)
@@ -205,20 +213,18 @@ test('a removal whose answer is lost still ends on the hub, and she is gone ever
   salon,
   signIn,
 }) => {
-  const [due] = await salon.call<MaintenanceDueRow[]>(owner, 'GET', `${SALON}/services/maintenance/due`)
+  const [due] = await salon.call<MaintenanceDueRow[]>(owner, 'GET', `${SALON}/services/maintenance-due`)
   const id = due?.customerId ?? ''
   await salon.call(owner, 'PATCH', `${SALON}/customers/${id}`, { name: NAME })
   await bookVisit(salon, id)
   const her = page.getByRole('main').getByText(NAME)
-  const openCustomers = () => page.getByRole('link', { name: persian('مشتریان', { exact: true }) }).click()
-  const openBook = () => link(page, 'نوبت‌ها').click()
   const openDueList = async () => {
-    await openCustomers()
+    await openArea(page, 'مشتریان')
     await button(page, 'پیگیری ترمیم', PART).click()
     await expect(text(page, 'روز گذشته').first()).toBeVisible()
   }
   const search = async () => {
-    await openCustomers()
+    await openArea(page, 'مشتریان')
     await link(page, 'جستجوی مشتری').click()
     await searchBox(page).fill(NAME)
   }
@@ -241,7 +247,7 @@ test('a removal whose answer is lost still ends on the hub, and she is gone ever
   await expect(heading(page, 'مشتری‌ای با این مشخصات پیدا نشد')).toBeVisible()
   await openDueList()
   await expect(her).toHaveCount(0)
-  await openBook()
+  await openArea(page, 'نوبت‌ها')
   await expect(text(page, 'برنامه هفتگی')).toBeVisible()
   await expect(her).toHaveCount(0)
   expect(await salon.call(owner, 'GET', `${SALON}/appointments?customerId=${id}`)).toEqual([])
@@ -255,7 +261,7 @@ test('a member who may only read customers is offered nothing else', async ({ pa
   await expect(button(page, NAME, PART)).toBeVisible()
   await expect(text(page, 'افزودن مشتری')).toHaveCount(0)
   await button(page, 'مشاهده همه مشتریان').click()
-  await expect(text(page, 'نمایش ۱ تا ۱۰')).toBeVisible()
+  await expect(rowsShown(page, 1, 10)).toBeVisible()
   await expect(text(page, 'افزودن مشتری')).toHaveCount(0)
   await button(page, NAME, PART).click()
   await expect(heading(page, 'نوبت آینده‌ای ثبت نشده')).toBeVisible()

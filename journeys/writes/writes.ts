@@ -82,6 +82,28 @@ export const WRITES: Write[] = [
     },
   },
   {
+    title: 'adding a customer',
+    request: { method: 'POST', path: '/v1/business/:businessId/customers' },
+    offline: {
+      leave: async (page) => {
+        await button(page, 'انصراف').click()
+        await expect(page).toHaveURL('/customers')
+      },
+    },
+    ownFailure: 'اتصال برقرار نیست. لطفاً دوباره تلاش کنید.',
+    open: async (page, salon) => {
+      await page.goto('/customers/create')
+      await field(page, 'نام و نام خانوادگی').fill('شهلا کامرانی')
+      await field(page, 'شماره تماس').fill('09121110022')
+      return {
+        submit: button(page, 'افزودن مشتری'),
+        done: text(page, 'مشتری با موفقیت ایجاد شد.'),
+        countStored: async () =>
+          (await salon.call<Customer[]>(owner, 'GET', `${SALON}/customers?search=09121110022`)).length,
+      }
+    },
+  },
+  {
     title: 'cancelling a visit',
     request: { method: 'PATCH', path: `${VISITS}/:id` },
     offline: {

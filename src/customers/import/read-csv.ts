@@ -1,7 +1,7 @@
 import Papa from 'papaparse'
 import type { Sheet } from './import-rows'
 
-export function readFirstSheet(bytes: ArrayBuffer): Sheet {
+export async function readFirstSheet(bytes: ArrayBuffer): Promise<Sheet> {
   // The decoder drops a byte-order mark. The parser would take the first kind of line end for the only one.
   const text = new TextDecoder().decode(bytes).replace(/\r\n?/g, '\n')
   const { data, errors } = Papa.parse<string[]>(text, { delimiter: ',', newline: '\n' })
