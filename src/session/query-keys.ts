@@ -194,10 +194,6 @@ export const queryInvalidationSets = {
   customers: {
     listPrefix: (businessId: Id) => ['business', businessId || 'none', 'customers'] as const,
   },
-  services: {
-    afterMutate: () => [assignableStaffQueryKeys.all],
-    listPrefix: servicesQueryKeys.all,
-  },
   businessSettings: {
     afterUpdate: (businessId: Id) => [bookingSettingsQueryKeys.detail(businessId)],
   },

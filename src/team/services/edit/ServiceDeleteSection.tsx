@@ -60,8 +60,7 @@ export function ServiceDeleteSection({ service, hasLinkedMaintenance }: ServiceD
         confirmLabel={t('delete.confirm')}
         cancelLabel={t('delete.cancel')}
         busyLabel={t('delete.submitting')}
-        isBusy={removal.isRunning}
-        confirmDisabled={removal.isPending}
+        isBusy={removal.isPending}
         onConfirm={remove}
       />
     </>
