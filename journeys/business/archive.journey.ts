@@ -61,6 +61,21 @@ test('who archives her only business is led to found a new one', async ({ page, 
   await expect.poll(() => page.evaluate(() => localStorage.getItem('kavendo_business'))).toBeNull()
 })
 
+test('who has several other businesses chooses among them, however she leaves', async ({ page, salon, signIn }) => {
+  const { id } = await salon.call<{ id: string }>(accounts.owner, 'POST', '/business', { name: 'شعبه سوم' })
+  await signIn(accounts.owner, { businessId: id })
+  await begin(page)
+  await giveReasonAndName(page)
+  await button(sheet(page), 'بایگانی قطعی').click()
+  await expect(button(page, 'رفتن به تنظیمات')).toBeVisible()
+  await page.keyboard.press('Escape')
+  const chooser = page.getByRole('main')
+  await expect(page).toHaveURL(/\/workspace\?/)
+  await expect(chooser).not.toContainText('شعبه سوم')
+  await button(chooser, 'ترنج', { exact: false }).click()
+  await expect(page).toHaveURL('/settings')
+})
+
 test('no visit is cancelled without the owner’s word, and every refusal is told', async ({ page, salon, signIn }) => {
   const count = await countUpcoming(salon)
   await salon.fail({ path: '/v1/business/:businessId/archive-precheck', times: 99, refuse: { status: 500 } })

@@ -13,7 +13,7 @@ import { requireUploadAddress, tellSaveFailure, useImageSave } from '../../recor
 import { useImageCropPicker } from '../images/use-image-crop-picker'
 import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet, SPINNER } from './image-parts'
 
-const COVER = 'aspect-[2.4] w-full rounded-control bg-sunken object-cover'
+const COVER = 'aspect-[2.4] w-full rounded-control bg-sunken object-cover outline outline-black/8 -outline-offset-1'
 
 export function CoverImageSection({ coverImage, canEdit }: { coverImage: string | null; canEdit: boolean }) {
   const { t } = useTranslation(['booking', 'imageUpload'])

@@ -16,7 +16,7 @@ import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet, SPINNER } fr
 const MAX_GALLERY_IMAGES = 20
 const max = toPersianDigits(MAX_GALLERY_IMAGES)
 
-const PHOTO = 'aspect-square rounded-control bg-sunken object-cover'
+const PHOTO = 'aspect-square rounded-control bg-sunken object-cover outline outline-black/8 -outline-offset-1'
 
 export function GalleryImagesSection({ galleryImages, canEdit }: { galleryImages: string[]; canEdit: boolean }) {
   const { t } = useTranslation(['booking', 'imageUpload'])
