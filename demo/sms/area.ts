@@ -1,4 +1,5 @@
 import type { Area } from '../area'
 import { seedSmsPackages, smsPackageEndpoints } from './packages'
+import { smsUsageEndpoints } from './usage'
 
-export const area: Area = { endpoints: smsPackageEndpoints, seed: seedSmsPackages }
+export const area: Area = { endpoints: [...smsPackageEndpoints, ...smsUsageEndpoints], seed: seedSmsPackages }

@@ -5,6 +5,7 @@ import { APPOINTMENT_ROUTES } from '@/appointments/routes'
 import { BUSINESS_PROFILE_ROUTES } from '@/business/profile/routes'
 import { WEBSITE_ROUTES } from '@/business/website/routes'
 import { CUSTOMER_ROUTES } from '@/customers/routes'
+import { SMS_ROUTES } from '@/customers/sms-routes'
 import { FINANCE_ROUTES } from '@/finance/routes'
 import { REPORT_ROUTES } from '@/reports/routes'
 import { ACCOUNT_ROUTES } from '@/shell/account/routes'
@@ -46,6 +47,7 @@ export const routes: RouteObject[] = [
           ...FINANCE_ROUTES,
           ...SERVICE_ROUTES,
           ...CUSTOMER_ROUTES,
+          ...SMS_ROUTES,
           ...REPORT_ROUTES,
         ],
       },

@@ -5,6 +5,11 @@ export const CUSTOMER_PATHS = {
   createMany: '/customers/create?mode=multiple',
   importExcel: '/customers/create/bulk/excel',
   importContacts: '/customers/create/bulk/contacts',
+  campaigns: '/customers/sms-campaigns',
+  newCampaign: '/customers/sms-campaigns/new',
 } as const
 
 export const buildCustomerPath = (customerId: string): string => `/customers/${encodeURIComponent(customerId)}`
+
+export const buildCampaignPath = (campaignId: string): string =>
+  `${CUSTOMER_PATHS.campaigns}/${encodeURIComponent(campaignId)}`

@@ -3,6 +3,7 @@ import { isFeatureFlagEnabled } from '@/shared/feature-flags'
 import type { ListMeta } from '@/shared/pagination-meta'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import type { AnyTextKey } from '@/texts'
+import { CUSTOMER_PATHS } from '../customer-paths'
 
 export const RECENT_CUSTOMERS_LIMIT = 5
 
@@ -39,7 +40,7 @@ const BULK_SMS: ToolTile = {
   id: 'bulk-sms',
   title: 'customers:retention.bulkSms',
   hint: 'customers:hub.bulkSmsHint',
-  path: '/customers/sms-campaigns',
+  path: CUSTOMER_PATHS.campaigns,
 }
 const FEEDBACK: ToolTile = {
   id: 'feedback',

@@ -21,7 +21,7 @@ export const smsBalanceQuery = (businessId: BusinessId) =>
   queryOptions({
     queryKey: smsQueryKeys.balance(businessId),
     queryFn: async ({ signal }) => {
-      // No page is about the balance alone: where it is missing, that part of the page is.
+      // Where the balance is missing, the page says so itself or goes without it.
       const request = { signal, skipErrorToast: true }
       const { data } = await smsApi.getSmsBalance({ businessId: requireBusinessId(businessId) }, request)
       if (!data) throw new Error('SMS balance unavailable')
@@ -30,10 +30,17 @@ export const smsBalanceQuery = (businessId: BusinessId) =>
     retry: 1,
   })
 
-export function useSmsBalanceQuery({ businessId, enabled = true }: { businessId: BusinessId; enabled?: boolean }) {
+interface BalanceOptions {
+  businessId: BusinessId
+  enabled?: boolean
+  refetchOnMount?: boolean | 'always'
+}
+
+export function useSmsBalanceQuery({ businessId, enabled = true, refetchOnMount = true }: BalanceOptions) {
   const canView = useHasPermission(PERMISSIONS.SMS_VIEW)
   return useQuery({
     ...smsBalanceQuery(businessId),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && canView }),
+    refetchOnMount,
   })
 }

@@ -9,6 +9,7 @@ export const SETTINGS_PATHS = {
   websiteAppearance: '/settings/website/appearance',
   mySchedule: '/settings/my-schedule',
   workingHours: '/settings/working-hours',
+  sms: '/settings/sms',
   inviteFriends: '/settings/invite-friends',
   feedback: '/customers/feedback/settings',
 } as const

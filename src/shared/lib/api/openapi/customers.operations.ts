@@ -1,5 +1,5 @@
 import { ApiOperations, data, form, json, page, query } from './operation'
-import type { CreateCustomerRequest, Customer, CustomerChanges, CustomerImportSummary, ImportContactsRequest, ImportRun } from './records/customers'
+import type { CreateCustomerRequest, Customer, CustomerChanges, CustomerImportSummary, CustomerSavedSegment, ImportContactsRequest, ImportRun } from './records/customers'
 import type { Paging } from './records/envelope'
 
 const business = '/v1/business/{businessId}'
@@ -11,7 +11,7 @@ export class CustomersApi extends ApiOperations {
   createCustomerImport = this.operation('POST', `${business}/customers/import`, form<{ file: File }>(), query<ImportRun>(), data<CustomerImportSummary>())
   createCustomerImportContacts = this.operation('POST', `${business}/customers/import/contacts`, json<ImportContactsRequest>(), data<CustomerImportSummary>())
   createCustomerSelection = this.operation('POST', `${business}/customers/selection`)
-  listBusinessCustomerSavedSegments = this.operation('GET', `${business}/customers/segments`, query())
+  listBusinessCustomerSavedSegments = this.operation('GET', `${business}/customers/segments`, query<Paging>(), page<CustomerSavedSegment>())
   createBusinessCustomerSavedSegment = this.operation('POST', `${business}/customers/segments`, json())
   getBusinessCustomerSavedSegment = this.operation('GET', `${business}/customers/segments/{segmentId}`)
   updateBusinessCustomerSavedSegment = this.operation('PATCH', `${business}/customers/segments/{segmentId}`, json())

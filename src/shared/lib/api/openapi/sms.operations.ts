@@ -1,25 +1,28 @@
-import { ApiOperations, data, json, query } from './operation'
-import type { SmsBalance, SmsPackage } from './records/sms'
+import { ApiOperations, data, json, page, query } from './operation'
+import type { Paging } from './records/envelope'
+import type { PendingSms, SmsBalance, SmsCampaign, SmsCampaignFields, SmsCampaignVersion, SmsPackage, SmsReportSummary, SmsUsageLog } from './records/sms'
 
 const business = '/v1/business/{businessId}'
+
+type Version = Pick<SmsCampaign, 'version'>
 
 export class SmsApi extends ApiOperations {
   listSmsPackages = this.operation('GET', `${business}/sms/packages`, data<SmsPackage[]>())
   getSmsBalance = this.operation('GET', `${business}/sms/balance`, data<SmsBalance>())
-  getBusinessSmsReportSummary = this.operation('GET', `${business}/sms/reports/summary`)
-  listBusinessSmsUsageLogs = this.operation('GET', `${business}/sms/usage`, query())
-  getBusinessPendingSms = this.operation('GET', `${business}/sms/pending`)
+  getBusinessSmsReportSummary = this.operation('GET', `${business}/sms/reports/summary`, data<SmsReportSummary>())
+  listBusinessSmsUsageLogs = this.operation('GET', `${business}/sms/usage`, query<Paging>(), page<SmsUsageLog>())
+  getBusinessPendingSms = this.operation('GET', `${business}/sms/pending`, data<PendingSms[]>())
 }
 
 export class SmsCampaignsApi extends ApiOperations {
-  submitSmsCampaign = this.operation('POST', `${business}/sms/campaigns/submit`, json())
-  createSmsCampaign = this.operation('POST', `${business}/sms/campaigns`, json())
-  listSmsCampaigns = this.operation('GET', `${business}/sms/campaigns`, query())
-  updateSmsCampaign = this.operation('PATCH', `${business}/sms/campaigns/{id}`, json())
-  getSmsCampaign = this.operation('GET', `${business}/sms/campaigns/{id}`)
-  duplicateSmsCampaign = this.operation('POST', `${business}/sms/campaigns/{id}/duplicate`)
-  cancelSmsCampaign = this.operation('POST', `${business}/sms/campaigns/{id}/cancel`, json())
-  reviseSmsCampaign = this.operation('POST', `${business}/sms/campaigns/{id}/revise`, json())
+  submitSmsCampaign = this.operation('POST', `${business}/sms/campaigns/submit`, json<SmsCampaignVersion | SmsCampaignFields>(), data<SmsCampaign>())
+  createSmsCampaign = this.operation('POST', `${business}/sms/campaigns`, json<SmsCampaignFields>(), data<SmsCampaign>())
+  listSmsCampaigns = this.operation('GET', `${business}/sms/campaigns`, query<Paging>())
+  updateSmsCampaign = this.operation('PATCH', `${business}/sms/campaigns/{id}`, json<SmsCampaignFields & Version>(), data<SmsCampaign>())
+  getSmsCampaign = this.operation('GET', `${business}/sms/campaigns/{id}`, data<SmsCampaign>())
+  duplicateSmsCampaign = this.operation('POST', `${business}/sms/campaigns/{id}/duplicate`, data<SmsCampaign>())
+  cancelSmsCampaign = this.operation('POST', `${business}/sms/campaigns/{id}/cancel`, json<Version>(), data<SmsCampaign>())
+  reviseSmsCampaign = this.operation('POST', `${business}/sms/campaigns/{id}/revise`, json<Version>(), data<SmsCampaign>())
 }
 
 export class SmsEventsApi extends ApiOperations {

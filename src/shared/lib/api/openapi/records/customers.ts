@@ -40,3 +40,10 @@ export interface CustomerImportSummary {
   failed: number
   errors: { row?: number | string; phone?: string; message: string }[]
 }
+
+/** A list of customers that the business has saved under a name. */
+export interface CustomerSavedSegment {
+  id: string
+  name: string
+  description?: string
+}
