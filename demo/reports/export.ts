@@ -1,3 +1,5 @@
+import { PDFDocument } from 'pdf-lib'
+import writeExcelFile from 'write-excel-file/node'
 import type { ReportExportFormat } from '@/shared/lib/api/openapi/enumerations'
 import { convertRialsToToman } from '@/shared/money'
 import { TEHRAN_OFFSET_MS, toIso } from '../clock'
@@ -27,10 +29,7 @@ function listFigures(question: ReportQuestion): [persian: string, latin: string,
   ]
 }
 
-// The two libraries are loaded by the first export, not by every start of the salon.
-
-async function writeWorkbook(question: ReportQuestion): Promise<Uint8Array> {
-  const { default: writeExcelFile } = await import('write-excel-file/node')
+function writeWorkbook(question: ReportQuestion): Promise<Uint8Array> {
   const sheets = {
     خلاصه: listFigures(question).map(([label, , value]) => [label, value]),
     خدمات: [
@@ -57,7 +56,6 @@ async function writeWorkbook(question: ReportQuestion): Promise<Uint8Array> {
 }
 
 async function writePdf(question: ReportQuestion): Promise<Uint8Array> {
-  const { PDFDocument } = await import('pdf-lib')
   const document = await PDFDocument.create()
   const page = document.addPage()
   page.drawText('Salon report', { x: 56, y: 770, size: 20 })

@@ -1,5 +1,5 @@
 import { ListFilter } from 'lucide-react'
-import type { ReactNode } from 'react'
+import { memo, type ReactNode, useDeferredValue } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Loaded } from '@/shell/page/Loaded'
 import { Button, type ButtonProps } from '@/ui/Button'
@@ -7,7 +7,7 @@ import { FilterOption } from '@/ui/fields/FilterOptions'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
-import type { FilterOptions } from './filter-options.query'
+import type { FilterChoice, FilterOptions } from './filter-options.query'
 
 // What the reports' filters share: the button, the drawer with its three ways out, and a list to tick.
 
@@ -60,16 +60,22 @@ export function FilterDrawer({ canClear, onClear, onApply, children, ...drawer }
   )
 }
 
-interface FilterChecklistProps {
-  options: FilterOptions
-  emptyMessage: string
+/** A choice is added at the end, so the list keeps the order in which it was ticked. */
+export const toggleId = (ids: string[], id: string): string[] =>
+  ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]
+
+interface Ticks {
   ids: string[]
-  onChange: (ids: string[]) => void
+  /** Keep it the same from render to render: then a tick draws one row anew, not two hundred. */
+  onToggle: (id: string) => void
 }
 
-export function FilterChecklist({ options, emptyMessage, ids, onChange }: FilterChecklistProps) {
+export function FilterChecklist({
+  options,
+  emptyMessage,
+  ...ticks
+}: Ticks & { options: FilterOptions; emptyMessage: string }) {
   const { t } = useTranslation('reports')
-  const toggle = (id: string) => onChange(ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id])
   const showFailure = (title: string, onRetry: () => void) => (
     <ConnectionErrorState size="compact" title={title} description={null} onRetry={onRetry} />
   )
@@ -84,17 +90,22 @@ export function FilterChecklist({ options, emptyMessage, ids, onChange }: Filter
         list.length === 0 ? (
           <p className="px-card py-6 text-center text-caption text-ink-3">{emptyMessage}</p>
         ) : (
-          list.map(({ id, label }) => (
-            <FilterOption
-              key={id}
-              type="checkbox"
-              label={label}
-              isChosen={ids.includes(id)}
-              onChange={() => toggle(id)}
-            />
-          ))
+          <Rows list={list} {...ticks} />
         )
       }
     </Loaded>
   )
 }
+
+/** As many as fill the drawer; it opens with these, and the others follow. */
+const FIRST_ROWS = 15
+
+function Rows({ list, ids, onToggle }: Ticks & { list: FilterChoice[] }) {
+  return useDeferredValue(list, list.slice(0, FIRST_ROWS)).map((choice) => (
+    <Row key={choice.id} {...choice} isChosen={ids.includes(choice.id)} onToggle={onToggle} />
+  ))
+}
+
+const Row = memo(({ id, onToggle, ...option }: FilterChoice & Pick<Ticks, 'onToggle'> & { isChosen: boolean }) => (
+  <FilterOption {...option} type="checkbox" onChange={() => onToggle(id)} />
+))

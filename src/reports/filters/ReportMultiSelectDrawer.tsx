@@ -1,7 +1,7 @@
-import { useState } from 'react'
+import { useCallback, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FilterGroup } from '@/ui/fields/FilterOptions'
-import { FilterButton, FilterChecklist, FilterDrawer } from './FilterDrawer'
+import { FilterButton, FilterChecklist, FilterDrawer, toggleId } from './FilterDrawer'
 import { type FilterOptions, useServiceFilterOptions } from './filter-options.query'
 import { useWorkingCopy } from './use-working-copy'
 
@@ -24,6 +24,7 @@ export function ReportMultiSelectDrawer(props: ReportMultiSelectDrawerProps) {
   const { selectedIds, clientNote } = props
   const [isOpen, setIsOpen] = useState(false)
   const [ids, setIds] = useWorkingCopy(isOpen, selectedIds)
+  const toggle = useCallback((id: string) => setIds((ticked) => toggleId(ticked, id)), [setIds])
   return (
     <>
       <FilterButton disabled={props.disabled} onClick={() => setIsOpen(true)}>
@@ -38,7 +39,7 @@ export function ReportMultiSelectDrawer(props: ReportMultiSelectDrawerProps) {
         onApply={() => props.onChange(ids)}
       >
         <FilterGroup title={props.sectionTitle}>
-          <FilterChecklist options={props.options} emptyMessage={props.emptyMessage} ids={ids} onChange={setIds} />
+          <FilterChecklist options={props.options} emptyMessage={props.emptyMessage} ids={ids} onToggle={toggle} />
         </FilterGroup>
         {clientNote && ids.length + selectedIds.length > 0 && <p className="text-caption text-ink-3">{clientNote}</p>}
       </FilterDrawer>

@@ -1,10 +1,10 @@
-import { useId, useState } from 'react'
+import { useCallback, useId, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import { ReportServiceGrouping, ServiceKindFilter } from '@/shared/lib/api/openapi/enumerations'
 import { FilterGroup, FilterOption } from '@/ui/fields/FilterOptions'
 import type { AnalyticsFilters } from '../question/use-report-filters'
-import { FilterButton, FilterChecklist, FilterDrawer } from './FilterDrawer'
+import { FilterButton, FilterChecklist, FilterDrawer, toggleId } from './FilterDrawer'
 import { useServiceFilterOptions } from './filter-options.query'
 import { ReportFilterBar } from './ReportFilterBar'
 import { useWorkingCopy } from './use-working-copy'
@@ -28,6 +28,10 @@ export function ServiceKindFilterDrawer({ businessId, variant, onApply, ...given
   const applied = hasServices ? given : { ...NO_FILTERS, serviceKind: given.serviceKind }
   const [isOpen, setIsOpen] = useState(false)
   const [working, setWorking] = useWorkingCopy(isOpen, applied)
+  const toggle = useCallback(
+    (id: string) => setWorking((old) => ({ ...old, serviceIds: toggleId(old.serviceIds, id) })),
+    [setWorking],
+  )
   const services = useServiceFilterOptions(businessId, hasServices && isOpen)
   const isGrouped = ({ serviceKind }: AnalyticsFilters) => hasServices && serviceKind === 'maintenance'
   const settle = (filters: AnalyticsFilters): AnalyticsFilters =>
@@ -86,7 +90,7 @@ export function ServiceKindFilterDrawer({ businessId, variant, onApply, ...given
               options={services}
               emptyMessage={t('filters.noServices')}
               ids={working.serviceIds}
-              onChange={(serviceIds) => setWorking({ ...working, serviceIds })}
+              onToggle={toggle}
             />
           </FilterGroup>
         )}

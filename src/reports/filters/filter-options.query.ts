@@ -5,7 +5,12 @@ import { getPersonnelDisplayName } from '@/session/salon/personnel-names'
 import { businessServicesQuery } from '@/session/salon/services.query'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 
-export type FilterOptions = Read<{ id: string; label: string }[]>
+export interface FilterChoice {
+  id: string
+  label: string
+}
+
+export type FilterOptions = Read<FilterChoice[]>
 
 /** The drawer tells of a failure itself. */
 const meta = { skipErrorToast: true } as const

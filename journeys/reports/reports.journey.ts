@@ -1,0 +1,289 @@
+import { readFile } from 'node:fs/promises'
+import type { Locator, Page } from '@playwright/test'
+import { PDFDocument } from 'pdf-lib'
+import { readSheet } from 'read-excel-file/node'
+import { normalizeDigits, toPersianDigits } from '../../src/shared/digits'
+import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
+import { accounts, button, expect, heading, holdBack, persian, type Salon, test } from '../support/journey'
+
+const { owner, receptionist, specialist, newcomer } = accounts
+
+const SALON = '/business/toranj'
+const REPORTS = '/v1/business/:businessId/reports'
+const PAGES = ['income', 'services', 'customers', 'personnel', 'appointments']
+/** The seven days before the journeys' Sunday, and the Sunday. */
+const LAST_WEEK = { from: '2026-05-02T20:30:00.000Z', to: '2026-05-10T20:30:00.000Z' }
+const inLastWeek = (report: string) => `/reports/${report}?${new URLSearchParams(LAST_WEEK)}`
+
+const text = (within: Page | Locator, words: string) => within.getByText(persian(words))
+const card = (page: Page, title: string) => page.locator('[data-slot=section]', { has: heading(page, title) })
+const figure = (page: Page, label: string) => page.locator('[data-slot=report-figure]', { hasText: persian(label) })
+const drawing = (within: Locator) => within.getByRole('application').locator('svg')
+const readAddress = (page: Page) => Object.fromEntries(new URL(page.url()).searchParams)
+const sum = (values: number[]) => values.reduce((total, value) => total + value, 0)
+
+/** Every amount in a text, in toman. */
+const readAmounts = (words: string) =>
+  [...normalizeDigits(words).matchAll(/([\d٬]+) تومان/g)].map(([, digits = '']) => Number(digits.replaceAll('٬', '')))
+
+const expectTotal = (place: Locator, toman: number) =>
+  expect.poll(async () => sum(readAmounts(await place.innerText()))).toBe(toman)
+
+const priceOf = ({ services = [] }: Appointment) => sum(services.map(({ price }) => (price ?? 0) / 10))
+
+/** Last week as the book has it. */
+async function readBook(salon: Salon) {
+  const visits: Appointment[] = []
+  for (let page = 1; visits.length === (page - 1) * 100; page += 1) {
+    const question = new URLSearchParams({ ...LAST_WEEK, limit: '100', page: String(page) })
+    visits.push(...(await salon.call<Appointment[]>(owner, 'GET', `${SALON}/appointments?${question}`)))
+  }
+  return { visits, income: sum(visits.filter(({ status }) => status === 'completed').map(priceOf)) }
+}
+
+async function filterBy(page: Page, ...labels: string[]) {
+  await button(page, 'فیلترهای گزارش').click()
+  for (const label of labels) await page.getByRole('dialog').locator('label').getByText(label, { exact: true }).click()
+  await button(page, 'اعمال فیلتر').click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+}
+
+test('the income agrees with the book, and grows with a visit that is completed', async ({ page, salon, signIn }) => {
+  const { visits, income } = await readBook(salon)
+  const open = visits.find(({ status, scheduledDate }) => status === 'confirmed' && scheduledDate < '2026-05-10')
+  if (!open) throw new Error('The salon has no past visit without an outcome.')
+  await signIn(owner)
+  await page.goto('/dashboard')
+  await button(page, 'درآمد امروز', { exact: false }).click()
+  await button(page, 'بازه دلخواه').click()
+  await page.getByLabel('از تاریخ').fill('2026-05-11')
+  await button(page, 'اعمال بازه').click()
+  await expect(page.getByLabel('از تاریخ')).toHaveAttribute('aria-invalid', 'true')
+  await page.getByLabel('از تاریخ').fill('2026-05-03')
+  await button(page, 'اعمال بازه').click()
+  await expectTotal(figure(page, 'درآمد کل'), income)
+
+  // Without loading the app anew, so that it still holds the report.
+  await page.evaluate((address) => {
+    history.pushState({ idx: history.state.idx + 1 }, '', address)
+    dispatchEvent(new PopStateEvent('popstate'))
+  }, `/appointments/${open.id}`)
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await button(page, 'اتمام خدمات').click()
+  await button(page, 'تأیید').click()
+  await expect(text(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.')).toBeVisible()
+  await expect(page.getByRole('dialog', { name: 'اتمام خدمات' })).toBeHidden()
+  await page.goBack()
+  await expectTotal(figure(page, 'درآمد کل'), income + priceOf(open))
+
+  await page.reload()
+  await expect(text(page, '۱۳ اردیبهشت — ۲۰ ۱۴۰۵')).toBeVisible()
+  await button(page, 'بازه دلخواه').click()
+  await expect(page.getByLabel('تا تاریخ')).toHaveValue('2026-05-10')
+})
+
+test('services and members add up to the income, and go by their names', async ({ page, salon, signIn }) => {
+  const { visits, income } = await readBook(salon)
+  const markup = '<img src=x onerror=alert(1)>'
+  const done = visits.filter(({ status }) => status === 'completed').flatMap(({ services = [] }) => services)
+  const earnedBy = (id: string) => sum(done.filter((one) => one.id === id).map(({ price }) => price ?? 0))
+  const [best] = done.toSorted((a, b) => earnedBy(b.id) - earnedBy(a.id))
+  await salon.call(owner, 'PATCH', `${SALON}/services/${best?.id}`, { name: markup })
+  await signIn(owner)
+
+  const releaseCharts = await holdBack(page, /\/echarts[^/]*\.js/)
+  await page.goto(inLastWeek('income'))
+  await expectTotal(figure(page, 'درآمد کل'), income)
+  const donut = card(page, 'درآمد به تفکیک خدمات')
+  await expect(donut.getByRole('listitem').filter({ hasText: markup })).toBeVisible()
+  await expect(donut).not.toContainText('toranj')
+  await expect(drawing(donut)).toHaveCount(0)
+  releaseCharts()
+  await expect(drawing(donut)).toBeVisible()
+  await donut.getByRole('application').press('ArrowRight')
+  await expect(donut.getByRole('application').getByText(markup)).toBeVisible()
+  await expect(page.locator('img[src=x]')).toHaveCount(0)
+
+  await page.goto(inLastWeek('services'))
+  await expectTotal(card(page, 'جدول خدمات'), income)
+  await expect(card(page, 'جدول خدمات').getByText(markup, { exact: true })).toBeVisible()
+
+  await page.goto(inLastWeek('personnel'))
+  await expectTotal(figure(page, 'مجموع درآمد'), income)
+  await filterBy(page, specialist.name)
+  await expect(card(page, 'درآمد به تفکیک پرسنل').getByRole('listitem')).toHaveText([persian(specialist.name)])
+  await expectTotal(figure(page, 'مجموع درآمد'), income)
+})
+
+test('a filter holds only once it is applied, and only follow-ups are grouped', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/reports/services?period=3m')
+  await filterBy(page, 'ترمیم', 'بر اساس خدمت والد', 'کاشت ناخن')
+  await expect(text(page, 'ترمیم · بر اساس خدمت والد · ۱ خدمت انتخاب‌شده')).toBeVisible()
+  await expect(card(page, 'جدول خدمات').getByRole('listitem')).toHaveText([/^کاشت ناخن/])
+
+  await button(page, 'فیلترهای گزارش').click()
+  await button(page, 'پاک کردن فیلتر').click()
+  await button(page, 'لغو').click()
+  await filterBy(page, 'عادی')
+  await expect
+    .poll(() => readAddress(page))
+    .toEqual({ period: '3m', serviceKind: 'standard', serviceIds: 'toranj-nails' })
+  await button(page, '۷ روز').click()
+  await expect
+    .poll(() => readAddress(page))
+    .toEqual({ period: '7d', serviceKind: 'standard', serviceIds: 'toranj-nails' })
+})
+
+test('the busiest hour is the book’s, and one service narrows the heatmap alone', async ({ page, salon, signIn }) => {
+  const hours = (await readBook(salon)).visits
+    .filter(({ status }) => status !== 'rejected')
+    .map(({ scheduledDate }) => new Date(Date.parse(scheduledDate) + 3.5 * 3_600_000).getUTCHours())
+  const count = (hour: number) => hours.filter((one) => one === hour).length
+  const [busiest] = hours.toSorted((a, b) => count(b) - count(a) || a - b)
+  await signIn(owner)
+  await page.goto('/settings')
+  await text(page.getByRole('main'), 'گزارش نوبت‌ها').click()
+  await button(page, '۷ روز').click()
+  await button(page, 'بازه دلخواه').click()
+  await button(page, 'هفته گذشته').click()
+  await expect.poll(() => readAddress(page)).toEqual(LAST_WEEK)
+  const expectSummary = async () => {
+    await expect(figure(page, 'کل نوبت‌ها')).toHaveText(new RegExp(`^${toPersianDigits(hours.length)}کل`))
+    await expect(figure(page, 'شلوغ‌ترین ساعت')).toHaveText(new RegExp(`^${toPersianDigits(`${busiest}:00`)}`))
+  }
+  await expectSummary()
+  const heatmap = drawing(card(page, 'ساعات پرتردد'))
+  await expect(heatmap).toContainText('جمعه')
+  const ofAll = (await heatmap.textContent()) ?? ''
+
+  await filterBy(page, 'کوتاهی مو')
+  await expect(text(page, 'فیلتر خدمت فقط بخش تحلیل نوبت‌ها را محدود می‌کند')).toBeVisible()
+  await expect(heatmap).toContainText('جمعه')
+  await expect(heatmap).not.toHaveText(ofAll)
+  await expectSummary()
+
+  await page.goBack()
+  await expect(page).toHaveURL('/settings')
+})
+
+test('what could not be read says so, and leaves the rest standing', async ({ page, context, salon, signIn }) => {
+  await salon.fail({ path: `${REPORTS}/customers/segments`, times: 99, refuse: { status: 404, message: 'پیام سرویس' } })
+  await signIn(owner)
+  await page.goto('/reports/customers')
+  const segments = card(page, 'بخش‌بندی مشتریان')
+  await expect(button(segments, 'تلاش مجدد')).toBeVisible()
+  await expect(card(page, 'مشتریان برتر').getByRole('listitem')).toHaveCount(10)
+  await expect(text(page, 'پیام سرویس')).toHaveCount(0)
+  await salon.heal()
+  await button(segments, 'تلاش مجدد').click()
+  await expect(text(segments, 'مشتری بازگشتی')).toBeVisible()
+  expect((await salon.calls())[`GET ${REPORTS}/customers/segments`]).toBe(2)
+
+  await context.setOffline(true)
+  await button(page, '۷ روز').click()
+  await expect(heading(page, 'خطا در دریافت گزارش')).toHaveCount(2)
+  await context.setOffline(false)
+  await expect(figure(page, 'کل مشتریان')).toContainText(/[۰-۹]/)
+
+  await salon.fail({
+    path: '/v1/business/:businessId/personnel',
+    times: 99,
+    refuse: { status: 403, message: 'پیام سرویس' },
+  })
+  await page.goto('/reports/personnel')
+  await button(page, 'فیلترهای گزارش').click()
+  await expect(button(page.getByRole('dialog'), 'تلاش مجدد')).toBeVisible()
+  await expect(text(page, 'پیام سرویس')).toHaveCount(0)
+})
+
+test('a new business, or an answer without figures, has empty reports and none that keeps loading', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await salon.call(newcomer, 'POST', '/business', { name: 'سالن نو' })
+  await signIn(newcomer)
+  const expectEmpty = async (words: string) => {
+    for (const report of PAGES) {
+      await page.goto(`/reports/${report}`)
+      await expect(text(page, words).first()).toBeVisible()
+      await expect(page.locator('[data-slot=skeleton]')).toHaveCount(0)
+    }
+  }
+  await expectEmpty('داده‌ای برای نمایش وجود ندارد')
+  await page.route(/\/v1\/.*\/reports\//, (route) => route.fulfill({ json: { data: {} } }))
+  await expectEmpty('داده‌ای برای')
+})
+
+test('the owner takes the report along, and is told of no download that did not happen', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const { income } = await readBook(salon)
+  await signIn(owner)
+  await page.goto(inLastWeek('income'))
+  await expectTotal(figure(page, 'درآمد کل'), income)
+  const save = async (format: string) => {
+    const [download] = await Promise.all([page.waitForEvent('download'), button(page, format).click()])
+    await expect(text(page, `فایل ${format} با موفقیت دانلود شد`)).toBeVisible()
+    return download
+  }
+  const workbook = await save('Excel')
+  expect(workbook.suggestedFilename()).toBe('report-2026-05-03-2026-05-10.xlsx')
+  expect(await readSheet(await workbook.path())).toContainEqual(['درآمد کل (تومان)', income])
+  const pdf = await PDFDocument.load(await readFile(await (await save('PDF')).path()))
+  expect(pdf.getPageCount()).toBeGreaterThan(0)
+
+  await salon.control('/reports/export', { way: 'address' })
+  await page.reload()
+  await Promise.all([page.waitForEvent('popup'), button(page, 'Excel').click()])
+  await expect(text(page, 'فایل Excel با موفقیت دانلود شد')).toBeVisible()
+
+  await page.addInitScript(() => Object.assign(window, { open: () => null }))
+  for (const way of ['address', 'failure']) {
+    await salon.control('/reports/export', { way })
+    await page.reload()
+    await button(page, 'PDF').click()
+    await expect(text(page, 'خطا در دانلود گزارش. لطفا دوباره تلاش کنید.')).toBeVisible()
+    await expect(text(page, 'با موفقیت')).toHaveCount(0)
+    await expect(button(page, 'Excel')).toBeEnabled()
+  }
+})
+
+test('a receptionist reads the reports but takes none along', async ({ page, signIn }) => {
+  await signIn(receptionist)
+  await page.goto('/reports')
+  await expect(page).toHaveURL('/reports/income')
+  await expect(figure(page, 'درآمد کل')).toContainText('تومان')
+  await expect(text(page, 'خروجی و اشتراک‌گذاری')).toHaveCount(0)
+})
+
+test('a specialist is kept out of the reports', async ({ page, signIn }) => {
+  await signIn(specialist)
+  for (const address of ['/reports/personnel', '/reports/no-such-report']) {
+    await page.goto(address)
+    await expect(heading(page, 'عدم دسترسی')).toBeVisible()
+  }
+})
+
+test.describe('at the first visit', () => {
+  test.use({ firstVisit: true, viewport: { width: 1280, height: 800 } })
+
+  for (const [report, steps] of Object.entries({
+    income: ['این عدد از کجا می‌آید؟', 'بازه گزارش'],
+    services: ['بازه گزارش'],
+  })) {
+    test(`the tour of the ${report} report has its own steps`, async ({ page, signIn }) => {
+      await signIn(owner)
+      await page.goto(`/reports/${report}`)
+      await button(page, 'متوجه شدم').click()
+      for (const step of steps) {
+        const tour = page.getByRole('dialog', { name: persian(step) })
+        await button(tour, step === steps.at(-1) ? 'متوجه شدم' : 'بعدی').click()
+      }
+      await expect(page.locator('.driver-overlay')).toHaveCount(0)
+    })
+  }
+})
