@@ -13,7 +13,6 @@ import { notificationEndpoints } from './endpoints/notifications'
 import { referralEndpoints } from './endpoints/referral'
 import { schedulingEndpoints } from './endpoints/scheduling'
 import { serviceEndpoints } from './endpoints/services'
-import { teamEndpoints } from './endpoints/team'
 import { uploadEndpoints } from './endpoints/uploads'
 import { Answer } from './http/answer'
 import { type Call, type Endpoint, readBody } from './http/endpoint'
@@ -27,7 +26,6 @@ export const endpoints: readonly Endpoint[] = [
   ...healthEndpoints,
   ...accountEndpoints,
   ...businessEndpoints,
-  ...teamEndpoints,
   ...appointmentEndpoints,
   ...billingEndpoints,
   ...customerEndpoints,

@@ -188,6 +188,9 @@ export function defineTable<Row extends { id: string }>(): (records: Records) =>
   }
 }
 
+/** Those who were removed from a team. Their visits still name them. */
+export const formerMembers = defineTable<StoredMember>()
+
 /** What an area keeps for each salon beside its records, such as the switches of its controls. No seed fills it. */
 export function defineState<State extends object>(create: () => State): (salon: Salon) => State {
   const states = new WeakMap<Salon, State>()

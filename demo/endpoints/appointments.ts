@@ -16,12 +16,13 @@ import { Answer, created, page, readList, readMoment } from '../http/answer'
 import { type BusinessCall, type Endpoint, inBusiness } from '../http/endpoint'
 import { notAllowed, Refusal } from '../http/refusal'
 import type { PermissionCode } from '../permissions'
-import type { Salon, StoredVisit } from '../salon'
+import { formerMembers, type Salon, type StoredVisit } from '../salon'
 
 function toAppointment(salon: Salon, visit: StoredVisit): Appointment {
   const { businessId, customerId, startAt, endAt, items, services, notifications, history, ...rest } = visit
   const customer = salon.customers.get(customerId)
-  const member = salon.members.get(items[0]?.personnelId ?? '')
+  const personnelId = items[0]?.personnelId ?? ''
+  const member = salon.members.get(personnelId) ?? formerMembers(salon).get(personnelId)
   const user = salon.users.get(member?.userId ?? '')
   return {
     ...rest,

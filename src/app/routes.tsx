@@ -18,6 +18,7 @@ import { NotFoundPage } from '@/shell/page/NotFoundPage'
 import { AUTH_ROUTES, DEFAULT_POST_AUTH_PATH } from '@/shell/places/auth-paths'
 import { SETTINGS_ROUTES } from '@/shell/settings/routes'
 import { WORKSPACE_ROUTES } from '@/shell/workspace/routes'
+import { TEAM_ROUTES } from '@/team/routes'
 import { SERVICE_ROUTES } from '@/team/services/routes'
 
 function AuthIndexRedirect() {
@@ -45,6 +46,7 @@ export const routes: RouteObject[] = [
           ...ACCOUNT_ROUTES,
           ...APPOINTMENT_ROUTES,
           ...FINANCE_ROUTES,
+          ...TEAM_ROUTES,
           ...SERVICE_ROUTES,
           ...CUSTOMER_ROUTES,
           ...SMS_ROUTES,

@@ -1,8 +1,9 @@
 import { CircleCheck, Gauge, ReceiptText, Scissors, TriangleAlert } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import type { IncomeStatistics } from '@/shared/lib/api/openapi/records/reports'
+import { Amount } from '@/ui/Amount'
 import { showChange } from '../sections/PercentChangeBadge'
-import { Amount, ReportSummaryCard } from '../sections/ReportSummaryCard'
+import { ReportSummaryCard } from '../sections/ReportSummaryCard'
 import { formatCount } from '../sections/report-figures'
 
 export function IncomeSummarySection({

@@ -1,7 +1,8 @@
 import { Banknote, CalendarCheck, Trophy, UsersRound } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import type { PersonnelStatistics } from '@/shared/lib/api/openapi/records/reports'
-import { Amount, ReportSummaryCard } from '../sections/ReportSummaryCard'
+import { Amount } from '@/ui/Amount'
+import { ReportSummaryCard } from '../sections/ReportSummaryCard'
 import { formatCount, NO_FIGURE } from '../sections/report-figures'
 import { summarizePersonnel } from './personnel-figures'
 

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { formatPrice } from '@/shared/money'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
 import { ReportInsightMetric, type ReportInsightProps } from './ReportInsight'
@@ -55,18 +54,4 @@ export function ReportSummaryCard({
 
 function FigureSkeleton({ className }: { className: string }) {
   return <Skeleton className={joinClassNames('scale-y-70 rounded-small', className)} />
-}
-
-/** A figure with its unit, which is smaller and never leaves the line. */
-export function WithUnit({ figure, unit }: { figure: string | undefined; unit: string | undefined }) {
-  return (
-    <span className="whitespace-nowrap">
-      {figure} <span className="font-normal text-caption text-ink-3">{unit}</span>
-    </span>
-  )
-}
-
-export function Amount({ rials = 0 }: { rials: number | undefined }) {
-  const [figure, unit] = formatPrice(rials).split(' ')
-  return <WithUnit figure={figure} unit={unit} />
 }

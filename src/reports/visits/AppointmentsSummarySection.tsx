@@ -2,8 +2,9 @@ import { CalendarCheck, CalendarDays, CalendarRange, CircleCheck, CircleX, Clock
 import { useTranslation } from 'react-i18next'
 import { isPresent } from '@/session/query-helpers'
 import type { AppointmentsStatistics } from '@/shared/lib/api/openapi/records/reports'
+import { WithUnit } from '@/ui/Amount'
 import { showChange } from '../sections/PercentChangeBadge'
-import { ReportSummaryCard, WithUnit } from '../sections/ReportSummaryCard'
+import { ReportSummaryCard } from '../sections/ReportSummaryCard'
 import { formatCount, formatReportPercent, NO_FIGURE } from '../sections/report-figures'
 import { formatAveragePerDay, formatBusiestHour, formatReportDayLabel } from './appointment-statistics'
 

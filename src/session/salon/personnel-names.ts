@@ -1,5 +1,6 @@
 import type { AssignableStaff } from '@/shared/lib/api/openapi/records/appointments'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
+import { i18n } from '@/texts'
 
 type Member = Pick<BusinessPersonnel, 'member' | 'owner'>
 
@@ -13,6 +14,12 @@ const getPerson = ({ member, owner }: Member) => member ?? owner
 export function getPersonnelDisplayName(record: Member): string {
   const person = getPerson(record)
   return person?.name?.trim() || person?.email || person?.phone || UNKNOWN_NAME
+}
+
+/** The name for a screen of the team, where somebody without one is called so. */
+export function getPersonnelTitle(record: Member): string {
+  const name = getPersonnelDisplayName(record)
+  return name === UNKNOWN_NAME ? i18n.t('personnel:inviteSms.unnamedInvitee') : name
 }
 
 export const getAssignableStaffName = ({ name }: Pick<AssignableStaff, 'name'>): string => name?.trim() || UNKNOWN_NAME

@@ -1,5 +1,9 @@
 import { mutationOptions, type QueryClient, type UseMutationOptions, useMutation } from '@tanstack/react-query'
-import type { BusinessPersonnel, PersonnelChanges } from '@/shared/lib/api/openapi/records/personnel'
+import type {
+  BusinessPersonnel,
+  CreatePersonnelInviteRequest,
+  PersonnelChanges,
+} from '@/shared/lib/api/openapi/records/personnel'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
 import { removeFromListCache, requireBusinessId, updateQueriesData } from '../query-helpers'
 import { assignableStaffQueryKeys, availableSlotsQueryKeys } from '../query-keys'
@@ -42,24 +46,44 @@ const toFields = ({ businessId, personnelId }: Target) => ({
   id: personnelId,
 })
 
+function applyMemberChanges(
+  cache: QueryClient,
+  { businessId, personnelId }: Target,
+  changes: Partial<BusinessPersonnel>,
+) {
+  applyWrite(cache, {
+    staleKeys: STALE_AFTER_CHANGE,
+    patch: () => {
+      changePages(cache, businessId, (items) =>
+        items.map((item) => (item.id === personnelId ? { ...item, ...changes } : item)),
+      )
+      cache.setQueryData<BusinessPersonnel | null>(
+        personnelQueryKeys.detail(businessId, personnelId),
+        (member) => member && { ...member, ...changes },
+      )
+    },
+  })
+}
+
 export const updatePersonnelMutation = mutationOptions({
   mutationFn: async ({ body, ...target }: Target & { body: PersonnelChanges }) =>
     personnelApi.updateBusinessPersonnel(toFields(target), body),
-  onSuccess: (_, { businessId, personnelId, body }, __, { client }) =>
-    applyWrite(client, {
-      staleKeys: STALE_AFTER_CHANGE,
-      patch: () => {
-        changePages(client, businessId, (items) =>
-          items.map((item) => (item.id === personnelId ? { ...item, ...body } : item)),
-        )
-        client.setQueryData<BusinessPersonnel | null>(
-          personnelQueryKeys.detail(businessId, personnelId),
-          (member) => member && { ...member, ...body },
-        )
-      },
-    }),
+  onSuccess: (_, { body, ...target }, __, { client }) => applyMemberChanges(client, target, body),
   onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_CHANGE),
 })
+
+/** Replaces the member's whole list. */
+export const assignPersonnelServicesMutation = mutationOptions({
+  mutationFn: async ({ assignedServices, ...target }: Target & Required<Pick<BusinessPersonnel, 'assignedServices'>>) =>
+    personnelApi.assignBusinessPersonnelServices(toFields(target), {
+      serviceIds: assignedServices.map(({ id }) => id),
+    }),
+  onSuccess: (_, { assignedServices, ...target }, __, { client }) =>
+    applyMemberChanges(client, target, { assignedServices }),
+  onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_CHANGE),
+})
+
+export const useAssignPersonnelServices = () => useMutation(assignPersonnelServicesMutation)
 
 export const deletePersonnelMutation = mutationOptions({
   mutationFn: async (target: Target) => personnelApi.deleteBusinessPersonnel(toFields(target)),
@@ -71,6 +95,23 @@ export const deletePersonnelMutation = mutationOptions({
     }),
   onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_CHANGE),
 })
+
+interface NewInvite {
+  businessId: BusinessId
+  body: CreatePersonnelInviteRequest
+}
+
+/** Its form tells of a failure, under the field that it is about. */
+export const createPersonnelInviteMutation = mutationOptions({
+  mutationFn: async ({ businessId, body }: NewInvite) =>
+    inviteLinksApi.createPersonnelInvite({ businessId: requireBusinessId(businessId) }, body, { skipErrorToast: true }),
+  onSuccess: (_, { businessId }, __, { client }) =>
+    applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId)] }),
+  onError: (error, { businessId }, _, { client }) =>
+    readAfterLostAnswer(client, error, [personnelQueryKeys.invites(businessId)]),
+})
+
+export const useCreatePersonnelInvite = () => useMutation(createPersonnelInviteMutation)
 
 interface InviteTarget {
   businessId: BusinessId
@@ -135,8 +176,9 @@ export const updateMemberPermissionsMutation = mutationOptions({
     void client.cancelQueries({ queryKey })
     client.setQueryData(queryKey, body.permissionKeys)
   },
-  onError: (error, { businessId, memberUserId }, _, { client }) =>
-    readAfterLostAnswer(client, error, [memberPermissionsQueryKey(businessId, memberUserId)]),
+  // A refusal too may mean that the codes on the screen are no longer the member's.
+  onError: (_, { businessId, memberUserId }, __, { client }) =>
+    applyWrite(client, { staleKeys: [memberPermissionsQueryKey(businessId, memberUserId)] }),
 })
 
 export const useUpdateMemberPermissions = () => useMutation(updateMemberPermissionsMutation)

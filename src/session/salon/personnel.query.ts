@@ -1,5 +1,4 @@
 import { type QueryMeta, useQuery } from '@tanstack/react-query'
-import { getHttpStatus } from '@/shared/api-errors'
 import type { BusinessPersonnel, PersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
 import type { ListMeta } from '@/shared/pagination-meta'
 import { isRecord } from '@/shared/record'
@@ -75,25 +74,37 @@ export async function fetchPersonnelPage(
 
 interface Options {
   enabled?: boolean
+  refetchOnMount?: 'always'
 }
 
-export function usePersonnelDetailQuery(businessId: BusinessId, memberId: Id, { enabled = true }: Options = {}) {
+/** The team's screens tell themselves what they could not read. */
+const QUIET = { skipErrorToast: true } as const
+
+export function usePersonnelDetailQuery(
+  businessId: BusinessId,
+  memberId: Id,
+  { enabled = true, ...options }: Options = {},
+) {
   const canRead = useHasPermission(PERMISSIONS.PERSONNEL_READ)
   return useQuery({
+    ...options,
     queryKey: personnelQueryKeys.detail(businessId, memberId),
     queryFn: async ({ signal }) => {
       const target = { businessId: requireBusinessId(businessId), id: memberId ?? '' }
-      return (await personnelApi.getBusinessPersonnel(target, { signal })).data ?? null
+      return (await personnelApi.getBusinessPersonnel(target, { signal, ...QUIET })).data ?? null
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && canRead && Boolean(memberId) }),
   })
 }
 
-export function usePersonnelInvitesQuery(businessId: BusinessId, { enabled }: Options = {}) {
+export function usePersonnelInvitesQuery(businessId: BusinessId, { enabled, ...options }: Options = {}) {
   return useQuery({
+    ...options,
     queryKey: personnelQueryKeys.invites(businessId),
-    queryFn: async ({ signal }) =>
-      (await inviteLinksApi.listPersonnelInvites({ businessId: requireBusinessId(businessId) }, { signal })).data ?? [],
+    queryFn: async ({ signal }) => {
+      const target = { businessId: requireBusinessId(businessId) }
+      return (await inviteLinksApi.listPersonnelInvites(target, { signal, ...QUIET })).data ?? []
+    },
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
   })
 }
@@ -102,12 +113,9 @@ export function usePersonnelInvitesQuery(businessId: BusinessId, { enabled }: Op
 export const getPendingInvites = (invites: readonly PersonnelInvite[]): PersonnelInvite[] =>
   invites.filter(({ isActive, acceptedAt }) => isActive && !acceptedAt)
 
-export const canShowPersonnelInvites = (viewer: { canManagePersonnel: boolean; businessId: BusinessId }): boolean =>
-  viewer.canManagePersonnel && Boolean(viewer.businessId)
-
 /** What an invited member can be asked to do. */
 export const useInviteServicesQuery = (businessId: BusinessId, { enabled }: Options = {}) =>
-  useBusinessServices(businessId, { enabled })
+  useBusinessServices(businessId, { enabled, meta: QUIET })
 
 /** The signed-in user's own record in the team, or null. */
 export function useSelfPersonnel(businessId: BusinessId, { enabled = true }: Options = {}) {
@@ -141,16 +149,15 @@ export function readPermissionCodes(data: unknown): string[] {
   return Array.isArray(codes) ? codes.filter((code) => typeof code === 'string') : []
 }
 
-export function useMemberPermissions(businessId: BusinessId, userId: Id, enabled = true) {
+export function useMemberPermissions(businessId: BusinessId, userId: Id, { enabled = true, ...options }: Options = {}) {
   return useQuery({
+    ...options,
     queryKey: memberPermissionsQueryKey(businessId, userId),
     queryFn: async ({ signal }) => {
       const target = { businessId: requireBusinessId(businessId), userId: userId ?? '' }
-      return readPermissionCodes((await memberPermissionsApi.getBusinessMemberPermissions(target, { signal })).data)
+      const { data } = await memberPermissionsApi.getBusinessMemberPermissions(target, { signal, ...QUIET })
+      return readPermissionCodes(data)
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(userId) }),
   })
 }
-
-/** The member lacks a right; asking again would not help. */
-export const isPersonnelAccessError = (error: unknown): boolean => getHttpStatus(error) === 403

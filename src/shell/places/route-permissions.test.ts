@@ -10,7 +10,7 @@ describe('who may open a page', () => {
     ['/appointments/history', 'appointment.read'],
     ['/appointments/create/maintenance', undefined],
     ['/personnel/7', 'personnel.read'],
-    ['/personnel/7/access', undefined],
+    ['/personnel/7/access', 'personnel.read'],
     ['/dashboard', undefined],
     // However the address is written, it opens the same page.
     ['/WALLET', 'accounting.view'],

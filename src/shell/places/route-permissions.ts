@@ -48,7 +48,7 @@ const ROUTE_PERMISSIONS: readonly RoutePermissionRule[] = [
   { pattern: '/services/:serviceId/edit', permission: P.SERVICE_UPDATE },
   { pattern: '/services', permission: P.SERVICE_READ },
   { pattern: '/personnel/invite', permission: [P.PERSONNEL_CREATE, P.STAFF_MANAGE] },
-  { pattern: '/personnel/:personnelId', permission: P.PERSONNEL_READ },
+  { pattern: '/personnel/:personnelId/*', permission: P.PERSONNEL_READ },
   { pattern: '/personnel', permission: P.PERSONNEL_READ },
   { pattern: '/blocked-times/create', permission: BLOCKED_TIMES },
   { pattern: '/blocked-times/:blockedTimeId/edit', permission: BLOCKED_TIMES },

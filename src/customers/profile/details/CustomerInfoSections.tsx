@@ -6,6 +6,7 @@ import { formatJalaliDate } from '@/shared/jalali-date'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { callCustomer } from '@/shared/phone-link'
+import { previewNote } from '@/shared/preview-note'
 import { MissingValue, ProfileRow, RowDivider } from '@/shell/account/ProfileRow'
 import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
@@ -17,7 +18,6 @@ import {
   getCustomerFieldLabel,
   getCustomerFieldValue,
   getMailLink,
-  truncateCustomerNote,
 } from './customer-fields'
 
 const formatDay = (instant: string) => instant && toPersianDigits(formatJalaliDate(instant, 'DD MMMM YYYY'))
@@ -89,7 +89,7 @@ export function CustomerInfoSections({ customer, update, canEdit }: CustomerInfo
           <RowDivider />
           {fieldRow('gender', gender)}
           <RowDivider />
-          {fieldRow('notes', truncateCustomerNote(stored('notes')))}
+          {fieldRow('notes', previewNote(stored('notes')))}
         </Section>
       </LabeledGroup>
       {edited.subject && (

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import {
   buildCustomerFieldPatch,
   type CustomerEditableField,
-  truncateCustomerNote,
   validateCustomerField,
   wasClearingIgnored,
 } from './customer-fields'
@@ -31,9 +30,4 @@ test.each<[CustomerEditableField, string, string | null]>([
 test('a value that the answer still holds was not cleared', () => {
   const sara = { id: 'sara', name: 'سارا', isVip: false, createdAt: '', notes: 'حساس', email: null }
   expect([wasClearingIgnored(sara, { notes: null }), wasClearingIgnored(sara, { email: null })]).toEqual([true, false])
-})
-
-test('a note is cut after 48 characters', () => {
-  const full = `${'ا'.repeat(47)}💅`
-  expect([truncateCustomerNote(` ${full} `), truncateCustomerNote(`${full}ب`)]).toEqual([full, `${full}…`])
 })

@@ -41,13 +41,5 @@ export function buildCustomerFieldPatch(field: CustomerEditableField, typed: str
 export const wasClearingIgnored = (answer: Customer | null, patch: CustomerChanges): boolean =>
   Object.entries(patch).some(([field, value]) => value === null && answer && Reflect.get(answer, field))
 
-const NOTE_PREVIEW_LENGTH = 48
-
-export function truncateCustomerNote(note: string): string {
-  // By characters, so that no emoji is cut in half.
-  const characters = [...note.trim()]
-  return characters.slice(0, NOTE_PREVIEW_LENGTH).join('') + (characters.length > NOTE_PREVIEW_LENGTH ? '…' : '')
-}
-
 /** Encoded, or a "?" in a stored address could add recipients and a text to the mail. */
 export const getMailLink = (email: string): string => `mailto:${encodeURIComponent(email).replace('%40', '@')}`

@@ -1,11 +1,9 @@
-import { Search, SlidersHorizontal } from 'lucide-react'
-import { useId, useState } from 'react'
+import { Search } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { Button } from '@/ui/Button'
-import { FilterGroup, FilterOption } from '@/ui/fields/FilterOptions'
+import { FilterMenu } from '@/ui/fields/FilterMenu'
 import { Input } from '@/ui/fields/Input'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import {
   listCategoryChips,
   SERVICE_SORT_FIELDS,
@@ -24,7 +22,20 @@ export function ServiceListToolbar({ filters, onChange }: FiltersProps) {
   const { t } = useTranslation('services')
   return (
     <div className="flex gap-2">
-      <FilterMenu filters={filters} onChange={onChange} />
+      <FilterMenu
+        label={t('list.filterMenuAria')}
+        hint={t('list.filterMenuHint')}
+        title={t('list.filtersDrawerTitle')}
+        description={t('list.filtersDrawerDescription')}
+        question={t('list.filterStatusSection')}
+        cancelLabel={t('list.filtersCancel')}
+        applyLabel={t('list.applyFilters')}
+        options={SERVICE_STATUS_FILTERS.map((value) => ({ value, label: t(`list.filters.${value}`) }))}
+        value={filters.status}
+        onApply={(status) => onChange({ status })}
+      >
+        <SortButtons filters={filters} onChange={onChange} />
+      </FilterMenu>
       <Input
         type="search"
         value={filters.search}
@@ -35,70 +46,6 @@ export function ServiceListToolbar({ filters, onChange }: FiltersProps) {
         inputClassName="text-ellipsis"
       />
     </div>
-  )
-}
-
-/** The status waits for "apply"; the order changes at once. */
-function FilterMenu({ filters, onChange }: FiltersProps) {
-  const { t } = useTranslation('services')
-  const radioName = useId()
-  const [isOpen, setIsOpen] = useState(false)
-  const [status, setStatus] = useState(filters.status)
-
-  function open() {
-    setStatus(filters.status)
-    setIsOpen(true)
-  }
-
-  function apply() {
-    onChange({ status })
-    setIsOpen(false)
-  }
-
-  return (
-    <>
-      <Button
-        icon
-        variant="outline"
-        className="size-12"
-        aria-label={t('list.filterMenuAria')}
-        title={`${t('list.filterMenuHint')} (${t(`list.filters.${filters.status}`)})`}
-        onClick={open}
-      >
-        <SlidersHorizontal aria-hidden />
-        {filters.status !== 'all' && <span className="absolute end-2 top-2 size-2 rounded-full bg-accent" />}
-      </Button>
-      <ResponsiveDrawer
-        open={isOpen}
-        onOpenChange={setIsOpen}
-        title={t('list.filtersDrawerTitle')}
-        description={t('list.filtersDrawerDescription')}
-        footer={
-          <div className="grid w-full grid-cols-2 gap-2">
-            <Button variant="outline" onClick={() => setIsOpen(false)}>
-              {t('list.filtersCancel')}
-            </Button>
-            <Button onClick={apply}>{t('list.applyFilters')}</Button>
-          </div>
-        }
-      >
-        <div className="flex flex-col gap-5">
-          <FilterGroup title={t('list.filterStatusSection')}>
-            {SERVICE_STATUS_FILTERS.map((option) => (
-              <FilterOption
-                key={option}
-                type="radio"
-                name={radioName}
-                label={t(`list.filters.${option}`)}
-                isChosen={option === status}
-                onChange={() => setStatus(option)}
-              />
-            ))}
-          </FilterGroup>
-          <SortButtons filters={filters} onChange={onChange} />
-        </div>
-      </ResponsiveDrawer>
-    </>
   )
 }
 

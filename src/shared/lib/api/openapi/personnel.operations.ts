@@ -1,6 +1,6 @@
 import { ApiOperations, data, json, page, query } from './operation'
 import type { Paging } from './records/envelope'
-import type { BusinessPersonnel, CreatePersonnelInviteRequest, PersonnelChanges, PersonnelInvite } from './records/personnel'
+import type { BusinessPersonnel, CreatedPersonnelInvite, CreatePersonnelInviteRequest, PersonnelChanges, PersonnelInvite } from './records/personnel'
 import type { WeekSchedule, WorkingHoursRow } from './records/scheduling'
 
 const business = '/v1/business/{businessId}'
@@ -21,7 +21,7 @@ export class PersonnelApi extends ApiOperations {
 export class InviteLinksApi extends ApiOperations {
   createPersonnelSmsInvite = this.operation('POST', `${business}/invite-links`, json())
   listPersonnelInvites = this.operation('GET', `${business}/invite-links`, data<PersonnelInvite[]>())
-  createPersonnelInvite = this.operation('POST', `${business}/invite-links/new`, json<CreatePersonnelInviteRequest>())
+  createPersonnelInvite = this.operation('POST', `${business}/invite-links/new`, json<CreatePersonnelInviteRequest>(), data<CreatedPersonnelInvite>())
   revokePersonnelInvite = this.operation('DELETE', `${business}/invite-links/{id}`)
 }
 

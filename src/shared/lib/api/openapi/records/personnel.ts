@@ -39,6 +39,11 @@ export interface CreatePersonnelInviteRequest {
   serviceIds: string[]
 }
 
+export interface CreatedPersonnelInvite {
+  /** The address that the invited person opens. It is told only this once. */
+  link?: string | null
+}
+
 /** What an invited person sees before accepting. */
 export interface PersonnelJoinPreview {
   isValid: boolean

@@ -1,38 +1,16 @@
 import { z } from 'zod'
-import type {
-  BusinessPersonnel,
-  PersonnelInvite,
-  PersonnelJoinPreview,
-  PersonnelUser,
-} from '@/shared/lib/api/openapi/records/personnel'
+import type { PersonnelInvite, PersonnelJoinPreview } from '@/shared/lib/api/openapi/records/personnel'
 import { DAY_MS, toIso } from '../clock'
-import { created, page, toSearchText } from '../http/answer'
-import { type BusinessCall, type Endpoint, inBusiness, open, requireActive, signedIn } from '../http/endpoint'
-import { notAllowed, notFound, Refusal } from '../http/refusal'
+import { phoneSchema } from '../endpoints/account'
+import { created } from '../http/answer'
+import { type Endpoint, inBusiness, open, requireActive, signedIn } from '../http/endpoint'
+import { notFound, Refusal } from '../http/refusal'
 import { notifyMembers } from '../messages'
-import { PERMISSION_CODES, SPECIALIST_CODES } from '../permissions'
-import { newId, type Salon, type StoredInvite, type StoredMember } from '../salon'
-import { phoneSchema } from './account'
+import { SPECIALIST_CODES } from '../permissions'
+import { newId, type Salon, type StoredInvite } from '../salon'
+import { toPersonnel } from './members'
 
-const INVITE_LIFE_MS = 14 * DAY_MS
-
-function toPerson(salon: Salon, userId: string): PersonnelUser | undefined {
-  const user = salon.users.get(userId)
-  return user && { id: user.id, name: user.name, email: user.email, phone: user.phone }
-}
-
-function toPersonnel(salon: Salon, member: StoredMember): BusinessPersonnel {
-  const { userId, permissions, serviceIds, schedule, ...rest } = member
-  return {
-    ...rest,
-    member: toPerson(salon, userId),
-    owner: toPerson(salon, salon.businesses.get(member.businessId)?.ownerId ?? ''),
-    assignedServices: serviceIds.flatMap((id) => {
-      const service = salon.services.get(id)
-      return service ? { id, name: service.name } : []
-    }),
-  }
-}
+export const INVITE_LIFE_MS = 14 * DAY_MS
 
 const toInvite = ({ id, displayName, phone, createdAt, isActive, acceptedAt }: StoredInvite): PersonnelInvite => ({
   id,
@@ -42,14 +20,6 @@ const toInvite = ({ id, displayName, phone, createdAt, isActive, acceptedAt }: S
   isActive,
   acceptedAt,
 })
-
-/** Whose rights are changed: never one's own or the owner's. */
-function findSubordinate({ salon, business, user, id }: BusinessCall): StoredMember {
-  const member = salon.members.where('businessId', business.id).find(({ userId }) => userId === id)
-  if (!member) throw notFound()
-  if (id === user.id || id === business.ownerId) throw notAllowed('دسترسی این عضو را نمی‌توانید تغییر دهید.')
-  return member
-}
 
 /** The invitation behind a link, as long as it can still be accepted. */
 const isWaiting = (salon: Salon, invite: StoredInvite): boolean =>
@@ -62,46 +32,7 @@ const inviteSchema = z.object({
   serviceIds: z.array(z.string()).min(1, 'حداقل یک خدمت انتخاب کنید.'),
 })
 
-export const teamEndpoints: readonly Endpoint[] = [
-  inBusiness('GET /permissions', 'member', ({ member }) => member.permissions),
-
-  // Without the right to see the team a member still finds themselves in it.
-  inBusiness('GET /personnel', 'member', ({ salon, business, member, can, query }) => {
-    const search = toSearchText(query.get('search') ?? '')
-    const isActive = query.get('isActive')
-    const found = salon.members.where('businessId', business.id).filter((one) => {
-      const user = salon.users.get(one.userId)
-      return (
-        (can('personnel.read') || one.id === member.id) &&
-        (!isActive || String(one.isActive) === isActive) &&
-        [user?.name, user?.phone].some((text) => toSearchText(text ?? '').includes(search))
-      )
-    })
-    return page(found, query, (one) => toPersonnel(salon, one))
-  }),
-
-  inBusiness('GET /personnel/:id', 'member', ({ salon, member, can, find }) => {
-    const found = find(salon.members)
-    if (found.id !== member.id && !can('personnel.read')) throw notAllowed()
-    return toPersonnel(salon, found)
-  }),
-
-  inBusiness('GET /members/:userId/permissions', ['staff.manage', 'personnel.update'], (call) => {
-    const member = call.salon.members.where('businessId', call.business.id).find(({ userId }) => userId === call.id)
-    if (!member) throw notFound()
-    return { permissionKeys: member.permissions }
-  }),
-
-  inBusiness('PATCH /members/:userId/permissions', ['staff.manage', 'personnel.update'], (call) => {
-    const member = findSubordinate(call)
-    const { permissionKeys } = call.read(z.object({ permissionKeys: z.array(z.enum(PERMISSION_CODES)) }))
-    if (permissionKeys.some((code) => !call.can(code) && !member.permissions.includes(code))) {
-      throw notAllowed('دسترسی‌ای را که خودتان ندارید نمی‌توانید بدهید.')
-    }
-    call.salon.members.put({ ...member, permissions: [...new Set(permissionKeys)] })
-    return { permissionKeys }
-  }),
-
+export const invitationEndpoints: readonly Endpoint[] = [
   inBusiness('GET /invite-links', ['personnel.read', 'personnel.create', 'staff.manage'], ({ salon, business }) =>
     salon.invites.where('businessId', business.id).map(toInvite),
   ),

@@ -1,0 +1,107 @@
+import { z } from 'zod'
+import type { BusinessPersonnel, PersonnelUser } from '@/shared/lib/api/openapi/records/personnel'
+import { page, toSearchText } from '../http/answer'
+import { type BusinessCall, type Endpoint, inBusiness } from '../http/endpoint'
+import { notAllowed, notFound } from '../http/refusal'
+import { PERMISSION_CODES } from '../permissions'
+import { formerMembers, type Salon, type StoredMember } from '../salon'
+
+function toPerson(salon: Salon, userId: string): PersonnelUser | undefined {
+  const user = salon.users.get(userId)
+  return user && { id: user.id, name: user.name, email: user.email, phone: user.phone }
+}
+
+export function toPersonnel(salon: Salon, member: StoredMember): BusinessPersonnel {
+  const { userId, permissions, serviceIds, schedule, ...rest } = member
+  return {
+    ...rest,
+    member: toPerson(salon, userId),
+    owner: toPerson(salon, salon.businesses.get(member.businessId)?.ownerId ?? ''),
+    assignedServices: serviceIds.flatMap((id) => {
+      const service = salon.services.get(id)
+      return service ? { id, name: service.name } : []
+    }),
+  }
+}
+
+/** Whose rights are changed: never one's own or the owner's. */
+function findSubordinate({ salon, business, user, id }: BusinessCall): StoredMember {
+  const member = salon.members.where('businessId', business.id).find(({ userId }) => userId === id)
+  if (!member) throw notFound()
+  if (id === user.id || id === business.ownerId) throw notAllowed('دسترسی این عضو را نمی‌توانید تغییر دهید.')
+  return member
+}
+
+const changesSchema = z.object({
+  description: z.string().trim().max(1000, 'توضیحات نباید بیش از ۱۰۰۰ کاراکتر باشد.').optional(),
+  notes: z.string().trim().max(1000, 'یادداشت نباید بیش از ۱۰۰۰ کاراکتر باشد.').optional(),
+  isActive: z.boolean().optional(),
+})
+
+/** A text that was left out stays; an empty one clears. */
+const changeText = (stored: string | null, sent: string | undefined) => (sent === undefined ? stored : sent || null)
+
+export const memberEndpoints: readonly Endpoint[] = [
+  inBusiness('GET /permissions', 'member', ({ member }) => member.permissions),
+
+  // Without the right to see the team a member still finds themselves in it.
+  inBusiness('GET /personnel', 'member', ({ salon, business, member, can, query }) => {
+    const search = toSearchText(query.get('search') ?? '')
+    const isActive = query.get('isActive')
+    const found = salon.members.where('businessId', business.id).filter((one) => {
+      const user = salon.users.get(one.userId)
+      return (
+        (can('personnel.read') || one.id === member.id) &&
+        (!isActive || String(one.isActive) === isActive) &&
+        [user?.name, user?.phone].some((text) => toSearchText(text ?? '').includes(search))
+      )
+    })
+    return page(found, query, (one) => toPersonnel(salon, one))
+  }),
+
+  inBusiness('GET /personnel/:id', 'member', ({ salon, member, can, find }) => {
+    const found = find(salon.members)
+    if (found.id !== member.id && !can('personnel.read')) throw notAllowed()
+    return toPersonnel(salon, found)
+  }),
+
+  inBusiness('PATCH /personnel/:id', ['personnel.update', 'staff.manage'], (call) => {
+    const { salon, business, member, can, find, read } = call
+    const found = find(salon.members)
+    if (found.id !== member.id && !can('personnel.update')) throw notAllowed()
+    const { description, notes, isActive = found.isActive } = read(changesSchema)
+    if (!isActive && found.userId === business.ownerId) throw notAllowed('مالک کسب‌وکار را نمی‌توان غیرفعال کرد.')
+    const changed = salon.members.put({
+      ...found,
+      isActive,
+      description: changeText(found.description, description),
+      notes: changeText(found.notes, notes),
+    })
+    return toPersonnel(salon, changed)
+  }),
+
+  inBusiness('DELETE /personnel/:id', 'personnel.delete', ({ salon, business, find }) => {
+    const found = find(salon.members)
+    if (found.userId === business.ownerId) throw notAllowed('مالک کسب‌وکار را نمی‌توان از تیم حذف کرد.')
+    const timeOff = salon.blockedTimes.all().filter(({ personnelId }) => personnelId === found.id)
+    for (const { id } of timeOff) salon.blockedTimes.delete(id)
+    salon.members.delete(found.id)
+    formerMembers(salon).put(found)
+  }),
+
+  inBusiness('GET /members/:userId/permissions', ['staff.manage', 'personnel.update'], (call) => {
+    const member = call.salon.members.where('businessId', call.business.id).find(({ userId }) => userId === call.id)
+    if (!member) throw notFound()
+    return { permissionKeys: member.permissions }
+  }),
+
+  inBusiness('PATCH /members/:userId/permissions', ['staff.manage', 'personnel.update'], (call) => {
+    const member = findSubordinate(call)
+    const { permissionKeys } = call.read(z.object({ permissionKeys: z.array(z.enum(PERMISSION_CODES)) }))
+    if (permissionKeys.some((code) => !call.can(code) && !member.permissions.includes(code))) {
+      throw notAllowed('دسترسی‌ای را که خودتان ندارید نمی‌توانید بدهید.')
+    }
+    call.salon.members.put({ ...member, permissions: [...new Set(permissionKeys)] })
+    return { permissionKeys }
+  }),
+]

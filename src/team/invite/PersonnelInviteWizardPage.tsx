@@ -1,0 +1,174 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { CircleCheck, Copy, Lock, TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import { useForm } from 'react-hook-form'
+import { useTranslation } from 'react-i18next'
+import { Link, useNavigate } from 'react-router'
+import { isUnreadable } from '@/session/query-helpers'
+import { useCreatePersonnelInvite } from '@/session/salon/personnel.mutations'
+import { useInviteServicesQuery } from '@/session/salon/personnel.query'
+import { useWrite } from '@/session/use-write'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { readApiFieldErrors } from '@/shared/api-error-classifiers'
+import { getApiErrorMessage } from '@/shared/api-errors'
+import { writeClipboardText } from '@/shared/clipboard'
+import type { CreatedPersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
+import type { Service } from '@/shared/lib/api/openapi/records/services'
+import { Loaded } from '@/shell/page/Loaded'
+import { Button } from '@/ui/Button'
+import { Container } from '@/ui/Container'
+import { InlineNotice } from '@/ui/InlineNotice'
+import { FormSkeleton } from '@/ui/Placeholders'
+import { Section } from '@/ui/Section'
+import { PageContent } from '@/ui/screens/PageContent'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { toast } from '@/ui/toast'
+import { PERSONNEL_PATH } from '../member/personnel-detail-paths'
+import { InviteAssignmentsBlock, InviteContactBlock, InviteMessageBlock } from './InviteFormFields'
+import { InviteNoticeFrame } from './InviteNoticeFrame'
+import {
+  buildInviteFormSchema,
+  INVITE_FIELDS,
+  INVITE_FORM_DEFAULTS,
+  type InviteFormValues,
+  toInviteRequest,
+} from './invite-form'
+
+/** Asks a colleague into the team, by a link that the service sends to her phone. */
+export function PersonnelInviteWizardPage() {
+  const { t } = useTranslation('personnel')
+  const services = useInviteServicesQuery(useBusinessId())
+  const [sent, setSent] = useState<CreatedPersonnelInvite | null>(null)
+  if (sent) return <InviteSent link={sent.link} onStartAgain={() => setSent(null)} />
+
+  const content = (
+    <Loaded
+      query={services}
+      placeholder={
+        <Container className="pb-3">
+          <FormSkeleton fields={4} />
+        </Container>
+      }
+    >
+      {(list) => <InviteForm services={list} onSent={setSent} />}
+    </Loaded>
+  )
+  if (!isUnreadable(services)) return content
+  return <InviteNoticeFrame cancelLabel={t('inviteWizard.actions.cancel')}>{content}</InviteNoticeFrame>
+}
+
+interface InviteFormProps {
+  services: readonly Service[]
+  onSent: (invite: CreatedPersonnelInvite) => void
+}
+
+function InviteForm({ services, onSent }: InviteFormProps) {
+  const { t } = useTranslation('personnel')
+  const navigate = useNavigate()
+  const businessId = useBusinessId()
+  const maySend = useHasPermission(PERMISSIONS.STAFF_MANAGE)
+  const invitation = useWrite(useCreatePersonnelInvite())
+  const [schema] = useState(buildInviteFormSchema)
+  const form = useForm<InviteFormValues>({ resolver: zodResolver(schema), defaultValues: INVITE_FORM_DEFAULTS })
+  const block = { form, disabled: !maySend || invitation.isPending }
+
+  function tellRefusal(error: unknown) {
+    const messages = readApiFieldErrors(error)
+    const refused = INVITE_FIELDS.filter((name) => messages[name]?.[0])
+    for (const name of refused) form.setError(name, { message: messages[name]?.[0] })
+    if (refused.length === 0) toast.error(getApiErrorMessage(error, t('inviteWizard.submitError')))
+  }
+
+  const submitInvite = form.handleSubmit(
+    (values) =>
+      void invitation.send(
+        { businessId, body: toInviteRequest(values) },
+        { onDone: ({ data }) => onSent(data ?? {}), onFailed: tellRefusal },
+      ),
+  )
+
+  return (
+    <Container className="pt-1 pb-0">
+      <form
+        noValidate
+        aria-label={t('inviteWizard.pageTitle')}
+        onSubmit={submitInvite}
+        className="flex flex-1 flex-col"
+      >
+        <PageContent className="gap-3">
+          {!maySend && (
+            <InlineNotice variant="warning" icon={<Lock />} message={t('inviteWizard.submitPermissionDenied')} />
+          )}
+          {services.length === 0 && (
+            <InlineNotice
+              variant="warning"
+              icon={<TriangleAlert />}
+              message={t('inviteWizard.emptyStates.dependenciesMissing')}
+            />
+          )}
+          <Section flush>
+            <InviteContactBlock {...block} />
+            <InviteAssignmentsBlock {...block} services={services} />
+            <InviteMessageBlock {...block} />
+          </Section>
+        </PageContent>
+        <StickyActionBar>
+          <Button
+            type="button"
+            variant="outline"
+            className="flex-1"
+            disabled={invitation.isRunning}
+            onClick={() => navigate(PERSONNEL_PATH)}
+          >
+            {t('inviteWizard.actions.cancel')}
+          </Button>
+          <Button
+            type="submit"
+            className="flex-1"
+            disabled={block.disabled || services.length === 0}
+            loading={invitation.isPending}
+          >
+            {t('inviteWizard.actions.sendInvite')}
+          </Button>
+        </StickyActionBar>
+      </form>
+    </Container>
+  )
+}
+
+function InviteSent({ link, onStartAgain }: CreatedPersonnelInvite & { onStartAgain: () => void }) {
+  const { t } = useTranslation('personnel')
+
+  async function copy(text: string) {
+    if (await writeClipboardText(text)) toast.success(t('inviteWizard.success.copySuccess'))
+  }
+
+  return (
+    <Container className="pt-1 pb-0">
+      <section aria-label={t('inviteWizard.pageTitle')} aria-live="polite">
+        <Section
+          icon={<CircleCheck aria-hidden className="text-settled" />}
+          title={t('inviteWizard.success.title')}
+          subtitle={t('inviteWizard.success.description')}
+        >
+          {link ? (
+            <Button tinted className="w-full md:w-auto" onClick={() => copy(link)}>
+              <Copy aria-hidden />
+              {t('inviteWizard.actions.copyInviteLink')}
+            </Button>
+          ) : null}
+        </Section>
+      </section>
+      <StickyActionBar>
+        <Button variant="outline" className="flex-1" onClick={onStartAgain}>
+          {t('inviteWizard.actions.sendAnother')}
+        </Button>
+        <Button asChild className="flex-1">
+          <Link to={PERSONNEL_PATH}>{t('inviteWizard.actions.goToList')}</Link>
+        </Button>
+      </StickyActionBar>
+    </Container>
+  )
+}

@@ -1,0 +1,183 @@
+import { ConciergeBell, Info, Lock, Scissors, ShieldCheck, SlidersHorizontal } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useUpdateMemberPermissions } from '@/session/salon/personnel.mutations'
+import { useMemberPermissions } from '@/session/salon/personnel.query'
+import { useWrite } from '@/session/use-write'
+import { Loaded } from '@/shell/page/Loaded'
+import { Button } from '@/ui/Button'
+import { Container } from '@/ui/Container'
+import { InlineNotice } from '@/ui/InlineNotice'
+import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
+import { Section } from '@/ui/Section'
+import { PageContent } from '@/ui/screens/PageContent'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { ChosenMark } from '../ChosenMark'
+import { usePersonnelDetail } from '../PersonnelDetailContext'
+import { PersonnelTabSkeleton } from '../PersonnelDetailSkeleton'
+import { isSameSet } from '../same-set'
+import { useFreshRead } from '../use-fresh-read'
+import { GroupedMultiSelect } from './GroupedMultiSelect'
+import {
+  detectPermissionPreset,
+  getPresetPermissionKeys,
+  isPresetAvailable,
+  keepGrantable,
+  PERMISSION_PRESET_IDS,
+  type PermissionPresetId,
+} from './permission-presets'
+import { applyPermissionSelection, buildPermissionOptions, getAccessGroup } from './permission-rules'
+
+type Codes = readonly string[]
+
+const PRESET_ICONS = {
+  manager: <ShieldCheck aria-hidden />,
+  receptionist: <ConciergeBell aria-hidden />,
+  specialist: <Scissors aria-hidden />,
+  custom: <SlidersHorizontal aria-hidden />,
+}
+
+/** What a member may do: one of the usual roles, or rights ticked one by one. */
+export function PersonnelAccessTab() {
+  const { businessId, personnel, canReadPermissionKeys, grantablePermissionKeys } = usePersonnelDetail()
+  const userId = personnel.member?.id
+  const codes = useFreshRead(
+    useMemberPermissions(businessId, userId, { enabled: canReadPermissionKeys, refetchOnMount: 'always' }),
+  )
+  if (!canReadPermissionKeys || !userId) {
+    return (
+      <Container className="pt-1">
+        <ManageHint />
+      </Container>
+    )
+  }
+  return (
+    <Loaded query={codes} size="page" placeholder={<PersonnelTabSkeleton />}>
+      {(assigned) => (
+        // The editor starts anew from other codes, not from the same ones read again.
+        <PersonnelAccessEditor
+          key={[assigned, grantablePermissionKeys].map((list) => [...list].sort()).join('|')}
+          memberUserId={userId}
+          assigned={assigned}
+          isFresh={codes.isFresh}
+        />
+      )}
+    </Loaded>
+  )
+}
+
+function ManageHint() {
+  const { t } = useTranslation('personnel')
+  const { fullName } = usePersonnelDetail()
+  return <InlineNotice icon={<Lock />} message={t('detail.permissions.manageHint', { name: fullName })} />
+}
+
+interface PersonnelAccessEditorProps {
+  memberUserId: string
+  assigned: Codes
+  isFresh: boolean
+}
+
+function PersonnelAccessEditor({ memberUserId, assigned, isFresh }: PersonnelAccessEditorProps) {
+  const { t } = useTranslation('personnel')
+  const { businessId, fullName, canManagePermissionKeys, grantablePermissionKeys: grantable } = usePersonnelDetail()
+  const save = useWrite(useUpdateMemberPermissions())
+  const [{ preset, codes }, setDraft] = useState({
+    preset: detectPermissionPreset(assigned, grantable),
+    codes: assigned,
+  })
+
+  const choose = (chosen: PermissionPresetId) =>
+    setDraft({ preset: chosen, codes: chosen === 'custom' ? codes : getPresetPermissionKeys(chosen, grantable) })
+
+  const submit = () =>
+    void save.send(
+      { businessId, memberUserId, body: { permissionKeys: keepGrantable(codes, grantable) } },
+      { success: t('detail.accessTab.saveSuccess', { name: fullName }) },
+    )
+
+  return (
+    <Container className={canManagePermissionKeys ? 'pt-1 pb-0' : 'pt-1'}>
+      <PageContent className="gap-3">
+        {preset === null && (
+          <InlineNotice icon={<Info />} message={t('detail.accessTab.emptyBanner', { name: fullName })} />
+        )}
+        {!canManagePermissionKeys && <ManageHint />}
+        <Section flush>
+          <ActionList
+            showDividers
+            items={PERMISSION_PRESET_IDS.filter((id) => isPresetAvailable(id, grantable))}
+            getKey={(id) => id}
+            renderItem={(id) => (
+              <ActionListItem
+                grouped
+                title={t(`detail.accessTab.presets.${id}.title`)}
+                subtitle={
+                  id === 'specialist' && assigned.length === 0
+                    ? t('detail.accessTab.presets.specialist.subtitleRecommended')
+                    : t(`detail.accessTab.presets.${id}.subtitle`)
+                }
+                subtitleClassName="line-clamp-2"
+                leadingIcon={PRESET_ICONS[id]}
+                leadingIconColor="primary"
+                trailingIcon={<ChosenMark isChosen={id === preset} />}
+                pressed={id === preset}
+                disabled={!canManagePermissionKeys}
+                onClick={() => choose(id)}
+              />
+            )}
+          />
+          {preset === 'custom' && (
+            <div className="border-hairline border-t">
+              <PermissionList
+                assigned={assigned}
+                codes={codes}
+                onChange={(next) => setDraft({ preset, codes: applyPermissionSelection(codes, next, grantable) })}
+              />
+            </div>
+          )}
+        </Section>
+      </PageContent>
+      {canManagePermissionKeys && (
+        <StickyActionBar>
+          <Button
+            className="w-full"
+            disabled={!isFresh || isSameSet(codes, assigned) || save.isPending}
+            loading={save.isPending}
+            onClick={submit}
+          >
+            {t('detail.accessTab.save')}
+          </Button>
+        </StickyActionBar>
+      )}
+    </Container>
+  )
+}
+
+interface PermissionListProps {
+  assigned: Codes
+  codes: Codes
+  onChange: (codes: Codes) => void
+}
+
+function PermissionList({ assigned, codes, onChange }: PermissionListProps) {
+  const { t } = useTranslation('personnel')
+  const { canManagePermissionKeys, grantablePermissionKeys } = usePersonnelDetail()
+  const options = buildPermissionOptions(grantablePermissionKeys, assigned).map(({ key, label, readOnly }) => ({
+    value: key,
+    label,
+    group: t(`detail.accessTab.groups.${getAccessGroup(key)}`),
+    disabled: readOnly || !canManagePermissionKeys,
+  }))
+  if (options.length === 0) return <p className="p-card text-body-2 text-ink-3">{t('detail.permissions.empty')}</p>
+  return (
+    <GroupedMultiSelect
+      options={options}
+      value={codes}
+      onChange={onChange}
+      searchPlaceholder={t('detail.permissions.searchPlaceholder')}
+      emptyText={t('detail.permissions.emptyFiltered')}
+      selectAllLabel={canManagePermissionKeys ? t('detail.permissions.selectAll') : undefined}
+    />
+  )
+}

@@ -1,0 +1,152 @@
+import { Lock, Scissors, Timer } from 'lucide-react'
+import { memo, useCallback, useMemo, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Navigate, useNavigate } from 'react-router'
+import { useAssignPersonnelServices } from '@/session/salon/personnel.mutations'
+import { usePersonnelDetailQuery } from '@/session/salon/personnel.query'
+import { getAssignedServiceIds } from '@/session/salon/personnel-names'
+import { useBusinessServices } from '@/session/salon/services.query'
+import { useWrite } from '@/session/use-write'
+import { formatNumber } from '@/shared/digits'
+import type { Service } from '@/shared/lib/api/openapi/records/services'
+import { Loaded } from '@/shell/page/Loaded'
+import { Badge } from '@/ui/Badge'
+import { Button } from '@/ui/Button'
+import { Container } from '@/ui/Container'
+import { InlineNotice } from '@/ui/InlineNotice'
+import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
+import { Section } from '@/ui/Section'
+import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
+import { PageContent } from '@/ui/screens/PageContent'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { ChosenMark } from '../ChosenMark'
+import { usePersonnelDetail } from '../PersonnelDetailContext'
+import { PersonnelTabSkeleton } from '../PersonnelDetailSkeleton'
+import { personnelDetailPath } from '../personnel-detail-paths'
+import { isSameSet } from '../same-set'
+import { useFreshRead } from '../use-fresh-read'
+import { type AssignableService, applyTicks, groupServicesByCategory } from './assignable-services'
+
+const NO_TICKS: ReadonlyMap<string, boolean> = new Map()
+
+/** The services for which booking offers the member. */
+export function PersonnelAssignmentsTab() {
+  const { businessId, personnelId, canUpdatePersonnel: enabled } = usePersonnelDetail()
+  const member = useFreshRead(usePersonnelDetailQuery(businessId, personnelId, { enabled, refetchOnMount: 'always' }))
+  const services = useBusinessServices(businessId, { enabled, meta: { skipErrorToast: true } })
+  if (!enabled) return <Navigate to={personnelDetailPath(personnelId)} replace />
+  return (
+    <Loaded query={[services, member]} size="page" placeholder={<PersonnelTabSkeleton />}>
+      {([list]) => <ServiceAssignmentsEditor services={list} isFresh={member.isFresh} />}
+    </Loaded>
+  )
+}
+
+function ServiceAssignmentsEditor({ services, isFresh }: { services: readonly Service[]; isFresh: boolean }) {
+  const { t } = useTranslation(['personnel', 'common'])
+  const navigate = useNavigate()
+  const { businessId, personnelId, personnel, fullName, canAssignServicesPermission: mayAssign } = usePersonnelDetail()
+  const save = useWrite(useAssignPersonnelServices())
+  const [ticks, setTicks] = useState(NO_TICKS)
+  const tick = useCallback((id: string, isTicked: boolean) => setTicks((old) => new Map(old).set(id, isTicked)), [])
+
+  const groups = useMemo(() => groupServicesByCategory(services), [services])
+  const rows = groups.flatMap(({ items }) => items)
+  const assignedServices = applyTicks(personnel.assignedServices ?? [], rows, ticks)
+  const chosen = new Set(getAssignedServiceIds({ assignedServices }))
+  const count = rows.filter(({ id }) => chosen.has(id)).length
+  const isDirty = !isSameSet([...chosen], getAssignedServiceIds(personnel))
+
+  const submit = () =>
+    void save.send(
+      { businessId, personnelId, assignedServices },
+      {
+        success: t('edit.messages.success'),
+        // What was ticked while the save ran is still to be saved.
+        onDone: () => setTicks((now) => (now === ticks ? NO_TICKS : now)),
+      },
+    )
+
+  return (
+    <Container className={mayAssign ? 'pb-0' : undefined}>
+      <PageContent className="gap-3">
+        <div className="px-4">
+          <p className="text-caption text-ink-3">{t('detail.settingsTab.description', { name: fullName })}</p>
+          {groups.length > 0 && (
+            <p role="status" className="mt-3 -mb-1 font-semibold text-body-2 text-ink">
+              {count > 0
+                ? t('detail.settingsTab.selectedCount', { count: formatNumber(count) })
+                : t('detail.settingsTab.selectedNone')}
+            </p>
+          )}
+        </div>
+        {!mayAssign && (
+          <InlineNotice icon={<Lock />} message={t('detail.settingsTab.readOnlyHint', { name: fullName })} />
+        )}
+        <Section flush>
+          {groups.length === 0 ? (
+            <EmptyStatePanel title={t('services.empty')} />
+          ) : (
+            <ActionList
+              showDividers
+              groups={groups}
+              getKey={({ id }) => id}
+              renderItem={(row) => (
+                <ServiceRow service={row} isChosen={chosen.has(row.id)} disabled={!mayAssign} onTick={tick} />
+              )}
+            />
+          )}
+        </Section>
+      </PageContent>
+      {mayAssign && (
+        <StickyActionBar>
+          <Button
+            variant="outline"
+            className="flex-1"
+            disabled={save.isRunning}
+            onClick={() => navigate(personnelDetailPath(personnelId))}
+          >
+            {t('common:actions.cancel')}
+          </Button>
+          <Button
+            className="flex-1"
+            disabled={!isFresh || !isDirty || save.isPending}
+            loading={save.isPending}
+            onClick={submit}
+          >
+            {t('detail.settingsTab.save')}
+          </Button>
+        </StickyActionBar>
+      )}
+    </Container>
+  )
+}
+
+interface ServiceRowProps {
+  service: AssignableService
+  isChosen: boolean
+  disabled: boolean
+  onTick: (id: string, isTicked: boolean) => void
+}
+
+/** Among two hundred, a tick redraws its own row alone. */
+const ServiceRow = memo(function ServiceRow({ service, isChosen, disabled, onTick }: ServiceRowProps) {
+  const { t } = useTranslation('services')
+  const { id, name, subtitle, isActive, isFollowUp } = service
+  return (
+    <ActionListItem
+      grouped
+      title={name}
+      titleClassName={isActive ? undefined : 'text-ink-3'}
+      subtitle={subtitle}
+      subtitleClassName="line-clamp-2"
+      leadingIcon={isFollowUp ? <Timer aria-hidden /> : <Scissors aria-hidden />}
+      leadingIconColor={isChosen ? 'primary' : 'neutral'}
+      badge={!isActive && <Badge variant="outline">{t('status.inactive')}</Badge>}
+      trailingIcon={<ChosenMark isChosen={isChosen} />}
+      pressed={isChosen}
+      disabled={disabled}
+      onClick={() => onTick(id, !isChosen)}
+    />
+  )
+})

@@ -1,0 +1,91 @@
+import { Pencil, Phone } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { toPersianDigits } from '@/shared/digits'
+import { formatJalaliDate } from '@/shared/jalali-date'
+import { getPhoneLink } from '@/shared/phone-link'
+import { previewNote } from '@/shared/preview-note'
+import { MissingValue, ProfileRow, RowDivider } from '@/shell/account/ProfileRow'
+import { Button } from '@/ui/Button'
+import { LabeledGroup } from '@/ui/fields/FormSection'
+import { Section } from '@/ui/Section'
+import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
+import { usePersonnelDetail } from '../PersonnelDetailContext'
+import { type ProfileField, ProfileFieldEditorDrawer } from './ProfileFieldEditorDrawer'
+
+export function OverviewContact() {
+  const { t } = useTranslation('personnel')
+  const { member, createdAt } = usePersonnelDetail().personnel
+  const [phone, email] = [member?.phone?.trim(), member?.email?.trim()]
+  const notSet = <MissingValue>{t('detail.overview.notSet')}</MissingValue>
+  return (
+    <LabeledGroup label={t('detail.contactInfo')}>
+      <Section flush>
+        <ProfileRow
+          label={t('detail.phone')}
+          value={phone ? toPersianDigits(phone) : notSet}
+          isLtr={Boolean(phone)}
+          end={
+            phone && (
+              <Button size="sm" asChild>
+                <a href={getPhoneLink(phone)}>
+                  <Phone aria-hidden />
+                  {t('detail.call')}
+                </a>
+              </Button>
+            )
+          }
+        />
+        <RowDivider />
+        <ProfileRow
+          label={t('detail.email')}
+          value={email || <MissingValue>{t('detail.noEmail')}</MissingValue>}
+          isLtr={Boolean(email)}
+        />
+        <RowDivider />
+        <ProfileRow
+          label={t('detail.joinDate')}
+          value={createdAt ? toPersianDigits(formatJalaliDate(createdAt, 'DD MMMM YYYY')) : notSet}
+        />
+      </Section>
+    </LabeledGroup>
+  )
+}
+
+export function OverviewAbout() {
+  const { t } = useTranslation('personnel')
+  const { personnel, canUpdatePersonnel } = usePersonnelDetail()
+  const edited = useSheetSubject<ProfileField>()
+
+  function fieldRow(field: ProfileField) {
+    const label = t(`detail.${field}`)
+    const editLabel = `${t('detail.moreMenu.editShort')} ${label}`
+    const editButton = (
+      <Button
+        icon
+        variant="ghost"
+        size="sm"
+        className="-me-2"
+        aria-label={editLabel}
+        title={editLabel}
+        onClick={() => edited.show(field)}
+      >
+        <Pencil aria-hidden />
+      </Button>
+    )
+    const text = previewNote(personnel[field] ?? '') || <MissingValue>{t('detail.overview.notSet')}</MissingValue>
+    return <ProfileRow label={label} value={text} end={canUpdatePersonnel && editButton} />
+  }
+
+  return (
+    <LabeledGroup label={t('detail.aboutTitle')}>
+      <Section flush>
+        {fieldRow('description')}
+        <RowDivider />
+        {fieldRow('notes')}
+      </Section>
+      {edited.subject && (
+        <ProfileFieldEditorDrawer field={edited.subject} open={edited.isOpen} onOpenChange={edited.setIsOpen} />
+      )}
+    </LabeledGroup>
+  )
+}
