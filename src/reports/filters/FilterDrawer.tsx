@@ -2,6 +2,7 @@ import { ListFilter } from 'lucide-react'
 import { memo, type ReactNode, useDeferredValue } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Loaded } from '@/shell/page/Loaded'
+import { afterPress } from '@/ui/after-press'
 import { Button, type ButtonProps } from '@/ui/Button'
 import { FilterOption } from '@/ui/fields/FilterOptions'
 import { ListSkeleton } from '@/ui/Placeholders'
@@ -11,10 +12,17 @@ import type { FilterChoice, FilterOptions } from './filter-options.query'
 
 // What the reports' filters share: the button, the drawer with its three ways out, and a list to tick.
 
-export function FilterButton({ children, ...props }: ButtonProps) {
+export function FilterButton({ children, onClick, ...props }: ButtonProps & { onClick: () => void }) {
   const { t } = useTranslation('reports')
   return (
-    <Button {...props} variant="outline" size="sm" aria-label={t('filters.filterMenuAria')} title={t('filters.title')}>
+    <Button
+      {...props}
+      onClick={() => afterPress(onClick)}
+      variant="outline"
+      size="sm"
+      aria-label={t('filters.filterMenuAria')}
+      title={t('filters.title')}
+    >
       <ListFilter aria-hidden />
       {children}
     </Button>
