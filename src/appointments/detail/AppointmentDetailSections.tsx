@@ -11,6 +11,7 @@ import { AppointmentNotificationsList } from './AppointmentNotificationsList'
 import { AppointmentPeopleList } from './AppointmentPeopleList'
 import { AppointmentSegmentsTimeline, isSegmentedVisit } from './AppointmentSegmentsTimeline'
 import { AppointmentServicesList } from './AppointmentServicesList'
+import { useHasVisitInvoice, VisitInvoiceSection } from './VisitInvoiceSection'
 import { formatVisitStart } from './visit-start'
 
 interface AppointmentDetailSectionsProps {
@@ -32,16 +33,20 @@ export function AppointmentDetailSections({
   const { segments } = getAppointmentVisitSegments(appointment)
   const notes = appointment.notes?.trim()
   const notifications = appointment.notifications ?? []
+  const hasInvoice = useHasVisitInvoice()
+  // The invoice has two columns of its own; above it the services would stand beside a gap.
+  const fullWidth = hasInvoice ? 'lg:[column-span:all]' : undefined
   return (
     <div className="flex flex-col gap-7 lg:-mb-7 lg:block lg:columns-2 lg:gap-5 lg:*:mb-7 lg:*:break-inside-avoid">
       {getBookedServices(appointment).length > 0 && (
-        <SectionGroup size="compact" title={t('detail.serviceInfo')}>
+        <SectionGroup size="compact" title={t('detail.serviceInfo')} className={fullWidth}>
           <AppointmentServicesList
             appointment={appointment}
             hasCreatePermission={canCreateAppointment(hasPermission)}
           />
         </SectionGroup>
       )}
+      {hasInvoice && <VisitInvoiceSection appointment={appointment} className={fullWidth} />}
       {isSegmentedVisit(segments) && (
         <SectionGroup size="compact" title={t('detail.timelineTitle')}>
           <AppointmentSegmentsTimeline segments={segments} />

@@ -24,6 +24,7 @@ import { CustomerRemoveSection } from './CustomerRemoveSection'
 import { customerQuery } from './customer.query'
 import { CustomerInfoSections } from './details/CustomerInfoSections'
 import { CustomerVipSection } from './details/CustomerVipSection'
+import { ProfilePayments } from './ProfilePayments'
 import {
   type AppointmentsView,
   CustomerAppointmentsSection,
@@ -85,6 +86,7 @@ function CustomerProfile({ customer }: { customer: Customer }) {
         {canEdit && <CustomerVipSection customer={customer} update={update} />}
         <CustomerInfoSections customer={customer} update={update} canEdit={canEdit} />
         <CustomerAppointmentsSection customerId={customer.id} view={view} onViewChange={setView} bookPath={bookPath} />
+        <ProfilePayments customerId={customer.id} />
         {canRemove && <CustomerRemoveSection customer={customer} removal={removal} />}
       </PageContent>
     </Container>

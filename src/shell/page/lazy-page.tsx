@@ -2,9 +2,10 @@ import { type ComponentType, isValidElement, type ReactElement, type ReactNode, 
 import { matchRoutes, type RouteObject } from 'react-router'
 import { reloadAfterRelease } from '@/shared/app-release'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
+import type { StateSize } from '@/ui/screens/StateScreen'
 import { PageSkeleton } from './PageSkeleton'
 
-type PageCode = ReturnType<typeof pageCode>
+type PageCode<Props> = ReturnType<typeof pageCode<Props>>
 
 /** React reads a promise that is marked like this without waiting, so a page fetched ahead shows no placeholder. */
 function markSettled<Value>(promise: Promise<Value>): Promise<Value> {
@@ -13,8 +14,8 @@ function markSettled<Value>(promise: Promise<Value>): Promise<Value> {
 }
 
 /** A page's module: asked for once, and again only after a failure. Null when it can't be had. */
-function pageCode(load: () => Promise<ComponentType>) {
-  let attempt: Promise<ComponentType | null> | undefined
+function pageCode<Props>(load: () => Promise<ComponentType<Props>>) {
+  let attempt: Promise<ComponentType<Props> | null> | undefined
   const ask = (onFailure?: () => Promise<void>) => {
     attempt ??= markSettled(
       load().catch(async () => {
@@ -29,23 +30,25 @@ function pageCode(load: () => Promise<ComponentType>) {
   return { request: () => ask(reloadAfterRelease), preload: () => ask() }
 }
 
-interface PageContentProps {
-  loading: Promise<ComponentType | null>
+interface PageContentProps<Props> {
+  loading: Promise<ComponentType<Props> | null>
+  props: Props
+  size: StateSize
   isRetrying: boolean
   onRetry: () => void
 }
 
-function PageContent({ loading, ...retry }: PageContentProps) {
+function PageContent<Props extends object>({ loading, props, ...failure }: PageContentProps<Props>) {
   const Page = use(loading)
-  return Page ? <Page /> : <ConnectionErrorState size="page" {...retry} />
+  return Page ? <Page {...props} /> : <ConnectionErrorState {...failure} />
 }
 
-interface PageSlotProps {
-  code: PageCode
+interface PageSlotProps<Props> extends Pick<PageContentProps<Props>, 'props' | 'size'> {
+  code: PageCode<Props>
   placeholder: ReactNode
 }
 
-function PageSlot({ code, placeholder }: PageSlotProps) {
+function PageSlot<Props extends object>({ code, placeholder, ...content }: PageSlotProps<Props>) {
   const [loading, setLoading] = useState(code.request)
   const [isRetrying, setIsRetrying] = useState(false)
   // No transition: a tap that leads elsewhere would have to wait for its end.
@@ -58,7 +61,7 @@ function PageSlot({ code, placeholder }: PageSlotProps) {
   }
   return (
     <Suspense fallback={placeholder}>
-      <PageContent loading={loading} isRetrying={isRetrying} onRetry={() => void retry()} />
+      <PageContent {...content} loading={loading} isRetrying={isRetrying} onRetry={() => void retry()} />
     </Suspense>
   )
 }
@@ -72,12 +75,18 @@ let pages = 0
  */
 export function lazyPage(load: () => Promise<ComponentType>, placeholder: ReactNode = <PageSkeleton />): ReactElement {
   pages += 1
-  return <PageSlot key={pages} code={pageCode(load)} placeholder={placeholder} />
+  return <PageSlot key={pages} code={pageCode(load)} placeholder={placeholder} props={{}} size="page" />
+}
+
+/** As `lazyPage`, for a section of a page whose code comes later than the page's own. */
+export function lazyPart<Props extends object>(load: () => Promise<ComponentType<Props>>, placeholder: ReactNode) {
+  const code = pageCode(load)
+  return (props: Props) => <PageSlot code={code} placeholder={placeholder} props={props} size="compact" />
 }
 
 /** Fetches the code of a page ahead of its first showing. */
 export function preloadPage(page: ReactNode): void {
-  if (isValidElement<PageSlotProps>(page) && page.type === PageSlot) void page.props.code.preload()
+  if (isValidElement<PageSlotProps<object>>(page) && page.type === PageSlot) void page.props.code.preload()
 }
 
 export function preloadPages(routes: RouteObject[], paths: readonly string[]): void {

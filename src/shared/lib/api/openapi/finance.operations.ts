@@ -1,6 +1,6 @@
-import { ApiOperations, data, json, query } from './operation'
+import { ApiOperations, answer, data, json, query } from './operation'
 import type { Paging } from './records/envelope'
-import type { CustomerPayment, FinanceAccount, FinanceExpense, FinanceMonthSummary, FinanceMovement, FinanceReceiptResult, FinanceWindow, LedgerInvoice, WalkInBody } from './records/finance'
+import type { CustomerPaymentsPage, FinanceAccount, FinanceExpense, FinanceMonthSummary, FinanceMovement, FinanceReceiptResult, FinanceWindow, LedgerInvoice, WalkInBody } from './records/finance'
 
 const finance = '/v1/business/{businessId}/salon-finance'
 
@@ -49,5 +49,5 @@ export class SalonFinanceApi extends ApiOperations {
 }
 
 export class SalonCustomerPaymentsApi extends ApiOperations {
-  listSalonCustomerPayments = this.operation('GET', `${finance}/customers/{customerId}/payments`, query<Paging>(), data<CustomerPayment[]>())
+  listSalonCustomerPayments = this.operation('GET', `${finance}/customers/{customerId}/payments`, query<Paging>(), answer<CustomerPaymentsPage>())
 }

@@ -28,6 +28,8 @@ export const form = <Body extends object = Record<string, unknown>>(): Part<'for
 /** The record or list that comes in the answer's envelope; `page` is a list that comes in pages. */
 export const data = <Data>(): Part<'answer', ApiEnvelope<Data>> => ({ role: 'answer' })
 export const page = <Item>(): Part<'answer', PagedEnvelope<Item>> => ({ role: 'answer' })
+/** An answer that fits neither, as a whole. */
+export const answer = <Whole>(): Part<'answer', Whole> => ({ role: 'answer' })
 
 type PathField<Path extends string> = Path extends `${string}{${infer Field}}${infer Rest}`
   ? Field | PathField<Rest>

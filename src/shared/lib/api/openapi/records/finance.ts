@@ -1,3 +1,4 @@
+import type { ListMeta } from '../../../../pagination-meta'
 import type { SalonFinanceMovementKind } from '../enumerations'
 
 // Every amount of the salon's books is a whole number of rials.
@@ -104,9 +105,13 @@ export interface CustomerPayment {
   appointmentId?: string | null
 }
 
-/** Comes in the `meta` of each page of her payments. */
 export interface CustomerPaymentTotals {
   confirmedCollectedBaseRials: number
   openInvoiceRials: number
   creditBalanceRials: number
+}
+
+export interface CustomerPaymentsPage {
+  data: CustomerPayment[]
+  meta: ListMeta & { summary: CustomerPaymentTotals }
 }

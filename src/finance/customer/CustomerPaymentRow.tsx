@@ -1,0 +1,63 @@
+import { ChevronLeft } from 'lucide-react'
+import { useId } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { toPersianDigits } from '@/shared/digits'
+import { jalaliDate } from '@/shared/jalali-date'
+import type { CustomerPayment } from '@/shared/lib/api/openapi/records/finance'
+import { serverLabel } from '@/texts/server-label'
+import { Badge, type BadgeVariant } from '@/ui/Badge'
+import { ActionListItem } from '@/ui/lists/ActionList'
+import { FinanceMoney } from '../kit/FinanceMoney'
+
+const customerPaymentStatusVariants: Partial<Record<string, BadgeVariant>> = {
+  confirmed: 'success',
+  paid: 'success',
+  approved: 'success',
+  awaiting_confirmation: 'warning',
+  additional_information_needed: 'warning',
+  processing: 'warning',
+  open: 'outline',
+  requested: 'outline',
+  rejected: 'rose',
+  failed: 'rose',
+}
+
+export function CustomerPaymentRow({ payment }: { payment: CustomerPayment }) {
+  const { t } = useTranslation('customers')
+  const contentId = useId()
+  const { kind, status, direction, appointmentId } = payment
+  const recorded = t('detail.payments.status.recorded')
+  const details = [
+    toPersianDigits(jalaliDate(payment.occurredAt).format('DD MMMM YYYY')),
+    direction && t(`detail.payments.direction.${direction}`),
+    payment.proofCount > 0 && t('detail.payments.proof'),
+  ]
+  const content = (
+    <ActionListItem
+      grouped
+      title={
+        <span className="flex items-center gap-2">
+          {serverLabel('customers:detail.payments.kind', kind, recorded)}
+          <Badge size="sm" variant={customerPaymentStatusVariants[status] ?? 'secondary'}>
+            {serverLabel('customers:detail.payments.status', status, recorded)}
+          </Badge>
+        </span>
+      }
+      subtitle={details.filter(Boolean).join(' · ')}
+      badge={<FinanceMoney rials={payment.amountRials} />}
+      trailingIcon={appointmentId && <ChevronLeft aria-hidden />}
+    />
+  )
+  if (!appointmentId) return content
+  return (
+    <Link
+      to={`/appointments/${encodeURIComponent(appointmentId)}`}
+      aria-label={t('detail.payments.openAppointment')}
+      aria-describedby={contentId}
+      className="block transition-colors duration-120 focus-ring hover:bg-canvas focus-visible:-outline-offset-2 active:bg-sunken"
+    >
+      <div id={contentId}>{content}</div>
+    </Link>
+  )
+}

@@ -1,0 +1,31 @@
+import { queryOptions } from '@tanstack/react-query'
+import { salonCustomerPaymentsApi } from '@/session/operations'
+import { keepPagedData } from '@/session/query-helpers'
+import type { CustomerPaymentsPage } from '@/shared/lib/api/openapi/records/finance'
+import { toPaginationMeta } from '@/shared/pagination-meta'
+
+const PAGE_SIZE = 10
+
+export const customerPaymentsQuery = (businessId: string, customerId: string, page: number) =>
+  queryOptions({
+    queryKey: ['customer-payments', businessId, customerId, page],
+    queryFn: ({ signal, meta }) =>
+      salonCustomerPaymentsApi.listSalonCustomerPayments(
+        { businessId, customerId, page, limit: PAGE_SIZE },
+        { signal, ...meta },
+      ),
+    meta: { skipErrorToast: true },
+    placeholderData: keepPagedData(businessId, customerId),
+    // No write of the books names this key: it is read whenever the profile opens.
+    staleTime: 0,
+  })
+
+export const getPaging = ({ meta }: CustomerPaymentsPage) =>
+  toPaginationMeta({ ...meta, limit: meta.limit || PAGE_SIZE })
+
+/** An invoice that is open counts although nothing was paid on it. */
+export function isCustomerPaymentsEmpty(page: CustomerPaymentsPage): boolean {
+  const { confirmedCollectedBaseRials, openInvoiceRials, creditBalanceRials } = page.meta.summary
+  const counts = [page.data.length, getPaging(page).totalItems]
+  return [...counts, confirmedCollectedBaseRials, openInvoiceRials, creditBalanceRials].every((value) => value === 0)
+}

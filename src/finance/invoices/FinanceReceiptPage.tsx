@@ -1,0 +1,189 @@
+import { CircleCheck } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link, useParams } from 'react-router'
+import type { FinanceReceipt, FinanceReceiptResult, LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
+import { Button } from '@/ui/Button'
+import { Field } from '@/ui/fields/Field'
+import { FormSection } from '@/ui/fields/FormSection'
+import { SelectDrawer } from '@/ui/fields/SelectDrawer'
+import { FormSkeleton } from '@/ui/Placeholders'
+import { Section } from '@/ui/Section'
+import { Skeleton } from '@/ui/Skeleton'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { useLedgerInvoice } from '../books/books.query'
+import { paymentDependencies } from '../books/dependencies'
+import { financeDeskApi } from '../books/desk'
+import { invoicePath, visitInvoicePath } from '../books/paths'
+import { useFinancePermissions } from '../books/permissions'
+import { useFinanceForm } from '../books/use-finance-form'
+import { useFinanceQuery, useFreshRead } from '../books/use-finance-query'
+import { DigitsField } from '../kit/DigitsField'
+import { FinanceDeskForm } from '../kit/FinanceDeskForm'
+import { MoneyFigure, MoneyLine } from '../kit/FinanceMoney'
+import { FinanceDenied, FinanceEmptyState, FinanceLoaded } from '../kit/FinanceStates'
+import { getShownName, hasOpenBalance } from './invoice-rules'
+import { checkAmount, chooseAccount, proposeAmount } from './receipt'
+
+/** Money that was taken at the desk, in cash or by the card terminal. */
+export function FinanceReceiptPage() {
+  const { invoiceId = '' } = useParams()
+  return useFinancePermissions().invoice ? <Receipt key={invoiceId} invoiceId={invoiceId} /> : <FinanceDenied />
+}
+
+function Receipt({ invoiceId }: { invoiceId: string }) {
+  // The form proposes the balance: an older one would be money that was never handed over.
+  const invoice = useFreshRead(useLedgerInvoice(invoiceId))
+  return (
+    <div className="mx-auto flex w-full max-w-2xl flex-1 flex-col">
+      <FinanceLoaded query={invoice} placeholder={<FormSkeleton />}>
+        {(found) => <FinanceReceiptForm invoice={found} />}
+      </FinanceLoaded>
+    </div>
+  )
+}
+
+function FinanceReceiptForm({ invoice }: { invoice: LedgerInvoice }) {
+  const { t } = useTranslation('finance')
+  const accounts = useFinanceQuery(['accounts'], financeDeskApi.accounts)
+  const write = useFinanceForm(financeDeskApi.recordReceipt, [...paymentDependencies, 'accounts'])
+  const [amount, setAmount] = useState(() => proposeAmount(invoice.openRials))
+  const [{ method, accountId }, setWay] = useState<{ method: FinanceReceipt['method']; accountId: string }>({
+    method: 'cash',
+    accountId: '',
+  })
+  const [isAttempted, setIsAttempted] = useState(false)
+  const { locked } = write
+  const backPath = invoice.appointmentId ? visitInvoicePath(invoice.appointmentId) : invoicePath(invoice.id)
+
+  if (write.answer) return <ReceiptResult result={write.answer} backPath={backPath} />
+  // It may be the unanswered receipt itself that has settled the balance; only its retry can tell.
+  if (!hasOpenBalance(invoice) && !locked && !write.question) return <NothingOpen backPath={backPath} />
+
+  const { rials, fault } = checkAmount(amount, invoice.openRials)
+  const account = chooseAccount(accounts.data?.items ?? [], method, accountId)
+  const receipt =
+    rials && !account.isMissing
+      ? { invoiceId: invoice.id, amountRials: rials, method, financialAccountId: account.chosen?.id }
+      : null
+  return (
+    <FinanceDeskForm
+      action={t('books.saveReceipt')}
+      pending={write.pending}
+      failure={write.failure}
+      question={write.question}
+      blocked={!accounts.data && !locked}
+      onSubmit={() => {
+        setIsAttempted(true)
+        write.submit(receipt)
+      }}
+    >
+      <FormSection title={getShownName(invoice)}>
+        <MoneyLine label={t('invoice.remaining')} rials={invoice.openRials} />
+        <Field label={t('books.method')}>
+          <SelectDrawer
+            title={t('books.method')}
+            searchable={false}
+            options={[
+              { value: 'cash', label: t('desk.cash') },
+              { value: 'card_terminal', label: t('desk.terminal') },
+            ]}
+            value={method}
+            disabled={locked}
+            onChange={(chosen) =>
+              chosen !== method && setWay({ method: chosen === 'cash' ? 'cash' : 'card_terminal', accountId: '' })
+            }
+          />
+        </Field>
+        <FinanceLoaded query={accounts} placeholder={<Skeleton className="mt-6.5 h-12" />}>
+          {() => (
+            <AccountField
+              {...account}
+              isMissing={isAttempted && account.isMissing}
+              disabled={locked}
+              onChange={(id) => setWay({ method, accountId: id })}
+            />
+          )}
+        </FinanceLoaded>
+        {invoice.appointmentId && <p className="text-caption text-ink-3">{t('desk.receiptCancelsLink')}</p>}
+        <DigitsField
+          label={t(amount.isRials ? 'desk.amountRials' : 'books.amount')}
+          value={amount.text}
+          error={isAttempted && !locked && fault && t(`desk.${fault}`)}
+          disabled={locked}
+          onChange={(text) => setAmount({ ...amount, text })}
+        />
+        {/* While locked, the balance that was read again may already hold this receipt. */}
+        {rials !== null && !locked && <MoneyLine label={t('desk.remainingAfter')} rials={invoice.openRials - rials} />}
+      </FormSection>
+    </FinanceDeskForm>
+  )
+}
+
+interface AccountFieldProps extends ReturnType<typeof chooseAccount> {
+  disabled: boolean
+  onChange: (accountId: string) => void
+}
+
+function AccountField({ eligible, chosen, isMissing, ...picker }: AccountFieldProps) {
+  const { t } = useTranslation('finance')
+  if (eligible.length === 0) return <p className="text-caption text-ink-3">{t('desk.noReceiptAccount')}</p>
+  return (
+    <Field label={t('desk.account')} error={isMissing} caption={isMissing && t('desk.required')}>
+      <SelectDrawer
+        {...picker}
+        title={t('desk.account')}
+        placeholder={t('desk.account')}
+        searchable={false}
+        options={eligible.map(({ id, displayName }) => ({ value: id, label: displayName }))}
+        value={chosen?.id ?? ''}
+      />
+    </Field>
+  )
+}
+
+function NothingOpen({ backPath }: { backPath: string }) {
+  const { t } = useTranslation('finance')
+  const back = (
+    <Button asChild variant="outline">
+      <Link to={backPath}>{t('desk.backToInvoice')}</Link>
+    </Button>
+  )
+  return (
+    <FinanceEmptyState image="empty" action={back}>
+      {t('desk.noOpenBalance')}
+    </FinanceEmptyState>
+  )
+}
+
+function ReceiptResult({ result, backPath }: { result: FinanceReceiptResult; backPath: string }) {
+  const { t } = useTranslation('finance')
+  return (
+    <>
+      <div role="status">
+        <Section
+          title={t('desk.receiptRecorded')}
+          icon={<CircleCheck aria-hidden className="text-settled" />}
+          className="flex flex-col gap-2"
+        >
+          <MoneyFigure
+            label={t('desk.received')}
+            rials={result.observedRials}
+            size="hero"
+            className="mb-2 border-hairline border-b pb-4"
+          />
+          <MoneyLine label={t('desk.allocated')} rials={result.allocatedRials} />
+          {result.creditRials > 0 && <MoneyLine label={t('desk.credit')} rials={result.creditRials} />}
+          <MoneyLine label={t('invoice.remaining')} rials={result.invoiceRemainderRials} />
+        </Section>
+      </div>
+      <StickyActionBar>
+        <Button asChild className="w-full">
+          <Link replace to={backPath}>
+            {t('desk.backToInvoice')}
+          </Link>
+        </Button>
+      </StickyActionBar>
+    </>
+  )
+}

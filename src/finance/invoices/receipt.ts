@@ -1,0 +1,28 @@
+import type { FinanceAccount, FinanceReceipt } from '@/shared/lib/api/openapi/records/finance'
+import { parseDigitsInput, parseTomanToRials, rialsToToman } from '../books/money'
+
+export interface ReceiptAmount {
+  text: string
+  /** Typed in rials, because the balance is no whole toman. */
+  isRials: boolean
+}
+
+/** Most customers pay all that is open. */
+export function proposeAmount(openRials: number): ReceiptAmount {
+  const toman = rialsToToman(openRials)
+  return { text: String(toman ?? openRials), isRials: toman === null }
+}
+
+/** The rials, or the name of the text that tells why they are refused. */
+export function checkAmount({ text, isRials }: ReceiptAmount, openRials: number) {
+  const rials = isRials ? parseDigitsInput(text) : parseTomanToRials(text)
+  if (!rials) return { rials: null, fault: isRials ? 'invalidRials' : 'invalidAmount' } as const
+  return rials > openRials ? ({ rials: null, fault: 'aboveBalance' } as const) : { rials, fault: null }
+}
+
+/** The only account of a method needs no pick; without any, the receipt goes without one. */
+export function chooseAccount(accounts: readonly FinanceAccount[], method: FinanceReceipt['method'], pickedId: string) {
+  const eligible = accounts.filter(({ isActive, kind }) => isActive && kind === method)
+  const chosen = eligible.length === 1 ? eligible[0] : eligible.find(({ id }) => id === pickedId)
+  return { eligible, chosen, isMissing: eligible.length > 1 && !chosen }
+}

@@ -1,0 +1,78 @@
+import { useId, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useConnectivity } from '@/session/ConnectivityContext'
+import { Button } from '@/ui/Button'
+import { Checkbox } from '@/ui/fields/Checkbox'
+import { Field } from '@/ui/fields/Field'
+import { Input } from '@/ui/fields/Input'
+import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import type { SalonVisitInvoice } from '../books/records'
+import { MoneyLine } from '../kit/FinanceMoney'
+import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
+import { PaidLines } from './InvoiceTotalsCard'
+import type { InvoiceWrites } from './use-invoice-writes'
+
+interface CloseInvoiceSheetProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  invoice: SalonVisitInvoice
+  close: InvoiceWrites['close']
+}
+
+/** Closing posts the staff's earnings and can't be undone. */
+export function CloseInvoiceSheet({ invoice, close, ...sheet }: CloseInvoiceSheetProps) {
+  const { t } = useTranslation('finance')
+  const { isOnline } = useConnectivity()
+  const [reason, setReason] = useState('')
+  const [isApproved, setIsApproved] = useState(false)
+  const approvalId = useId()
+  const overflows = invoice.lines.some((line) => line.fixedOverflowWarning)
+  // Another body would go out under another key.
+  const isLocked = close.isPending || close.error?.unknown === true
+  const confirm = () => {
+    // On its way out the sheet still takes taps.
+    if (!sheet.open) return
+    const body =
+      overflows && isApproved ? { approveFixedEarningOverflow: true as const, fixedOverflowReason: reason } : {}
+    void close.send(body, () => sheet.onOpenChange(false))
+  }
+  return (
+    <ResponsiveDrawer
+      {...sheet}
+      title={t('invoice.close')}
+      description={t('invoice.closeLead')}
+      preventOpenAutoFocus
+      footer={
+        <Button className="w-full" disabled={!isOnline} loading={close.isPending} onClick={confirm}>
+          {t('invoice.closeConfirm')}
+        </Button>
+      }
+    >
+      <div className="flex flex-col gap-4">
+        <div className="flex flex-col gap-2">
+          <PaidLines invoice={invoice} />
+          <MoneyLine label={t('invoice.remaining')} rials={invoice.remaining?.rials} />
+        </div>
+        {overflows && (
+          <div className="flex flex-col gap-3 border-hairline border-t pt-4">
+            <p className="text-body-2 text-waiting">{t('invoice.overflow')}</p>
+            <Field label={t('invoice.overflowReason')}>
+              <Input
+                autoComplete="off"
+                disabled={isLocked}
+                value={reason}
+                onChange={(event) => setReason(event.target.value)}
+              />
+            </Field>
+            <label htmlFor={approvalId} className="flex min-h-11 items-center gap-3 text-body-2">
+              <Checkbox id={approvalId} disabled={isLocked} checked={isApproved} onCheckedChange={setIsApproved} />
+              {t('invoice.overflowCheck')}
+            </label>
+          </div>
+        )}
+        <FinanceOfflineBanner />
+        <FinanceFailureAlert failure={close.error} />
+      </div>
+    </ResponsiveDrawer>
+  )
+}

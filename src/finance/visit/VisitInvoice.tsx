@@ -1,0 +1,124 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { useConnectivity } from '@/session/ConnectivityContext'
+import type { Read } from '@/session/read-state'
+import type { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
+import { formatTehranDateTime } from '@/shared/tehran-time'
+import { Button } from '@/ui/Button'
+import { FormSection } from '@/ui/fields/FormSection'
+import { TextSkeleton } from '@/ui/Placeholders'
+import { Section } from '@/ui/Section'
+import { receiptPath } from '../books/paths'
+import { useFinancePermissions } from '../books/permissions'
+import type { PaymentRequest, SalonVisitInvoice } from '../books/records'
+import { FinanceMoney } from '../kit/FinanceMoney'
+import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
+import { FinanceLoaded } from '../kit/FinanceStates'
+import { CloseInvoiceSheet } from './CloseInvoiceSheet'
+import { InvoiceDiscountEditor } from './InvoiceDiscountEditor'
+import { InvoicePanelGateView } from './InvoicePanelGateView'
+import { InvoiceTotalsCard } from './InvoiceTotalsCard'
+import { getAppointmentInvoiceGate } from './invoice-gate'
+import { pickRequests } from './panel-rules'
+import { useInvoiceWrites } from './use-invoice-writes'
+
+export interface InvoicedVisit {
+  appointmentId: string
+  status?: AppointmentStatus
+  phone?: string | null
+}
+
+interface VisitInvoiceProps {
+  visit: InvoicedVisit
+  invoice: SalonVisitInvoice
+  requests: Read<PaymentRequest[]>
+  /** Absent while nobody knows whether the salon has a card. */
+  settingsActive?: boolean
+}
+
+export function VisitInvoice({ visit, invoice, requests, settingsActive }: VisitInvoiceProps) {
+  const { t } = useTranslation('finance')
+  const may = useFinancePermissions()
+  const { isOnline } = useConnectivity()
+  const writes = useInvoiceWrites(visit.appointmentId, invoice.id)
+  const [isClosing, setIsClosing] = useState(false)
+
+  // An older list may lack the transfer that the customer has declared since: cash would be taken beside it.
+  const listed = requests.isError ? undefined : requests.data
+  const { openSettlement, shown } = pickRequests(listed ?? [], writes.createdLast)
+  const isLocked = !isOnline || writes.isRequestUncertain
+  const isClosed = invoice.earningsFinalizedAt !== null
+  const gate = getAppointmentInvoiceGate({
+    appointmentStatus: visit.status ?? '',
+    invoiceStatus: invoice.status,
+    remainingRials: invoice.remaining?.rials,
+    confirmedDepositBaseRials: invoice.confirmedDepositBase?.rials ?? 0,
+    earningsFinalized: isClosed,
+    settingsActive,
+    hasOpenSettlement: openSettlement !== undefined,
+    excessDepositRials: invoice.excessDeposit?.rials ?? 0,
+  })
+  const isPayable = visit.status === 'completed' && !isClosed && (invoice.remaining?.rials ?? 0) > 0
+  const takesReceipt = isPayable && listed && !isLocked && (!openSettlement || openSettlement.status === 'open')
+
+  return (
+    <div className="flex flex-col gap-3">
+      <FinanceOfflineBanner />
+      {!isClosing && <FinanceFailureAlert failure={writes.failure} />}
+      <div className="grid grid-cols-1 items-start gap-3 lg:grid-cols-2 lg:gap-5">
+        <InvoiceTotalsCard invoice={invoice}>
+          {takesReceipt && (
+            <Button asChild variant="outline">
+              <Link to={receiptPath(invoice.id)}>{t('books.receipts')}</Link>
+            </Button>
+          )}
+        </InvoiceTotalsCard>
+        <Section flush>
+          <FormSection title={t('invoice.create')} subtitle={t('invoice.noSms')}>
+            <FinanceLoaded query={{ ...requests, data: listed }} placeholder={<TextSkeleton lines={4} />}>
+              {() => (
+                <InvoicePanelGateView
+                  gate={gate}
+                  appointmentId={visit.appointmentId}
+                  phone={visit.phone}
+                  request={shown}
+                  writes={writes}
+                  disabled={isLocked}
+                  onClose={() => setIsClosing(true)}
+                />
+              )}
+            </FinanceLoaded>
+            {listed && <DeclarationLine request={shown} />}
+          </FormSection>
+          {isClosed ? (
+            <FormSection>
+              <p role={writes.close.isSuccess ? 'status' : undefined} className="flex flex-col items-start">
+                {invoice.salonShare && <FinanceMoney rials={invoice.salonShare.rials} size="metric" />}{' '}
+                <span className="text-caption text-ink-3">{t('invoice.posted')}</span>
+              </p>
+            </FormSection>
+          ) : (
+            <InvoiceDiscountEditor writes={writes} disabled={!isOnline} />
+          )}
+        </Section>
+      </div>
+      {may.earningsSelf && (
+        <Button asChild variant="ghost" size="xs" className="ms-1 self-start">
+          <Link to="/finance/earnings">{t('invoice.seeEarnings')}</Link>
+        </Button>
+      )}
+      <CloseInvoiceSheet open={isClosing} onOpenChange={setIsClosing} invoice={invoice} close={writes.close} />
+    </div>
+  )
+}
+
+function DeclarationLine({ request }: { request?: PaymentRequest }) {
+  const { t } = useTranslation('finance')
+  if (!request?.declaredAt) return <p className="text-caption text-ink-3">{t('invoice.timelineEmpty')}</p>
+  return (
+    <p className="text-caption text-ink-2">
+      {t('invoice.declaredAt')}: {formatTehranDateTime(request.declaredAt)}
+    </p>
+  )
+}
