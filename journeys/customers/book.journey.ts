@@ -237,6 +237,9 @@ test('a removal whose answer is lost still ends on the hub, and she is gone ever
   await search()
   await her.click()
   await expect(heading(page, 'دوره‌های ترمیم')).toBeVisible()
+  await button(page, 'تکمیل شده', PART).click()
+  await expect(page.getByRole('tab', { name: 'گذشته', selected: true })).toBeInViewport()
+  await expect(link(page, 'انجام شده').or(link(page, 'تکمیل خودکار')).first()).toBeVisible()
 
   await salon.fail({ method: 'DELETE', path: CUSTOMER, hangUp: 'after' })
   await button(page, 'حذف مشتری').click()

@@ -1,7 +1,9 @@
 import { useTranslation } from 'react-i18next'
+import { isNonBlankText } from '@/session/query-helpers'
 import { joinClassNames } from '@/shared/class-names'
 import { formatNumber, toPersianDigits } from '@/shared/digits'
 import type { CustomerImportSummary } from '@/shared/lib/api/openapi/records/customers'
+import { isRecord } from '@/shared/record'
 import { formatImportErrors } from '@/shell/contacts/customer-import'
 import { FormSection } from '@/ui/fields/FormSection'
 
@@ -11,10 +13,14 @@ interface ImportSummaryCardProps {
   isResult?: boolean
 }
 
+/** In a Persian line, the groups of "+98 912 111" would otherwise stand in reverse. */
+const isolatePhone = (entry: unknown): unknown =>
+  isRecord(entry) && isNonBlankText(entry.phone) ? { ...entry, phone: `\u2066${entry.phone}\u2069` } : entry
+
 export function ImportSummaryCard({ summary, isResult = false }: ImportSummaryCardProps) {
   const { t } = useTranslation('customers')
   const { created, skipped, failed } = summary
-  const refusals = formatImportErrors(summary.errors ?? [], Number.POSITIVE_INFINITY)
+  const refusals = formatImportErrors((summary.errors ?? []).map(isolatePhone), Number.POSITIVE_INFINITY)
   return (
     <>
       <FormSection title={t(isResult ? 'create.bulk.resultTitle' : 'create.bulk.previewTitle')} className="gap-2">

@@ -25,11 +25,7 @@ import { customerQuery } from './customer.query'
 import { CustomerInfoSections } from './details/CustomerInfoSections'
 import { CustomerVipSection } from './details/CustomerVipSection'
 import { ProfilePayments } from './ProfilePayments'
-import {
-  type AppointmentsView,
-  CustomerAppointmentsSection,
-  scrollToAppointments,
-} from './visits/CustomerAppointmentsSection'
+import { type AppointmentsView, CustomerAppointmentsSection } from './visits/CustomerAppointmentsSection'
 import { CustomerMaintenanceSuggestions } from './visits/CustomerMaintenanceSuggestions'
 
 function useProfileRights() {
@@ -76,10 +72,7 @@ function CustomerProfile({ customer }: { customer: Customer }) {
           <CustomerStatsCard
             stats={customer.stats}
             bookPath={bookPath}
-            onShow={(filter) => {
-              setView({ filter, page: 1 })
-              scrollToAppointments()
-            }}
+            onShow={(filter) => setView({ filter, page: 1, scrolls: true })}
           />
         </div>
         <CustomerMaintenanceSuggestions customerId={customer.id} />

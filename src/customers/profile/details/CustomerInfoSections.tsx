@@ -63,13 +63,13 @@ export function CustomerInfoSections({ customer, update, canEdit }: CustomerInfo
             label={t('detail.email')}
             value={orNotSet(email)}
             isLtr={email !== ''}
+            valueClassName="font-normal"
             end={
               <>
                 {email && (
-                  <Button size="sm" asChild>
-                    <a href={getMailLink(email)}>
+                  <Button size="sm" icon asChild>
+                    <a href={getMailLink(email)} aria-label={t('detail.actions.email')}>
                       <Mail aria-hidden />
-                      {t('detail.actions.email')}
                     </a>
                   </Button>
                 )}

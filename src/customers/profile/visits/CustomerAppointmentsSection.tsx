@@ -1,5 +1,5 @@
 import { CalendarPlus } from 'lucide-react'
-import { useMemo } from 'react'
+import { useEffect, useMemo, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import type { Read } from '@/session/read-state'
@@ -26,15 +26,11 @@ import {
 } from './customer-appointments'
 import { useCustomerAllAppointmentsQuery, useCustomerAppointmentsPage } from './customer-appointments.query'
 
-const SECTION_ID = 'customer-appointments'
-
-export function scrollToAppointments(): void {
-  document.getElementById(SECTION_ID)?.scrollIntoView({ behavior: 'smooth', block: 'start' })
-}
-
 export interface AppointmentsView {
   filter: CustomerAppointmentFilter
   page: number
+  /** Chosen away from the section's top, to which the page then scrolls. */
+  scrolls?: boolean
 }
 
 /** The service pages all of her visits; it can't part upcoming from past, so those come from the whole history. */
@@ -74,8 +70,18 @@ export function CustomerAppointmentsSection({
   const { t } = useTranslation('customers')
   const visits = useCustomerAppointments(customerId, view)
   const pagination = visits.data?.pagination
+  const section = useRef<HTMLDivElement>(null)
+  const hasRows = visits.data !== undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: until the rows are there, the page is too short to scroll that far
+  useEffect(() => {
+    if (view.scrolls) void section.current?.scrollIntoView({ behavior: 'smooth', block: 'start' })
+  }, [view, hasRows])
   return (
-    <div id={SECTION_ID} className="scroll-mt-[calc(var(--kavendo-safe-area-top)+var(--main-header-height)+12px)]">
+    <div
+      ref={section}
+      id="customer-appointments"
+      className="scroll-mt-[calc(var(--kavendo-safe-area-top)+var(--main-header-height)+12px)]"
+    >
       <LabeledGroup label={t('detail.recentAppointments')}>
         <Section flush tourAnchor={TOUR_ANCHORS.customerProfileAppointments}>
           <Tabs
@@ -118,10 +124,7 @@ export function CustomerAppointmentsSection({
             {...pagination}
             className="mt-1 self-center"
             disabled={visits.isPlaceholderData}
-            onPageChange={(page) => {
-              onViewChange({ ...view, page })
-              scrollToAppointments()
-            }}
+            onPageChange={(page) => onViewChange({ ...view, page, scrolls: true })}
           />
         )}
       </LabeledGroup>
