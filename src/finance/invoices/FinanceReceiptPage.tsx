@@ -11,6 +11,7 @@ import { FormSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { usePressShield } from '@/ui/sheets/press-shield'
 import { useLedgerInvoice } from '../books/books.query'
 import { paymentDependencies } from '../books/dependencies'
 import { financeDeskApi } from '../books/desk'
@@ -53,6 +54,8 @@ function FinanceReceiptForm({ invoice }: { invoice: LedgerInvoice }) {
     accountId: '',
   })
   const [isAttempted, setIsAttempted] = useState(false)
+  // The form is ready to be sent, and its button stands where the link to it stood.
+  usePressShield(true)
   const { locked } = write
   const backPath = invoice.appointmentId ? visitInvoicePath(invoice.appointmentId) : invoicePath(invoice.id)
 

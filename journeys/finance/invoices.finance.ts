@@ -1,0 +1,156 @@
+import type { Page } from '@playwright/test'
+import type { FinanceMonthSummary, LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
+import { getCurrentPersianMonthRange } from '../../src/shared/tehran-time'
+import { accounts, button, expect, field, heading, holdBack, type Salon, SUNDAY_AT_TEN, test } from '../support/journey'
+import { amount, choose, DESK, link, RETRY_SAME, readDesk, says, UNKNOWN } from './desk'
+
+const { owner, receptionist } = accounts
+const HAIRCUT_TOMAN = 450_000
+
+async function readIncome(salon: Salon): Promise<number> {
+  const month = new URLSearchParams(getCurrentPersianMonthRange(new Date(SUNDAY_AT_TEN)))
+  return (await readDesk<FinanceMonthSummary>(salon, `/summary?${month}`)).incomeRials / 10
+}
+
+const countInvoices = async (salon: Salon) =>
+  (await readDesk<{ items: unknown[] }>(salon, '/ledger-invoices')).items.length
+
+async function draftHaircut(page: Page): Promise<void> {
+  await choose(page, 'خدمت', 'کوتاهی مو')
+  await button(page, 'ساخت پیش‌نویس').click()
+}
+
+test('a guest pays in cash, and the month’s income grows by it', async ({ page, salon, signIn }) => {
+  const income = await readIncome(salon)
+  await signIn(owner)
+  await page.goto('/finance')
+  await expect(amount(page, 'درآمد ثبت‌شده', income)).toBeVisible()
+  await link(page, 'فاکتور حضوری').click()
+  await draftHaircut(page)
+  await expect(button(page, 'نهایی کردن فاکتور')).toBeDisabled()
+
+  await link(page, 'ثبت دریافت').click()
+  await field(page, 'مبلغ (تومان)').fill('۴۵۰٬۰۰۱')
+  await button(page, 'ثبت دریافت').click()
+  await expect(says(page, 'مبلغ نمی‌تواند بیشتر از مانده فاکتور باشد.')).toBeVisible()
+  await expect(says(page, 'این مورد را وارد کنید.')).toBeVisible()
+  await field(page, 'مبلغ (تومان)').fill('۴۵۰٬۰۰۰')
+  await choose(page, 'حساب دریافت', 'صندوق پذیرش')
+
+  await page.context().setOffline(true)
+  await expect(says(page, 'اتصال قطع است. تا وقتی ارتباط برگردد')).toBeVisible()
+  await expect(button(page, 'ثبت دریافت')).toBeDisabled()
+  await page.context().setOffline(false)
+  await button(page, 'ثبت دریافت').click()
+  await expect(heading(page, 'دریافت ثبت شد')).toBeVisible()
+
+  await link(page, 'بازگشت به فاکتور').click()
+  await button(page, 'نهایی کردن فاکتور').click()
+  await expect(says(page, 'نهایی‌شده')).toBeVisible()
+  await button(page, 'بازگشت').click()
+  await expect(page).toHaveURL('/finance/invoices')
+  await button(page, 'بازگشت').click()
+  await expect(amount(page, 'درآمد ثبت‌شده', income + HAIRCUT_TOMAN)).toBeVisible()
+})
+
+test('a receipt whose answer was lost is booked once, also when its retry is turned away', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const readBalance = async () => (await readDesk<LedgerInvoice>(salon, '/ledger-invoices/invoice-draft')).openRials
+  const before = await readBalance()
+  await signIn(owner)
+  await page.goto('/finance/invoices/invoice-draft/receipt')
+  await choose(page, 'روش', 'کارت‌خوان')
+  await field(page, 'مبلغ (تومان)').fill('50000')
+
+  const receipts = { method: 'POST', path: `/v1${DESK}/receipts` }
+  await salon.fail({ ...receipts, hangUp: 'after' })
+  // The line stays dead for the invoice, which the form must not wait for.
+  const release = await holdBack(page, /ledger-invoices\/invoice-draft/)
+  await button(page, 'ثبت دریافت').click()
+  await expect(says(page, UNKNOWN)).toBeVisible()
+  release()
+
+  await salon.fail({ ...receipts, refuse: { status: 429 } })
+  const turnedAway = page.waitForResponse((answer) => answer.status() === 429)
+  await button(page, RETRY_SAME).click()
+  await turnedAway
+  await expect(says(page, UNKNOWN)).toBeVisible()
+  await expect(field(page, 'مبلغ (تومان)')).toBeDisabled()
+  await button(page, RETRY_SAME).click()
+  await expect(amount(page, 'مبلغ دریافت‌شده', 50_000)).toBeVisible()
+  expect(await readBalance()).toBe(before - 500_000)
+})
+
+for (const [answer, invoices] of [
+  ['ثبت جداگانه', 2],
+  [RETRY_SAME, 1],
+] as const) {
+  test(`the same haircut after a lost answer is asked about: "${answer}" leaves ${invoices}`, async ({
+    page,
+    salon,
+    signIn,
+  }) => {
+    const before = await countInvoices(salon)
+    await signIn(owner)
+    await page.goto('/finance/invoices/create')
+    await salon.fail({ method: 'POST', path: `/v1${DESK}/walk-in-invoices`, hangUp: 'after' })
+    await draftHaircut(page)
+    await expect(says(page, UNKNOWN)).toBeVisible()
+
+    await page.reload()
+    await draftHaircut(page)
+    const question = page.getByRole('dialog')
+    await expect(says(question, 'ثبتی با همین مشخصات در ۲۰ اردیبهشت ۱۴۰۵')).toBeVisible()
+    await button(question, answer).click()
+    await expect(amount(page, 'ماندهٔ فاکتور', HAIRCUT_TOMAN)).toBeVisible()
+    expect(await countInvoices(salon)).toBe(before + invoices)
+  })
+}
+
+test('the list finds the guests’ drafts, and keeps its view over a reload', async ({ page, signIn }) => {
+  const rows = page.getByRole('main').getByRole('listitem')
+  await signIn(owner)
+  await page.goto('/finance/invoices')
+  await choose(page, 'نمایش فاکتورها', 'پیش‌نویس')
+  await page.reload()
+  await expect(rows).toHaveCount(2)
+  await page.getByRole('searchbox').fill('مهمان')
+  await expect(rows).toHaveCount(1)
+  await rows.getByRole('link').click()
+  await expect(page).toHaveURL('/finance/invoices/invoice-guest')
+})
+
+test('another business shows no figure of the first', async ({ page, salon, signIn }) => {
+  const income = amount(page, 'درآمد ثبت‌شده', await readIncome(salon))
+  await signIn(owner)
+  await page.goto('/finance')
+  await expect(income).toBeVisible()
+  const release = await holdBack(page, /yas\/salon-finance/)
+  await button(page.getByRole('banner'), owner.name, { exact: false }).click()
+  await button(page, 'تغییر کسب‌وکار', { exact: false }).click()
+  await button(page, 'ناخن‌سرای یاس', { exact: false }).click()
+  await button(page, 'تأیید', { exact: false }).click()
+  await expect(heading(page.getByRole('main'), 'ناخن‌سرای یاس')).toBeVisible()
+  await expect(says(page.getByRole('main'), 'تومان')).toHaveCount(0)
+  release()
+  await expect(says(page, 'واریزی برای بررسی نمانده است.')).toBeVisible()
+  await expect(says(page, 'درآمد ثبت‌شده')).toBeVisible()
+  await expect(income).toBeHidden()
+})
+
+test('a receptionist is kept out, and a reviewer from taking money', async ({ page, salon, signIn }) => {
+  await signIn(receptionist)
+  await page.goto('/finance')
+  await expect(says(page, 'به این بخش دسترسی ندارید.')).toBeVisible()
+
+  await salon.allow(receptionist, ['salonFinance.review'])
+  await page.reload()
+  await expect(heading(page, 'نیازمند پیگیری')).toBeVisible()
+  await expect(link(page, 'فاکتور حضوری')).toBeHidden()
+  await expect(heading(page, 'خلاصهٔ این ماه')).toBeHidden()
+  await page.goto('/finance/invoices/invoice-guest/receipt')
+  await expect(says(page, 'به این بخش دسترسی ندارید.')).toBeVisible()
+})

@@ -1,0 +1,100 @@
+import type { Appointment, AvailableSlot } from '../../src/shared/lib/api/openapi/records/appointments'
+import type { LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
+import { accounts, button, expect, field, type Salon, SUNDAY_AT_TEN, test } from '../support/journey'
+import { amount, choose, DESK, link, readDesk, says, UNKNOWN } from './desk'
+
+const { owner } = accounts
+const VISITS = '/business/toranj/appointments'
+
+const findVisitOf = async (salon: Salon, invoiceId: string) =>
+  (await readDesk<LedgerInvoice>(salon, `/ledger-invoices/${invoiceId}`)).appointmentId
+
+test('a visit is completed, billed, paid by the terminal and closed', async ({ page, salon, signIn }) => {
+  const customer = await salon.call<{ id: string }>(owner, 'POST', '/business/toranj/customers', {
+    name: 'ترانه نیکو',
+    phone: '09350001122',
+  })
+  const slots = await salon.call<AvailableSlot[]>(
+    owner,
+    'GET',
+    `${VISITS}/slots?date=2026-05-10&serviceIds=toranj-haircut`,
+  )
+  const scheduledDate = slots.find(({ isAvailable }) => isAvailable)?.startTime ?? SUNDAY_AT_TEN
+  const booking = { customerId: customer.id, serviceIds: ['toranj-haircut'], scheduledDate }
+  const { id } = await salon.call<Appointment>(owner, 'POST', VISITS, booking)
+  const later = new Date(Date.parse(scheduledDate) + 600_000)
+  await salon.set({ now: later.toISOString() })
+  await page.clock.setSystemTime(later)
+  await signIn(owner)
+  await page.goto(`/appointments/${id}`)
+  await button(page, 'اتمام خدمات').click()
+  await button(page, 'تأیید').click()
+  await button(page, 'ساخت فاکتور').click()
+  await button(page, 'درصد').click()
+  await field(page, 'تخفیف').fill('۱۰')
+  await button(page, 'ثبت تخفیف').click()
+  await expect(amount(page, 'ماندهٔ فاکتور', 405_000)).toBeVisible()
+
+  await link(page, 'دریافت نقد یا کارت‌خوان').click()
+  await choose(page, 'روش', 'کارت‌خوان')
+  await button(page, 'ثبت دریافت').click()
+  await link(page, 'بازگشت به فاکتور').click()
+  await expect(page).toHaveURL(`/appointments/${id}#factor`)
+
+  await button(page, 'بستن فاکتور و ثبت کارکرد').click()
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/invoices/*`, hangUp: 'after' })
+  await button(page, 'تأیید بستن فاکتور').click()
+  await expect(says(page.getByRole('dialog'), UNKNOWN)).toBeVisible()
+  await button(page, 'تأیید بستن فاکتور').click()
+  await expect(button(page, 'تأیید بستن فاکتور')).toBeHidden()
+  await expect(says(page, '۲۴۳٬۰۰۰ تومان کارکرد ثبت شد.')).toBeVisible()
+
+  await says(page.getByRole('main'), 'پروفایل مشتری').click()
+  await expect(amount(page, 'وصول شده', 405_000)).toBeVisible()
+  await expect(link(page, 'مشاهده نوبت')).toContainText('۴۰۵٬۰۰۰')
+})
+
+test('cancelling a visit with a deposit asks what becomes of it', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto(`/finance/appointments/${await findVisitOf(salon, 'invoice-deposit')}`)
+  await expect(amount(page, 'بیعانهٔ تأییدشده', 100_000)).toBeInViewport()
+  await expect(says(page, 'زمان نوبت').first()).not.toBeInViewport()
+  await button(page, 'لغو نوبت').click()
+  await button(page, 'تأیید').click()
+  await button(page, 'نگه‌داشتن بیعانه').click()
+  await expect(says(page, 'تکلیف بیعانه قبلاً ثبت شده است. بیعانه ماند')).toBeVisible()
+})
+
+test('a transfer is asked for, and its link can be copied until the customer declares it', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const appointmentId = await findVisitOf(salon, 'invoice-deposit')
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await signIn(owner)
+  await page.goto(`/appointments/${appointmentId}`)
+  await button(page, 'ایجاد درخواست تسویه').click()
+  await button(page, 'کپی لینک برای ارسال دستی').click()
+  await expect(says(page, 'لینک کپی شد.')).toBeVisible()
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toContain(
+    `https://toranj.salon.example/appointments/${appointmentId}/pay/`,
+  )
+  await salon.control('/finance/declare', { appointmentId })
+  await page.reload()
+  await expect(says(page, 'زمان اعلام مشتری')).toBeVisible()
+  await expect(button(page, 'کپی لینک برای ارسال دستی')).toBeHidden()
+})
+
+test('no cash is offered while nobody knows whether a transfer was declared', async ({ page, salon, signIn }) => {
+  const visitId = await findVisitOf(salon, 'invoice-declared-settlement')
+  await salon.fail({ path: `/v1${DESK}/appointments/${visitId}/payment-requests`, times: 9, refuse: { status: 500 } })
+  await signIn(owner)
+  await page.goto(`/appointments/${visitId}`)
+  await expect(says(page, 'این بخش بارگذاری نشد.')).toBeVisible()
+  await expect(link(page, 'دریافت نقد یا کارت‌خوان')).toBeHidden()
+  await salon.heal()
+  await button(page, 'تلاش دوباره').click()
+  await expect(says(page, 'در انتظار بررسی')).toBeVisible()
+  await expect(link(page, 'دریافت نقد یا کارت‌خوان')).toBeHidden()
+})

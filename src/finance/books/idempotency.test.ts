@@ -1,0 +1,81 @@
+import { AxiosError, AxiosHeaders } from 'axios'
+import { afterEach, expect, test, vi } from 'vitest'
+import { CONNECTION_ERROR_MESSAGE } from '@/shared/api-errors'
+import { randomUuid } from '@/shared/random-uuid'
+import { toFinanceFailure } from './failure'
+import { type FinanceIntent, type IntentChoice, intentStorageKey, runIdempotent, UnsettledIntent } from './idempotency'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const lost = () => new AxiosError('Network Error', AxiosError.ERR_NETWORK)
+function refusal(status: number, data: unknown = {}) {
+  const config = { headers: new AxiosHeaders() }
+  return new AxiosError('Refused', '', config, null, { status, data, statusText: '', headers: {}, config })
+}
+
+/** One write that nobody has sent before. Each attempt ends with the given error, or succeeds. */
+function makeWrite() {
+  const businessId = randomUuid()
+  const sent: FinanceIntent[] = []
+  const attempt = (error?: Error, choice?: IntentChoice): Promise<unknown> => {
+    const write = async (intent: FinanceIntent) => {
+      sent.push(intent)
+      if (error) throw error
+    }
+    return runIdempotent(businessId, 'receipt.apply', { amountRials: 10 }, write, choice).catch((thrown) => thrown)
+  }
+  /** The attempts' intents, numbered as they first came. */
+  const intents = () => sent.map(({ key }) => [...new Set(sent.map((one) => one.key))].indexOf(key) + 1)
+  return { attempt, intents, sent }
+}
+
+test.each<[string, Error, object]>([
+  ['no answer', lost(), { unknown: true, conflict: false, message: '' }],
+  ['an answer without data', new Error('missing'), { unknown: true }],
+  ['408', refusal(408), { unknown: true }],
+  ['503', refusal(503), { unknown: true }],
+  ['429', refusal(429), { unknown: false, conflict: false, message: CONNECTION_ERROR_MESSAGE }],
+  ['422', refusal(422, { message: 'نه', errorCode: 'X' }), { unknown: false, message: 'نه', code: 'X' }],
+  ['409', refusal(409, { message: 'نه', error: { message: '' } }), { unknown: false, conflict: true, message: '' }],
+  [
+    'a key at work',
+    refusal(409, { error: { code: 'SALON_FINANCE_IDEMPOTENCY_IN_PROGRESS' } }),
+    { unknown: true, conflict: true },
+  ],
+])('the failure of %s', (_, error, failure) => {
+  expect(toFinanceFailure(error)).toMatchObject(failure)
+})
+
+test('equal writes share their slot, whatever the order of their members', async () => {
+  const slot = await intentStorageKey('b', 'op', { a: 1, b: [{ c: 2, d: 3 }] })
+  expect(slot).toMatch(/^kavendo:finance:intent:[0-9a-f]{64}$/)
+  expect(await intentStorageKey('b', 'op', { b: [{ d: 3, c: 2 }], e: undefined, a: 1 })).toBe(slot)
+  expect(await intentStorageKey('b', 'op', { a: 1, b: [{ c: 2, d: 3 }], e: null })).not.toBe(slot)
+  expect(await intentStorageKey('other', 'op', { a: 1, b: [{ c: 2, d: 3 }] })).not.toBe(slot)
+})
+
+test.each<[string, (Error | undefined)[], number[]]>([
+  ['a success ends the intent', [undefined, undefined], [1, 2]],
+  ['a refusal ends it', [lost(), refusal(422), undefined], [1, 1, 2]],
+  ['a first attempt that is turned away ends it', [refusal(429), undefined], [1, 2]],
+  [
+    'a retry that is turned away does not',
+    [lost(), refusal(429), refusal(401), refusal(403), undefined],
+    [1, 1, 1, 1, 1],
+  ],
+])('%s, also without a session storage', async (_, ends, expected) => {
+  const { attempt, intents } = makeWrite()
+  for (const end of ends) await attempt(end)
+  expect(intents()).toEqual(expected)
+})
+
+test('a form is asked about an intent that it did not start, and sends nothing until it has chosen', async () => {
+  const { attempt, intents, sent } = makeWrite()
+  await attempt(lost(), 'ask')
+  expect(await attempt(undefined, 'ask')).toEqual(new UnsettledIntent(sent[0] ?? { key: '', startedAt: '' }))
+  await attempt(lost(), 'separate')
+  await attempt()
+  // Its slot is empty by now; the write that was taken over must still not become a new one.
+  await attempt(undefined, sent[0])
+  expect(intents()).toEqual([1, 2, 2, 1])
+})

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { parsePaymentRequestList } from '../books/records'
+import { parseDiscount, pickRequests } from './panel-rules'
+
+const requests = (...ids: string[]) =>
+  parsePaymentRequestList({ items: ids.map((id) => ({ id, status: id.split(' ')[0], kind: id.split(' ')[1] })) })
+
+test.each([
+  [['open deposit', 'awaiting_confirmation settlement'], 'awaiting_confirmation settlement'],
+  [['expired deposit', 'open deposit'], 'open deposit'],
+  [['expired deposit', 'cancelled settlement'], 'expired deposit'],
+  [[], undefined],
+])('of %j the panel shows %s', (listed, shown) => {
+  expect(pickRequests(requests(...listed)).shown?.id).toBe(shown)
+})
+
+test('a new request shows before it is listed, and as the list has it from then on', () => {
+  const [created] = requests('open settlement')
+  expect(pickRequests([], created).openSettlement).toBe(created)
+  expect(created && pickRequests([{ ...created, status: 'cancelled' }], created).openSettlement).toBeUndefined()
+})
+
+test('a discount is whole toman above 0, or a whole percentage', () => {
+  expect(['۵۰۰', '0', '', '-5'].map((text) => parseDiscount('amount', text))).toEqual([
+    { discountAmountRials: 5000 },
+    null,
+    null,
+    null,
+  ])
+  expect(['۱۰۰', '', '101', '2.5'].map((text) => parseDiscount('percent', text))).toEqual([
+    { discountBps: 10_000 },
+    { discountBps: 0 },
+    null,
+    null,
+  ])
+})
