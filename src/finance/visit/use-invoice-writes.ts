@@ -35,12 +35,13 @@ export function useInvoiceWrites(appointmentId: string, invoiceId: string) {
       paymentDependencies,
     ),
   }
+  // A request carries no key: while one may exist unseen, nothing else asks for or takes this money.
+  const uncertainRequest = writes.request.error?.unknown ? writes.request.error : null
   return {
     ...writes,
     createdLast,
-    failure: getLatestFailure(...Object.values(writes)),
-    /** A request carries no key: while one may exist unseen, nothing else asks for or takes this money. */
-    isRequestUncertain: writes.request.error?.unknown === true,
+    failure: getLatestFailure(...Object.values(writes)) ?? uncertainRequest,
+    isRequestUncertain: uncertainRequest !== null,
   }
 }
 
