@@ -3,6 +3,7 @@ import type { Appointment } from '../../src/shared/lib/api/openapi/records/appoi
 import type { BusinessSummary } from '../../src/shared/lib/api/openapi/records/business'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import { accounts, button, expect, field, persian, type Salon, SUNDAY_AT_TEN } from '../support/journey'
+import { countInvitations, fillInvitation, INVITED } from '../team/invitation'
 
 /** A write that stands filled in, one press before it is sent. */
 interface OpenWrite {
@@ -167,6 +168,26 @@ export const WRITES: Write[] = [
         submit: button(page, 'ایجاد کسب‌وکار'),
         done: text(page, 'کسب‌وکار با موفقیت ایجاد شد.'),
         countStored: () => countBusinesses(salon, owner, 'سالن مهتاب'),
+      }
+    },
+  },
+  {
+    title: 'inviting a colleague',
+    request: { method: 'POST', path: '/v1/business/:businessId/invite-links/new' },
+    offline: {
+      leave: async (page) => {
+        await button(page, 'انصراف').click()
+        await expect(page).toHaveURL('/personnel')
+      },
+    },
+    ownFailure: 'ارسال دعوت انجام نشد.',
+    open: async (page, salon) => {
+      await page.goto('/personnel')
+      await fillInvitation(page, INVITED)
+      return {
+        submit: button(page, 'ارسال دعوت'),
+        done: text(page, 'دعوت ارسال شد.'),
+        countStored: () => countInvitations(salon, INVITED),
       }
     },
   },

@@ -14,6 +14,7 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { readApiFieldErrors } from '@/shared/api-error-classifiers'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import { writeClipboardText } from '@/shared/clipboard'
+import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import type { CreatedPersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { Loaded } from '@/shell/page/Loaded'
@@ -81,13 +82,19 @@ function InviteForm({ services, onSent }: InviteFormProps) {
     if (refused.length === 0) toast.error(getApiErrorMessage(error, t('inviteWizard.submitError')))
   }
 
-  const submitInvite = form.handleSubmit(
-    (values) =>
-      void invitation.send(
-        { businessId, body: toInviteRequest(values) },
-        { onDone: ({ data }) => onSent(data ?? {}), onFailed: tellRefusal },
-      ),
-  )
+  const submitInvite = form.handleSubmit(async (values) => {
+    let isShown = false
+    const show = ({ data }: ApiEnvelope<CreatedPersonnelInvite>) => {
+      isShown = true
+      onSent(data ?? {})
+    }
+    const isSent = await invitation.send(
+      { businessId, body: toInviteRequest(values) },
+      { onDone: show, onFailed: tellRefusal },
+    )
+    // The page was left while the invitation waited.
+    if (isSent && !isShown) toast.success(t('inviteWizard.success.title'))
+  })
 
   return (
     <Container className="pt-1 pb-0">

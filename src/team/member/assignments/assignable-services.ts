@@ -34,7 +34,9 @@ function toRow({ id, name, isActive, duration, price, intervalDays }: Offer, isF
       isPresent(intervalDays) &&
       i18n.t('services:list.maintenanceIntervalMeta', { days: formatNumber(intervalDays) }),
   ]
-  return { id, name, subtitle: parts.filter(Boolean).join(' · '), isActive: isActive !== false, isFollowUp }
+  // A line breaks between the parts, never between a number and its unit.
+  const subtitle = parts.flatMap((part) => (part ? part.replaceAll(' ', '\u00a0') : [])).join(' · ')
+  return { id, name, subtitle, isActive: isActive !== false, isFollowUp }
 }
 
 function startGroup(id: string, service: Service): AssignableServiceGroup {
