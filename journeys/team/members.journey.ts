@@ -15,6 +15,7 @@ import {
   SUNDAY_AT_TEN,
   test,
 } from '../support/journey'
+import { openFromMenu } from '../support/menu'
 import { countInvitations, fillInvitation, INVITED } from './invitation'
 
 const { owner, manager, receptionist, specialist, newcomer } = accounts
@@ -33,15 +34,6 @@ const tiles = (page: Page) => page.getByRole('group', { name: persian('خلاص�
 const right = (page: Page, name: string) => page.getByRole('checkbox', { name: persian(name, { exact: true }) })
 
 const readMember = (salon: Salon, path: string) => salon.call<BusinessPersonnel>(owner, 'GET', `${SALON}${path}`)
-
-/** At a desk the menu leads from page to page without a reload, so what was read before is still held. */
-async function openFromMenu(page: Page, entry: string) {
-  await page.setViewportSize({ width: 1280, height: 800 })
-  await page
-    .getByText(persian(entry, { exact: true }))
-    .first()
-    .click()
-}
 
 async function openSecondPhone(browser: Browser) {
   const phone = await browser.newContext()

@@ -4,6 +4,7 @@ import type { Customer } from '../../src/shared/lib/api/openapi/records/customer
 import type { BusinessPersonnel } from '../../src/shared/lib/api/openapi/records/personnel'
 import type { Service } from '../../src/shared/lib/api/openapi/records/services'
 import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
+import { openFromMenu } from '../support/menu'
 
 const { owner, manager, specialist } = accounts
 const SALON = '/business/toranj'
@@ -47,15 +48,6 @@ const findServices = async (salon: Salon, name: string) =>
 async function listPerformers(salon: Salon, name: string) {
   const team = await salon.call<BusinessPersonnel[]>(owner, 'GET', `${SALON}/personnel?limit=100`)
   return team.filter((member) => member.assignedServices?.some((held) => held.name === name)).map(({ id }) => id)
-}
-
-/** At a desk the menu leads from page to page without a reload, so what was read before is still held. */
-async function openFromMenu(page: Page, entry: string) {
-  await page.setViewportSize({ width: 1280, height: 800 })
-  await page
-    .getByText(persian(entry, { exact: true }))
-    .first()
-    .click()
 }
 
 async function readBookingOffer(page: Page) {
