@@ -16,6 +16,9 @@ export interface SeedPlan {
 /** A string behind the stage, pulled by `POST /__demo/<path>`. What it gives back is the answer. */
 export type Control = (call: { salon: Salon; read: Call['read'] }) => unknown
 
+/** What a browser opens or posts a form to, under `/__demo/<path>`: a page of somebody beside the service. */
+export type DemoPage = (call: Pick<Call, 'salon' | 'params' | 'query'> & { method: string }) => Response
+
 /** What one part of the service brings to the salon. The file `<folder>/area.ts` exports it as `area`. */
 export interface Area {
   endpoints?: readonly Endpoint[]
@@ -28,4 +31,5 @@ export interface Area {
   on?: Listeners
   /** By path: `{ '/campaigns/verdict': … }`. */
   controls?: Record<string, Control>
+  pages?: Record<string, DemoPage>
 }

@@ -130,5 +130,12 @@ export function controlRoutes(salons: Salons) {
     })
   }
 
+  for (const [path, draw] of areas.flatMap((area) => Object.entries(area.pages ?? {}))) {
+    control.on(['GET', 'POST'], path, (context) => {
+      const { method, url } = context.req
+      return draw({ salon: salonOf(context), method, params: context.req.param(), query: new URL(url).searchParams })
+    })
+  }
+
   return control
 }

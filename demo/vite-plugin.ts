@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import { fileURLToPath } from 'node:url'
 import { getRequestListener } from '@hono/node-server'
 import { type Connect, type Plugin, runnerImport } from 'vite'
@@ -28,6 +29,11 @@ export function demoSalon(): Plugin {
   }
   return {
     name: 'demo-salon',
+    // Payment addresses name a host that doesn't exist. The app's guard stays as it is; only the step after it differs.
+    load: (id) =>
+      id.endsWith('/src/business/gateway/leave-for-payment.ts')
+        ? readFile(`${folder}payments/leave-for-demo-gateway.ts`, 'utf8')
+        : null,
     configureServer(server) {
       mount(server)
       server.watcher.on('change', (file) => {

@@ -1,4 +1,3 @@
-import type { WalletBalance } from '@/shared/lib/api/openapi/records/billing'
 import type { SmsBalance } from '@/shared/lib/api/openapi/records/sms'
 import { type Endpoint, inBusiness } from '../http/endpoint'
 
@@ -7,15 +6,4 @@ export const billingEndpoints: readonly Endpoint[] = [
     const waiting = salon.sms.where('businessId', business.id).filter(({ status }) => status === 'pending')
     return { availableCredits: business.smsCredits, inQueueSms: waiting.length }
   }),
-
-  inBusiness(
-    'GET /wallet',
-    'accounting.view',
-    ({ business: { wallet } }): WalletBalance => ({
-      balance: wallet.charged + wallet.gifted,
-      creditBalance: wallet.charged,
-      giftedBalance: wallet.gifted,
-      currency: 'IRR',
-    }),
-  ),
 ]

@@ -57,7 +57,7 @@ export const AREAS: Record<string, SweptArea> = {
 
   business: { under: ['/settings/workspace', '/settings/website'] },
 
-  payments: { under: ['/wallet', '/payment'] },
+  payments: { under: ['/wallet', '/payment'], ids: { invoiceId: firstInBusiness('/invoices') } },
 
   support: { under: ['/tickets', '/notifications', '/r', '/settings/notifications', '/settings/invite-friends'] },
 

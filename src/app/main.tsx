@@ -2,9 +2,12 @@ import '@/texts'
 import '@/ui/theme.css'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
+import { installCheckoutBusinessCleanup } from '@/business/checkout/checkout-storage'
 import { queryClient } from '@/session/query-client'
 import { isPhoneShell } from '@/shared/phone-shell'
 import { App } from './App'
+
+installCheckoutBusinessCleanup(queryClient)
 
 if (isPhoneShell()) {
   // Without it the app runs on; its data is only read anew less often.

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Navigate, type RouteObject, useLocation } from 'react-router'
 import { DASHBOARD_ROUTES } from '@/appointments/dashboard/routes'
 import { APPOINTMENT_ROUTES } from '@/appointments/routes'
+import { PAYMENT_ROUTES } from '@/business/payment-routes'
 import { BUSINESS_PROFILE_ROUTES } from '@/business/profile/routes'
 import { WEBSITE_ROUTES } from '@/business/website/routes'
 import { CUSTOMER_ROUTES } from '@/customers/routes'
@@ -46,6 +47,7 @@ export const routes: RouteObject[] = [
           ...ACCOUNT_ROUTES,
           ...APPOINTMENT_ROUTES,
           ...FINANCE_ROUTES,
+          ...PAYMENT_ROUTES,
           ...TEAM_ROUTES,
           ...SERVICE_ROUTES,
           ...CUSTOMER_ROUTES,

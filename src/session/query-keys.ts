@@ -137,6 +137,13 @@ export const walletQueryKeys = {
   invoice: (businessId: Id, invoiceId: Id) => ['wallet', businessId, 'invoice', invoiceId] as const,
 }
 
+export const checkoutQueryKeys = {
+  quotes: ['checkout-quote'] as const,
+  quote: (businessId: Id, productType: string, productId: string, useWallet: boolean) =>
+    [...checkoutQueryKeys.quotes, businessId, productType, productId, useWallet] as const,
+  product: (businessId: Id, product: object) => ['checkout-product', businessId, product] as const,
+}
+
 export const reportQueryKeys = {
   all: ['reports'] as const,
   business: (businessId: Id) => ['reports', businessId] as const,

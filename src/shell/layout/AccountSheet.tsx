@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import {
   ArrowLeftRight,
   ChevronLeft,
@@ -12,12 +11,10 @@ import {
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
-import { walletApi } from '@/session/operations'
-import { requireBusinessId } from '@/session/query-helpers'
-import { walletQueryKeys } from '@/session/query-keys'
+import { useWalletBalanceQuery } from '@/session/salon/wallet-balance.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
-import { useBusinessQueryEnabled, useWorkspace } from '@/session/workspace/WorkspaceContext'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { joinClassNames } from '@/shared/class-names'
 import { formatNumber } from '@/shared/digits'
 import { Avatar } from '@/ui/Avatar'
@@ -26,23 +23,6 @@ import { Card } from '@/ui/Card'
 import { Skeleton } from '@/ui/Skeleton'
 import { BottomSheet } from '@/ui/sheets/BottomSheet'
 import { AUTH_ROUTES } from '../places/auth-paths'
-
-function useHeaderWalletBalance({ businessId, enabled }: { businessId: string | null; enabled?: boolean }) {
-  const { isLoading, user } = useAuth()
-  const mayRead = useHasPermission(PERMISSIONS.ACCOUNTING_VIEW)
-  return useQuery({
-    queryKey: walletQueryKeys.balance(businessId),
-    queryFn: async ({ signal }) => {
-      // The row does without its figure.
-      const options = { signal, skipErrorToast: true }
-      const { data } = await walletApi.getWalletBalance({ businessId: requireBusinessId(businessId) }, options)
-      if (!data) throw new Error('Wallet balance unavailable')
-      return data
-    },
-    enabled: useBusinessQueryEnabled({ businessId, enabled }) && mayRead && !isLoading && Boolean(user),
-    retry: 1,
-  })
-}
 
 const HALF_SPACE = '\u200c'
 
@@ -109,7 +89,7 @@ function AccountMenu({ onClose, onSwitchWorkspace }: { onClose: () => void; onSw
   const { t } = useTranslation(['common', 'settings', 'wallet', 'workspace'])
   const navigate = useNavigate()
   const { currentBusinessId, businessList } = useWorkspace()
-  const { data: wallet } = useHeaderWalletBalance({ businessId: currentBusinessId })
+  const { data: wallet } = useWalletBalanceQuery({ businessId: currentBusinessId })
   const canSeeWallet = useHasPermission(PERMISSIONS.ACCOUNTING_VIEW)
   const open = (path: string) => () => {
     navigate(path)

@@ -1,0 +1,215 @@
+import type { Page } from '@playwright/test'
+import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
+import { accounts, button, expect, heading, persian, type Salon, test } from '../support/journey'
+import {
+  countPosts,
+  endAtGateway,
+  figure,
+  reachGateway,
+  read,
+  readBalance,
+  restorePage,
+  stallGateway,
+  text,
+  toasts,
+} from './paying'
+
+const CHECKOUT = '/v1/business/:businessId/checkout'
+const INVALID = 'اطلاعات این خرید معتبر نیست'
+const [SMALL, MEDIUM] = ['sms-500', 'sms-1000']
+
+const openCheckout = (page: Page, id: string) =>
+  page.goto(`/payment/checkouts/new?productType=SMS_PACKAGE&productId=${id}`)
+const buySmall = (page: Page) => button(page, 'خرید بسته برنزی')
+const confirm = (page: Page) => button(page, 'تأیید و ادامه')
+const success = (page: Page) => heading(page, 'بسته پیامک به اعتبار شما اضافه شد')
+const walletSwitch = (page: Page) => page.getByRole('switch', { name: persian('استفاده از کیف پول') })
+const due = (page: Page) => figure(page, 'مبلغ قابل پرداخت')
+const back = (page: Page) => page.getByRole('main').getByRole('link', { name: 'بازگشت' })
+const readCredits = async (salon: Salon) => (await read<SmsBalance>(salon, '/sms/balance')).availableCredits
+
+/** The wallet's 3,000,000 rials leave 800,000 for the gateway. */
+async function goToGateway(page: Page) {
+  await openCheckout(page, MEDIUM)
+  await confirm(page).click()
+  await reachGateway(page, '۸۰۰٬۰۰۰')
+}
+
+test.beforeEach(({ signIn }) => signIn(accounts.owner))
+
+test('an owner without credit buys a package with wallet and gateway, once, and the waiting message goes out', async ({
+  page,
+  salon,
+}) => {
+  await salon.set({ smsCredits: { credits: 0 } })
+  const [booking] = await read<{ id: string }[]>(salon, '/appointments/approvals/pending')
+  await salon.call(accounts.owner, 'POST', `/business/toranj/appointments/approvals/${booking?.id}/confirm`, {})
+  expect(await read(salon, '/sms/balance')).toEqual({ availableCredits: 0, inQueueSms: 1 })
+
+  await openCheckout(page, MEDIUM)
+  await expect(text(page, 'بسته نقره‌ای')).toBeVisible()
+  await expect(figure(page, 'سهم کیف پول')).toHaveText('−۳٬۰۰۰٬۰۰۰ ریال')
+  await walletSwitch(page).click()
+  await expect(due(page)).toHaveText('۳٬۸۰۰٬۰۰۰ ریال')
+  await walletSwitch(page).click()
+  await expect(due(page)).toHaveText('۸۰۰٬۰۰۰ ریال')
+  await expect(confirm(page)).toBeEnabled()
+  await confirm(page).evaluate((pressed: HTMLElement) => {
+    pressed.click()
+    pressed.click()
+  })
+  await endAtGateway(page, '۸۰۰٬۰۰۰')
+
+  await expect(success(page)).toBeVisible()
+  await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
+  await expect(back(page)).toHaveAttribute('href', '/settings/sms')
+  // The purchase, and its one check.
+  expect(await countPosts(salon, '/checkout')).toBe(2)
+  expect(await read(salon, '/sms/balance')).toEqual({ availableCredits: 999, inQueueSms: 0 })
+  expect(await readBalance(salon)).toBe(0)
+})
+
+test('a payment that fails, runs out of time and then has to be waited for is one purchase', async ({
+  page,
+  salon,
+}) => {
+  await goToGateway(page)
+  await button(page, 'پرداخت ناموفق').click()
+  await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
+  await expect(walletSwitch(page)).toBeChecked()
+  await expect(walletSwitch(page)).toBeDisabled()
+  await confirm(page).click()
+  await endAtGateway(page, '۸۰۰٬۰۰۰', 'پایان مهلت پرداخت')
+  await expect(text(page, 'زمان پرداخت به پایان رسیده است')).toBeVisible()
+  await back(page).click()
+  await confirm(page).click()
+  await reachGateway(page, '۸۰۰٬۰۰۰')
+
+  await salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 300_000 })
+  await button(page, 'پرداخت').click()
+  await expect(text(page, 'نتیجه خرید در حال بررسی است')).toBeVisible()
+  await page.reload()
+  await expect(text(page, 'نتیجه خرید در حال بررسی است')).toBeVisible()
+  await expect(confirm(page)).toBeHidden()
+  await page.clock.fastForward(300_000)
+  await expect(success(page)).toBeVisible()
+  await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
+  expect(await readCredits(salon)).toBe(1240)
+})
+
+test('the wallet pays all; the same package again shows what is left of it', async ({ page, salon }) => {
+  await page.goto('/settings/sms')
+  await buySmall(page).click()
+  await expect(due(page)).toHaveText('۰ ریال')
+  await confirm(page).click()
+  await expect(success(page)).toBeVisible()
+  await back(page).click()
+  await expect(text(page, '۷۴۰ اعتبار')).toBeVisible()
+  await buySmall(page).click()
+  await expect(due(page)).toHaveText('۱٬۰۰۰٬۰۰۰ ریال')
+  await expect(text(page, 'موجودی: ۱٬۰۰۰٬۰۰۰ ریال')).toBeVisible()
+  expect(await readCredits(salon)).toBe(740)
+})
+
+test('a rest below the minimum of the gateway is paid online in full, or after a top-up', async ({ page, salon }) => {
+  await salon.control('/payments/wallet', { balance: 1_950_000 })
+  await salon.control('/payments/gateway-minimum', { rials: 2_500_000 })
+  await openCheckout(page, SMALL)
+  await expect(text(page, 'از حداقل درگاه کمتر است')).toBeVisible()
+  await button(page, 'افزایش اعتبار کیف پول').click()
+  await button(page, 'ادامه پرداخت').click()
+  await endAtGateway(page, '۵۰۰٬۰۰۰', 'پرداخت ناموفق')
+  await expect(heading(page, 'پرداخت ناموفق بود')).toBeVisible()
+
+  await salon.control('/payments/gateway-minimum', { rials: 100_000 })
+  await back(page).click()
+  await button(page, 'پرداخت کل مبلغ به‌صورت آنلاین').click()
+  await endAtGateway(page, '۲٬۰۰۰٬۰۰۰')
+  await expect(success(page)).toBeVisible()
+  expect(await readBalance(salon)).toBe(1_950_000)
+})
+
+test('a check whose answer is lost never leads to the gateway again', async ({ page, salon }) => {
+  await goToGateway(page)
+  await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
+  await button(page, 'پرداخت').click()
+  await expect(text(page, 'پرداخت را تکرار نکنید')).toBeVisible()
+  await page.reload()
+  await expect(text(page, INVALID)).toBeVisible()
+  await expect(page).toHaveURL(/\/payment\/result/)
+  expect(await readCredits(salon)).toBe(1240)
+})
+
+test('nor does the checkout, when it asks again by itself', async ({ page, salon }) => {
+  await goToGateway(page)
+  await salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 300_000 })
+  await button(page, 'پرداخت').click()
+  await expect(text(page, 'نتیجه خرید در حال بررسی است')).toBeVisible()
+  await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
+  await page.clock.fastForward(300_000)
+  await expect(confirm(page)).toBeEnabled()
+  await page.reload()
+  await expect(text(page, INVALID)).toBeVisible()
+  await expect(page).toHaveURL(/\/payment\/checkouts\/new/)
+})
+
+test('a success written into the address buys nothing', async ({ page, salon }) => {
+  await goToGateway(page)
+  const returned = page.waitForRequest(/\/payment\/checkouts\/return/)
+  await button(page, 'پرداخت ناموفق').click()
+  const checkoutId = new URL((await returned).url()).searchParams.get('checkoutId')
+  await expect(confirm(page)).toBeVisible()
+
+  await page.goto('/payment/checkouts/return?status=success&checkoutId=foreign')
+  await expect(page).toHaveURL('/settings/sms')
+  expect(await countPosts(salon, '/checkout')).toBe(1)
+  await page.goto(`/payment/checkouts/return?status=success&checkoutId=${checkoutId}`, { waitUntil: 'commit' })
+  await reachGateway(page, '۸۰۰٬۰۰۰')
+  expect(await readCredits(salon)).toBe(240)
+})
+
+test('a purchase that the service has stopped cannot be paid again until the stop was seen', async ({
+  page,
+  salon,
+}) => {
+  const stop = heading(page, 'برای پیگیری با پشتیبانی تماس بگیرید')
+  await goToGateway(page)
+  await salon.control('/payments/next-check', { nextAction: 'CONTACT_SUPPORT' })
+  await button(page, 'پرداخت').click()
+  await expect(stop).toBeVisible()
+  await openCheckout(page, MEDIUM)
+  await expect(stop).toBeVisible()
+  await expect(page.getByRole('link', { name: 'ارتباط با پشتیبانی' })).toHaveAttribute('href', '/tickets')
+  await back(page).click()
+  await openCheckout(page, MEDIUM)
+  await expect(confirm(page)).toBeEnabled()
+})
+
+test('nothing is confirmed without a quote, and after a lost answer the split is read again', async ({
+  page,
+  salon,
+}) => {
+  await salon.fail({ path: `${CHECKOUT}/quote`, refuse: { status: 500 } })
+  await openCheckout(page, SMALL)
+  await expect(button(page, 'تلاش مجدد')).toBeVisible()
+  await expect(confirm(page)).toBeDisabled()
+  await button(page, 'تلاش مجدد').click()
+  await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
+  await confirm(page).click()
+  await expect(toasts(page)).toHaveCount(1)
+  await expect(due(page)).toHaveText('۱٬۰۰۰٬۰۰۰ ریال')
+  await expect(text(page, 'موجودی: ۱٬۰۰۰٬۰۰۰ ریال')).toBeVisible()
+  expect(await countPosts(salon, '/checkout')).toBe(1)
+})
+
+test('the button is busy while the browser leaves, and works again when Back restores the page', async ({ page }) => {
+  await openCheckout(page, MEDIUM)
+  const gateway = await stallGateway(page)
+  await confirm(page).click()
+  await gateway.asked
+  await expect(button(page, 'در حال بارگذاری')).toBeDisabled()
+  await restorePage(page)
+  await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
+  await confirm(page).click()
+  await reachGateway(page, '۸۰۰٬۰۰۰')
+})

@@ -1,0 +1,112 @@
+import { useQuery } from '@tanstack/react-query'
+import { Info, TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { useWalletBalanceQuery } from '@/session/salon/wallet-balance.query'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { Button } from '@/ui/Button'
+import { Container } from '@/ui/Container'
+import { InlineNotice } from '@/ui/InlineNotice'
+import { PageContent } from '@/ui/screens/PageContent'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { WalletTopUpSheet } from '../wallet/WalletTopUpSheet'
+import { OrderCard, OrderSummary, PaymentMethod, WalletChoice } from './CheckoutSections'
+import { TrackingCodeRow } from './CheckoutStatusScreen'
+import { checkoutProductQuery, checkoutQuoteQuery } from './checkout.query'
+import { isGatewayAmountTooSmall } from './checkout-answers'
+import { classifyCheckoutError, describeCheckoutErrorCode } from './checkout-errors'
+import { buildCheckoutUrl, type CheckoutProduct, getCheckoutReturnPath } from './checkout-product'
+import type { CheckoutFlow } from './use-checkout-flow'
+
+function Warning({ message }: { message: string }) {
+  return <InlineNotice variant="warning" icon={<TriangleAlert />} message={message} />
+}
+
+/** The wallet and the split, both as the service has told them since the page opened. */
+function useFreshSplit(businessId: string, product: CheckoutProduct, flow: CheckoutFlow, mayPay: boolean) {
+  const balance = useWalletBalanceQuery({ businessId, readsAfresh: true })
+  const wallet = balance.isFetchedAfterMount && balance.isSuccess ? balance.data : undefined
+  const isWalletEmpty = wallet !== undefined && wallet.balance <= 0
+  const usesWallet = flow.openPurchase?.useWallet ?? (flow.prefersWallet && !isWalletEmpty)
+  const quote = useQuery({ ...checkoutQuoteQuery(businessId, product, usesWallet), enabled: mayPay })
+  const currentQuote = quote.isSuccess && !quote.isPlaceholderData && !quote.isFetching ? quote.data : undefined
+  return { wallet, isWalletEmpty, usesWallet, quote, currentQuote }
+}
+
+interface CheckoutReviewProps {
+  businessId: string
+  product: CheckoutProduct
+  flow: CheckoutFlow
+}
+
+/** The order and who pays what, before it is confirmed or while it is open. */
+export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProps) {
+  const { t } = useTranslation('payment')
+  const [isTopUpOpen, setIsTopUpOpen] = useState(false)
+  const mayPay = useHasPermission(PERMISSIONS.ACCOUNTING_VIEW)
+  const offer = useQuery(checkoutProductQuery(businessId, product))
+  const { wallet, isWalletEmpty, usesWallet, quote, currentQuote } = useFreshSplit(businessId, product, flow, mayPay)
+
+  const { openPurchase } = flow
+  const returnPath = getCheckoutReturnPath(product.productType)
+  const isBusy = flow.stage.step !== 'choosing'
+  const isTooSmall = !openPurchase && currentQuote !== undefined && isGatewayAmountTooSmall(currentQuote)
+  const wayOut = isTooSmall ? currentQuote.suggestedAction : 'NONE'
+
+  function getWalletHint() {
+    // What an open purchase has reserved is missing from the balance, which may look empty for it.
+    if (openPurchase) return usesWallet && quote.data?.walletAmount ? t('checkout.hold.reserved') : undefined
+    return t(isWalletEmpty ? 'checkout.walletEmpty' : 'checkout.walletPreference')
+  }
+
+  const mainAction = {
+    PAY_WITHOUT_WALLET: { children: t('checkout.payWithoutWallet'), onClick: flow.payOnlineInFull },
+    TOP_UP_WALLET: { children: t('checkout.topUpWallet'), onClick: () => setIsTopUpOpen(true) },
+    NONE: {
+      children: t('checkout.confirm'),
+      onClick: () => flow.confirm(usesWallet),
+      disabled: !openPurchase && (!currentQuote || isTooSmall),
+    },
+  }[wayOut]
+
+  return (
+    <Container className="max-w-3xl pb-0">
+      <PageContent className="gap-3">
+        {openPurchase?.notice && <InlineNotice icon={<Info />} message={openPurchase.notice} />}
+        <TrackingCodeRow code={openPurchase?.checkoutNumber} />
+        {!mayPay && <Warning message={describeCheckoutErrorCode('forbidden')} />}
+        {offer.isError && <Warning message={describeCheckoutErrorCode(classifyCheckoutError(offer.error))} />}
+        <OrderCard name={offer.data?.name} changePath={returnPath} />
+        {mayPay && (
+          <>
+            <WalletChoice
+              wallet={wallet}
+              hint={getWalletHint()}
+              checked={usesWallet}
+              disabled={isBusy || isWalletEmpty || openPurchase !== null}
+              onCheckedChange={flow.setPrefersWallet}
+            />
+            <OrderSummary quote={quote} usesWallet={usesWallet} />
+            {isTooSmall && <Warning message={t('checkout.gatewayMinimum')} />}
+            <PaymentMethod />
+          </>
+        )}
+      </PageContent>
+      {mayPay && (
+        <StickyActionBar>
+          <Button asChild variant="outline" className="px-4">
+            <Link to={returnPath}>{t('checkout.back')}</Link>
+          </Button>
+          <Button
+            {...mainAction}
+            loading={isBusy || (!openPurchase && quote.isFetching)}
+            className="min-w-0 flex-1 whitespace-normal px-2 leading-5"
+          />
+        </StickyActionBar>
+      )}
+      <WalletTopUpSheet open={isTopUpOpen} onOpenChange={setIsTopUpOpen} returnTo={buildCheckoutUrl(product)} />
+    </Container>
+  )
+}

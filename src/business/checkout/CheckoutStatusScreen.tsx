@@ -1,0 +1,117 @@
+import { Headset } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { toPersianDigits } from '@/shared/digits'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { Section } from '@/ui/Section'
+import { ResultScreen } from '@/ui/screens/ResultScreen'
+import { AmountRow, AmountRows } from '../wallet/Rials'
+import type { CheckoutSnapshot } from './checkout-answers'
+import { type CheckoutErrorCode, describeCheckoutErrorCode } from './checkout-errors'
+import { type Buyer, type CheckoutStopRecord, removeCheckoutStopRecord, unlessStorageFails } from './checkout-records'
+
+/** Shows nothing without a code. */
+export function TrackingCodeRow({ code }: { code: number | null | undefined }) {
+  const { t } = useTranslation('payment')
+  if (!code) return null
+  return (
+    <Card>
+      <dl className="flex min-h-13 items-center justify-between gap-3 px-card text-body-2">
+        <dt className="text-ink-3">{t('return.trackingCode')}</dt>
+        <dd className="select-all font-semibold text-ink">{toPersianDigits(code)}</dd>
+      </dl>
+    </Card>
+  )
+}
+
+interface WaysOnProps {
+  exitPath?: string
+  onLeave?: () => void
+  offersSupport?: boolean
+}
+
+/** The buttons under an outcome. */
+export function WaysOn({ exitPath, onLeave, offersSupport = false }: WaysOnProps) {
+  const { t } = useTranslation('payment')
+  return (
+    <>
+      {exitPath && (
+        <Button asChild variant={offersSupport ? 'outline' : 'default'} className={offersSupport ? 'max-w-fit' : ''}>
+          <Link to={exitPath} onClick={onLeave}>
+            {t('checkout.back')}
+          </Link>
+        </Button>
+      )}
+      {offersSupport && (
+        <Button asChild>
+          <Link to="/tickets">
+            <Headset aria-hidden />
+            {t('checkout.support')}
+          </Link>
+        </Button>
+      )}
+    </>
+  )
+}
+
+function CheckoutAmountsList({ snapshot }: { snapshot: CheckoutSnapshot }) {
+  const { t } = useTranslation('payment', { keyPrefix: 'checkout.amounts' })
+  return (
+    <AmountRows>
+      <AmountRow label={t('total')} amount={snapshot.totalAmount} />
+      <AmountRow label={t('wallet')} amount={snapshot.walletAmount} />
+      <AmountRow label={t('gateway')} amount={snapshot.gatewayAmount} />
+    </AmountRows>
+  )
+}
+
+interface CheckoutStatusScreenProps {
+  buyer: Buyer
+  /** The service's last answer, or what is remembered of a stop. */
+  outcome: CheckoutSnapshot | CheckoutStopRecord
+  exitPath: string
+}
+
+/** How a purchase has ended: done, or stopped. A stop is remembered until its screen is left by the way back. */
+export function CheckoutStatusScreen({ buyer, outcome, exitPath }: CheckoutStatusScreenProps) {
+  const { t } = useTranslation('payment')
+  const snapshot = 'nextAction' in outcome ? outcome : null
+  const isDone = snapshot?.nextAction === 'DONE'
+  const forgetStop = () => unlessStorageFails(() => removeCheckoutStopRecord(buyer))
+  return (
+    <ResultScreen
+      variant={isDone ? 'success' : 'pending'}
+      title={outcome.statusMessage}
+      actions={<WaysOn exitPath={exitPath} offersSupport={!isDone} onLeave={isDone ? undefined : forgetStop} />}
+    >
+      <div className="flex flex-col gap-3">
+        <TrackingCodeRow code={outcome.checkoutNumber} />
+        {snapshot && (
+          <Section title={t(isDone ? 'checkout.summaryTitle' : 'checkout.recovery.title')}>
+            <CheckoutAmountsList snapshot={snapshot} />
+          </Section>
+        )}
+      </div>
+    </ResultScreen>
+  )
+}
+
+interface CheckoutErrorScreenProps {
+  code: CheckoutErrorCode
+  /** In place of the code's own words. */
+  message?: string
+  trackingCode?: number | null
+  exitPath?: string
+}
+
+export function CheckoutErrorScreen({ code, message, trackingCode, exitPath }: CheckoutErrorScreenProps) {
+  return (
+    <ResultScreen
+      variant="error"
+      title={message ?? describeCheckoutErrorCode(code)}
+      details={<TrackingCodeRow code={trackingCode} />}
+      actions={<WaysOn exitPath={exitPath} offersSupport />}
+    />
+  )
+}

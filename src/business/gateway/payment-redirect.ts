@@ -1,0 +1,49 @@
+import { appConfig } from '@/shared/app-config'
+import { isPhoneShell } from '@/shared/phone-shell'
+import { leaveForPayment } from './leave-for-payment'
+
+const REDIRECT_PATH = /^\/v1\/payment\/redirect\/[^/]+$/
+
+function parseAddress(address: string): URL | null {
+  try {
+    return new URL(address)
+  } catch {
+    return null
+  }
+}
+
+function isGatewayHost(hostname: string): boolean {
+  // A closing dot names the same host.
+  const host = `.${hostname.replace(/\.$/, '')}`
+  return appConfig.payment.gatewayHosts.some((domain) => host.endsWith(`.${domain.toLowerCase()}`))
+}
+
+/** A payment starts at the service's own redirect, never at the gateway and never anywhere else. */
+export function isAllowedPaymentRedirect(address: string | null | undefined): address is string {
+  const url = parseAddress(address ?? '')
+  if (url?.protocol !== 'https:' || url.username || url.password || isGatewayHost(url.hostname)) return false
+  const path = url.pathname.replace(/\/+$/, '')
+  return REDIRECT_PATH.test(path) && !path.endsWith('/start')
+}
+
+async function openInAppBrowser(url: string): Promise<boolean> {
+  if (new URL(url).origin !== parseAddress(appConfig.payment.origin)?.origin) return false
+  try {
+    const { Browser } = await import('@capacitor/browser')
+    await Browser.open({ url })
+    return true
+  } catch {
+    return false
+  }
+}
+
+/**
+ * The only way to a payment page; promises whether it is opening. In the phone shell it opens over the app, on the
+ * web it takes the page's place.
+ */
+export async function openPaymentUrl(address: string | null | undefined): Promise<boolean> {
+  if (!isAllowedPaymentRedirect(address)) return false
+  if (isPhoneShell()) return openInAppBrowser(address)
+  leaveForPayment(address)
+  return true
+}

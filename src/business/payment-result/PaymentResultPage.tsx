@@ -1,0 +1,54 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Navigate, useSearchParams } from 'react-router'
+import { useAuth } from '@/session/account/AuthContext'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { ResultScreen } from '@/ui/screens/ResultScreen'
+import { CheckoutErrorScreen, TrackingCodeRow, WaysOn } from '../checkout/CheckoutStatusScreen'
+import type { Buyer } from '../checkout/checkout-records'
+import { PaymentVerificationView } from './PaymentVerificationView'
+import { parseCheckoutNumber, readArrival } from './payment-return'
+import { WalletTopUpReturnView } from './WalletTopUpReturnView'
+
+/** Where the gateway's return ends. */
+export function PaymentResultPage() {
+  const userId = useAuth().user?.id
+  const businessId = useBusinessId()
+  const [query] = useSearchParams()
+  if (!userId) return <CheckoutErrorScreen code="session" />
+  return <PaymentArrival key={`${userId}?${query}`} buyer={{ userId, businessId }} query={query} />
+}
+
+function PaymentArrival({ buyer, query }: { buyer: Buyer; query: URLSearchParams }) {
+  const { t } = useTranslation('payment')
+  const returned = { status: query.get('status'), ref: query.get('ref'), checkoutId: query.get('checkoutId') }
+  const trackingCode = parseCheckoutNumber(query.get('checkoutNumber'))
+  // Decided once: a success removes the stored purchase, and a second look would lead away from it.
+  const [arrival] = useState(() => readArrival(buyer, returned))
+  switch (arrival.view) {
+    case 'topUp':
+      return <WalletTopUpReturnView businessId={buyer.businessId} returned={returned} />
+    case 'otherBusiness':
+      return <CheckoutErrorScreen code="invalid" message={t('checkout.workspaceMismatch')} />
+    case 'unreadable':
+      return <CheckoutErrorScreen code="storage" trackingCode={trackingCode} />
+    case 'verification':
+      return <PaymentVerificationView intent={arrival.intent} trackingCode={trackingCode} />
+    case 'expired':
+      return <PaymentSessionExpiredView trackingCode={trackingCode} backPath={arrival.path} />
+    case 'elsewhere':
+      return <Navigate to={arrival.path} replace />
+  }
+}
+
+function PaymentSessionExpiredView({ trackingCode, backPath }: { trackingCode: number | null; backPath: string }) {
+  const { t } = useTranslation('payment')
+  return (
+    <ResultScreen
+      variant="pending"
+      title={t('return.failure.session_expired')}
+      details={<TrackingCodeRow code={trackingCode} />}
+      actions={<WaysOn exitPath={backPath} />}
+    />
+  )
+}

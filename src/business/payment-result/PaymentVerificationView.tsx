@@ -1,0 +1,83 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Navigate } from 'react-router'
+import { isPhoneShell } from '@/shared/phone-shell'
+import { ResultScreen } from '@/ui/screens/ResultScreen'
+import { CheckoutErrorScreen, CheckoutStatusScreen, TrackingCodeRow } from '../checkout/CheckoutStatusScreen'
+import {
+  createCheckoutOnce,
+  invalidateAfterCheckoutFulfilled,
+  openCheckoutGateway,
+  readAfterFailedCheckout,
+} from '../checkout/checkout.mutations'
+import { type CheckoutSnapshot, opensGatewayForAnother } from '../checkout/checkout-answers'
+import { type CheckoutErrorCode, classifyCheckoutError } from '../checkout/checkout-errors'
+import { buildCheckoutUrl, getCheckoutReturnPath } from '../checkout/checkout-product'
+import type { CheckoutIntent } from '../checkout/checkout-records'
+import { resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
+import { usePageRestored } from '../gateway/use-page-restored'
+
+type Verification =
+  | { step: 'asking' | 'leaving' | 'stillOpen' }
+  | { step: 'ended'; snapshot: CheckoutSnapshot }
+  | { step: 'failed'; code: CheckoutErrorCode }
+
+async function verify(cache: QueryClient, intent: CheckoutIntent, isShown: () => boolean): Promise<Verification> {
+  const { businessId, product, checkoutId } = intent
+  try {
+    const snapshot = await createCheckoutOnce(intent)
+    const { nextAction } = snapshot
+    if (nextAction === 'DONE') await invalidateAfterCheckoutFulfilled(cache, businessId)
+    if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
+    if (opensGatewayForAnother(snapshot, checkoutId)) return { step: 'failed', code: 'invalid' }
+    if (nextAction !== 'OPEN_GATEWAY' || isPhoneShell() || !isShown()) return { step: 'stillOpen' }
+    const isLeaving = await openCheckoutGateway(businessId, product, snapshot)
+    return isLeaving ? { step: 'leaving' } : { step: 'failed', code: 'redirect' }
+  } catch (error) {
+    readAfterFailedCheckout(cache, businessId, error)
+    return { step: 'failed', code: classifyCheckoutError(error) }
+  }
+}
+
+interface PaymentVerificationViewProps {
+  intent: CheckoutIntent
+  trackingCode: number | null
+}
+
+/** The gateway says that it was paid; only the service's word counts. */
+export function PaymentVerificationView({ intent, trackingCode }: PaymentVerificationViewProps) {
+  const { t } = useTranslation('payment')
+  const cache = useQueryClient()
+  const [verification, setVerification] = useState<Verification>({ step: 'asking' })
+  useEffect(() => {
+    let isShown = true
+    void verify(cache, intent, () => isShown).then((outcome) => isShown && setVerification(outcome))
+    return () => {
+      isShown = false
+    }
+  }, [cache, intent])
+  usePageRestored(() => {
+    if (verification.step === 'leaving') setVerification({ step: 'stillOpen' })
+  })
+
+  const { businessId, product } = intent
+  const exitPath = resolvePaymentReturnDestination(businessId, getCheckoutReturnPath(product.productType))
+  switch (verification.step) {
+    case 'stillOpen':
+      return <Navigate to={buildCheckoutUrl(product)} replace />
+    case 'ended':
+      return <CheckoutStatusScreen buyer={intent} outcome={verification.snapshot} exitPath={exitPath} />
+    case 'failed':
+      return <CheckoutErrorScreen code={verification.code} trackingCode={trackingCode} exitPath={exitPath} />
+    default:
+      return (
+        <ResultScreen
+          busy
+          variant="pending"
+          title={t('checkout.states.VerifyingPayment')}
+          details={<TrackingCodeRow code={trackingCode} />}
+        />
+      )
+  }
+}

@@ -1,0 +1,42 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { INTENT, INTENT_KEY, stubSessionStorage } from '../checkout/checkout-fixtures'
+import { buildCheckoutUrl } from '../checkout/checkout-product'
+import { saveCheckoutIntent } from '../checkout/checkout-records'
+import { savePaymentReturnDestination } from '../gateway/payment-return-destination'
+import { parseCheckoutNumber, readArrival } from './payment-return'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const checkout = buildCheckoutUrl(INTENT.product)
+const success = { status: 'success', ref: null, checkoutId: 'c1' }
+
+test.each([
+  ['success', null, null, { view: 'topUp' }],
+  ['success', null, 'c1', { view: 'verification', intent: INTENT }],
+  ['success', null, 'foreign', { view: 'elsewhere', path: '/back' }],
+  ['failed', 'payment_failed', 'c1', { view: 'elsewhere', path: checkout }],
+  ['failed', 'payment_failed', 'foreign', { view: 'elsewhere', path: '/back' }],
+  ['failed', 'session_expired', 'c1', { view: 'expired', path: checkout }],
+  ['failed', 'session_expired', 'foreign', { view: 'expired', path: '/back' }],
+  ['maybe', null, 'c1', { view: 'elsewhere', path: checkout }],
+])('a return with %s, %s and %s changes no record', (status, ref, checkoutId, arrival) => {
+  const stored = stubSessionStorage()
+  saveCheckoutIntent(INTENT)
+  savePaymentReturnDestination({ businessId: 'b1', destination: '/back', summaryPath: checkout })
+  const before = { ...stored }
+  expect(readArrival(INTENT, { status, ref, checkoutId })).toEqual(arrival)
+  expect({ ...stored }).toEqual(before)
+})
+
+test('a success that this tab knows nothing of, cannot read, or began in another business is not checked', () => {
+  const stored = stubSessionStorage()
+  expect(readArrival(INTENT, success)).toEqual({ view: 'elsewhere', path: '/settings/sms' })
+  stored[INTENT_KEY] = '{}'
+  expect(readArrival(INTENT, success)).toEqual({ view: 'unreadable' })
+  savePaymentReturnDestination({ businessId: 'b2', destination: '/back', summaryPath: checkout })
+  expect(readArrival(INTENT, success)).toEqual({ view: 'otherBusiness' })
+})
+
+test('a tracking code has at least four digits', () => {
+  expect([null, ' ', '999', 'abc', '1000'].map(parseCheckoutNumber)).toEqual([null, null, null, null, 1000])
+})

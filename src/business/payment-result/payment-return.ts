@@ -1,0 +1,64 @@
+import { FIRST_CHECKOUT_NUMBER } from '../checkout/checkout-answers'
+import { buildCheckoutUrl, DEFAULT_CHECKOUT_RETURN_PATH } from '../checkout/checkout-product'
+import { type Buyer, type CheckoutIntent, readCheckoutIntent } from '../checkout/checkout-records'
+import { isPaymentOfOtherBusiness, resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
+
+/** What the gateway says in the address. Anybody can write that, so it proves nothing. */
+export interface PaymentReturn {
+  status: string | null
+  ref: string | null
+  checkoutId: string | null
+}
+
+const REASONS = [
+  'invalid_bridge',
+  'already_completed',
+  'session_expired',
+  'payment_busy',
+  'rate_limited',
+  'gateway_status_missing',
+  'payment_failed',
+  'invalid_authority',
+] as const
+
+export type PaymentReturnReason = (typeof REASONS)[number]
+
+export const toPaymentReturnReason = (ref: string | null): PaymentReturnReason =>
+  REASONS.find((reason) => reason === ref) ?? 'payment_failed'
+
+export function parseCheckoutNumber(text: string | null): number | null {
+  const number = Number(text)
+  return Number.isFinite(number) && number >= FIRST_CHECKOUT_NUMBER ? number : null
+}
+
+const hasRunOutOfTime = ({ status, ref }: PaymentReturn) => status === 'failed' && ref === 'session_expired'
+
+export function decidePaymentReturn(returned: PaymentReturn, storedCheckoutId: string | undefined) {
+  const { status, checkoutId } = returned
+  if (!checkoutId) return 'topup'
+  if (hasRunOutOfTime(returned) || checkoutId !== storedCheckoutId) return 'ignore'
+  return status === 'failed' || status === 'success' ? status : 'ignore'
+}
+
+export type Arrival =
+  | { view: 'topUp' | 'otherBusiness' | 'unreadable' }
+  | { view: 'verification'; intent: CheckoutIntent }
+  | { view: 'expired' | 'elsewhere'; path: string }
+
+/** What the result page makes of a return, given what this tab remembers. It changes no record. */
+export function readArrival(buyer: Buyer, returned: PaymentReturn): Arrival {
+  if (!returned.checkoutId) return { view: 'topUp' }
+  if (isPaymentOfOtherBusiness(buyer.businessId)) return { view: 'otherBusiness' }
+  let intent: CheckoutIntent | null
+  try {
+    intent = readCheckoutIntent(buyer)
+  } catch {
+    return { view: 'unreadable' }
+  }
+  if (intent && decidePaymentReturn(returned, intent.checkoutId) === 'success') return { view: 'verification', intent }
+  const path =
+    intent?.checkoutId === returned.checkoutId
+      ? buildCheckoutUrl(intent.product)
+      : resolvePaymentReturnDestination(buyer.businessId, DEFAULT_CHECKOUT_RETURN_PATH)
+  return { view: hasRunOutOfTime(returned) ? 'expired' : 'elsewhere', path }
+}

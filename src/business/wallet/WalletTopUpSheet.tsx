@@ -1,0 +1,126 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { useQueryClient } from '@tanstack/react-query'
+import { Info } from 'lucide-react'
+import { useEffect, useId, useState } from 'react'
+import { useForm, useWatch } from 'react-hook-form'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { invalidateWalletQueries } from '@/session/shared-queries'
+import { useStay, useWrite } from '@/session/use-write'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
+import { joinClassNames } from '@/shared/class-names'
+import { formatNumber } from '@/shared/digits'
+import { isPhoneShell } from '@/shared/phone-shell'
+import { Button } from '@/ui/Button'
+import { CurrencyAmountField } from '@/ui/fields/CurrencyAmountField'
+import { InlineNotice } from '@/ui/InlineNotice'
+import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { toast } from '@/ui/toast'
+import { PAYMENT_RESULT_PATH } from '../gateway/payment-return-destination'
+import { usePageRestored } from '../gateway/use-page-restored'
+import { useWalletTopUpMutation } from './wallet.mutations'
+import {
+  describeTopUpFailure,
+  isPlainDigits,
+  proposeTopUpAmount,
+  QUICK_TOP_UP_AMOUNTS,
+  topUpSchema,
+} from './wallet-forms'
+
+interface WalletTopUpSheetProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  defaultAmount?: number
+  /** Where the payment's result leads on to. */
+  returnTo?: string
+}
+
+/** Asks for the payment and stays busy until the gateway has taken the page's place. */
+function useTopUp({ open, onOpenChange, returnTo = '/wallet' }: WalletTopUpSheetProps) {
+  const businessId = useBusinessId()
+  const cache = useQueryClient()
+  const navigate = useNavigate()
+  const beginStay = useStay(open)
+  const topUp = useWrite(useWalletTopUpMutation(businessId), { open })
+  const [isLeaving, setIsLeaving] = useState(false)
+  if (isLeaving && !open) setIsLeaving(false)
+  usePageRestored(() => {
+    setIsLeaving(false)
+    void invalidateWalletQueries(cache, businessId)
+  })
+
+  function onGatewayOpened() {
+    if (!isPhoneShell()) return setIsLeaving(true)
+    onOpenChange(false)
+    navigate(PAYMENT_RESULT_PATH)
+  }
+
+  return {
+    isBusy: topUp.isPending || isLeaving,
+    pay: (amount: number) =>
+      void topUp.send(
+        { amount, returnTo, isStillWanted: beginStay() },
+        { onDone: onGatewayOpened, onFailed: (error) => toast.error(describeTopUpFailure(error)) },
+      ),
+  }
+}
+
+/** Charges the wallet through the gateway, which only the owner may do. */
+export function WalletTopUpSheet(props: WalletTopUpSheetProps) {
+  const { open, onOpenChange, defaultAmount } = props
+  const { t } = useTranslation('wallet')
+  const formId = useId()
+  const isOwner = useWorkspace().businessMeta?.isOwner === true
+  const { isBusy, pay } = useTopUp(props)
+  const isLocked = isBusy || !isOwner
+
+  const proposal = String(proposeTopUpAmount(defaultAmount))
+  const form = useForm({ resolver: zodResolver(topUpSchema), defaultValues: { amount: proposal } })
+  const typed = useWatch({ control: form.control, name: 'amount' })
+  useEffect(() => {
+    if (open) form.reset({ amount: proposal })
+  }, [open, proposal, form])
+
+  return (
+    <ResponsiveDrawer
+      open={open}
+      onOpenChange={onOpenChange}
+      title={t('topUp.title')}
+      description={t('topUp.description')}
+      preventOpenAutoFocus
+      footer={
+        <Button type="submit" form={formId} size="lg" className="w-full" disabled={isLocked} aria-busy={isBusy}>
+          {t(isBusy ? 'topUp.submitting' : 'topUp.continue')}
+        </Button>
+      }
+    >
+      <form id={formId} noValidate onSubmit={form.handleSubmit(({ amount }) => pay(amount))} className="grid gap-3">
+        {!isOwner && <InlineNotice icon={<Info />} message={t('topUp.memberHint')} />}
+        <CurrencyAmountField control={form.control} name="amount" label={t('topUp.amountLabel')} disabled={isLocked} />
+        <div className="grid grid-cols-3 gap-2">
+          {QUICK_TOP_UP_AMOUNTS.map((amount) => {
+            const isChosen = typed === String(amount)
+            return (
+              <Button
+                key={amount}
+                type="button"
+                variant={isChosen ? 'default' : 'outline'}
+                tinted
+                aria-pressed={isChosen}
+                disabled={isLocked}
+                className={joinClassNames('px-0 text-body-2', isChosen && 'border border-accent')}
+                onClick={() => form.setValue('amount', String(amount), { shouldValidate: true, shouldDirty: true })}
+              >
+                {formatNumber(amount)}
+              </Button>
+            )
+          })}
+        </div>
+        <p className="text-caption text-ink-3 wrap-anywhere">
+          {t('topUp.summary', { amount: formatNumber(isPlainDigits(typed) ? Number(typed) : 0) })}
+        </p>
+      </form>
+    </ResponsiveDrawer>
+  )
+}

@@ -1,0 +1,71 @@
+import { useMutation } from '@tanstack/react-query'
+import { walletApi } from '@/session/operations'
+import { walletQueryKeys } from '@/session/query-keys'
+import { invalidateWalletQueries } from '@/session/shared-queries'
+import { readAfterLostAnswer } from '@/session/write-effects'
+import { businessWriteKey } from '@/session/write-key'
+import { formatNumber, toPersianDigits } from '@/shared/digits'
+import { formatJalaliDate } from '@/shared/jalali-date'
+import type { GiftRedemption } from '@/shared/lib/api/openapi/records/billing'
+import { i18n } from '@/texts'
+import { toast } from '@/ui/toast'
+import { CheckoutFlowError } from '../gateway/checkout-flow-error'
+import { openPaymentUrl } from '../gateway/payment-redirect'
+import { buildCheckoutReturnUrl, savePaymentReturnDestination } from '../gateway/payment-return-destination'
+
+/** The sheets have words of their own for a refusal. */
+const QUIET = { skipErrorToast: true }
+
+interface TopUp {
+  amount: number
+  /** Where the result page leads on to. */
+  returnTo: string
+  /** Asked when the answer has come: nobody is taken to the gateway from a sheet that they have closed. */
+  isStillWanted: () => boolean
+}
+
+/** Nothing is stale yet: the money moves at the gateway. */
+export function useWalletTopUpMutation(businessId: string) {
+  return useMutation({
+    mutationKey: businessWriteKey(businessId, 'walletTopUp'),
+    mutationFn: async ({ amount, returnTo, isStillWanted }: TopUp) => {
+      savePaymentReturnDestination({ businessId, destination: returnTo, summaryPath: returnTo })
+      const body = { amount, returnUrl: buildCheckoutReturnUrl() }
+      const { data } = await walletApi.createBusinessWalletTopUp({ businessId }, body, QUIET)
+      if (!data?.paymentUrl) throw new Error('Wallet top-up payment URL unavailable')
+      if (isStillWanted() && !(await openPaymentUrl(data.paymentUrl))) throw new CheckoutFlowError('redirect')
+      return data
+    },
+    // A payment never starts later by itself.
+    networkMode: 'always',
+    retry: false,
+    meta: { connectionToast: false },
+  })
+}
+
+function tellOfGift({ creditedAmount, availableBalance, creditExpiresAt }: GiftRedemption): void {
+  toast.success(i18n.t('wallet:gift.success', { amount: formatNumber(creditedAmount) }))
+  if (typeof availableBalance === 'number') {
+    toast.info(i18n.t('wallet:gift.availableBalance', { amount: formatNumber(availableBalance) }))
+  }
+  if (creditExpiresAt) {
+    const date = toPersianDigits(formatJalaliDate(creditExpiresAt, 'YYYY/MM/DD'))
+    toast.info(i18n.t('wallet:gift.expiresAt', { date }))
+  }
+}
+
+export function useRedeemGiftMutation(businessId: string) {
+  return useMutation({
+    mutationKey: businessWriteKey(businessId, 'redeemGift'),
+    mutationFn: async (code: string) => {
+      const { data } = await walletApi.redeemBusinessWalletGift({ businessId }, { code }, QUIET)
+      if (!data) throw new Error('Gift redeem response unavailable')
+      return data
+    },
+    onSuccess: async (gift, _, __, { client }) => {
+      await invalidateWalletQueries(client, businessId)
+      tellOfGift(gift)
+    },
+    onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, [walletQueryKeys.business(businessId)]),
+  })
+}

@@ -1,0 +1,41 @@
+import { queryOptions } from '@tanstack/react-query'
+import { invoicesApi, walletApi } from '@/session/operations'
+import { shouldRetryQuery } from '@/session/query-client'
+import { walletQueryKeys } from '@/session/query-keys'
+import type { PagedEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+
+const limit = 10
+
+/** Each of these reads has a place on its page that tells of a failure. */
+const quietly = (signal: AbortSignal) => ({ signal, skipErrorToast: true })
+
+const retry = (failures: number, error: Error) => shouldRetryQuery(failures, error, 1)
+
+const toListPage = <Item>({ data, meta }: PagedEnvelope<Item>) => ({ items: Array.isArray(data) ? data : [], meta })
+
+export const walletLedgerQuery = (businessId: string, page: number) =>
+  queryOptions({
+    queryKey: walletQueryKeys.ledger(businessId, { page, limit }),
+    queryFn: ({ signal }) =>
+      walletApi.listBusinessWalletLedger({ businessId, page, limit }, quietly(signal)).then(toListPage),
+    retry,
+  })
+
+export const walletInvoicesQuery = (businessId: string, page: number) =>
+  queryOptions({
+    queryKey: walletQueryKeys.invoices(businessId, { page, limit }),
+    queryFn: ({ signal }) =>
+      invoicesApi.listBusinessInvoices({ businessId, page, limit }, quietly(signal)).then(toListPage),
+    retry,
+  })
+
+export const walletInvoiceQuery = (businessId: string, id: string) =>
+  queryOptions({
+    queryKey: walletQueryKeys.invoice(businessId, id),
+    queryFn: async ({ signal }) => {
+      const { data } = await invoicesApi.getBusinessInvoice({ businessId, id }, quietly(signal))
+      if (!data) throw new Error('Invoice unavailable')
+      return data
+    },
+    retry,
+  })
