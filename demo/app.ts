@@ -9,8 +9,6 @@ import { businessEndpoints } from './endpoints/business'
 import { customerEndpoints } from './endpoints/customers'
 import { healthEndpoints } from './endpoints/health'
 import { maintenanceEndpoints } from './endpoints/maintenance'
-import { notificationEndpoints } from './endpoints/notifications'
-import { referralEndpoints } from './endpoints/referral'
 import { schedulingEndpoints } from './endpoints/scheduling'
 import { serviceEndpoints } from './endpoints/services'
 import { uploadEndpoints } from './endpoints/uploads'
@@ -30,8 +28,6 @@ export const endpoints: readonly Endpoint[] = [
   ...billingEndpoints,
   ...customerEndpoints,
   ...maintenanceEndpoints,
-  ...notificationEndpoints,
-  ...referralEndpoints,
   ...schedulingEndpoints,
   ...serviceEndpoints,
   ...uploadEndpoints,

@@ -24,11 +24,11 @@ function listOutcomes({ status, source, completionSource, startAt }: StoredVisit
   }
 }
 
-/** The kind of message that tells the customer of a new status. */
+/** The SMS event that tells the customer of a new status. */
 const NEWS: { [Status in AppointmentStatus]?: string } = {
   confirmed: 'appointment_confirmation',
-  rejected: 'system',
-  cancelled: 'system',
+  rejected: 'appointment_rejection',
+  cancelled: 'appointment_cancellation',
 }
 
 export function bookVisit(
@@ -134,8 +134,7 @@ export function write(
 }
 
 function tellCustomer(salon: Salon, { businessId, customerId }: StoredVisit, news: string): AppointmentNotification {
-  const status = sendSms(salon, businessId, news, salon.customers.get(customerId)?.phone)
-  const reasons = { skipped: 'no_customer_phone', pending: 'insufficient_balance_or_flush_pending' }
-  const error = status === 'skipped' || status === 'pending' ? reasons[status] : null
-  return { deliveryId: newId(), channel: 'sms', status, error }
+  const deliveryId = newId()
+  const outcome = sendSms(salon, businessId, news, salon.customers.get(customerId)?.phone, deliveryId)
+  return { deliveryId, channel: 'sms', ...outcome }
 }

@@ -74,7 +74,7 @@ test('someone new opens an account and a first salon with its logo', async ({ pa
 
 test('a friend’s invitation is greeted and counted, the gateway’s receipt is none', async ({ page, salon }) => {
   const { code } = await salon.call<{ code: string }>(owner, 'GET', '/me/referral')
-  const countInvited = async () => (await salon.call<unknown[]>(owner, 'GET', '/me/referral/history')).length
+  const countInvited = async () => (await salon.call<unknown[]>(owner, 'GET', '/me/referral/history?limit=100')).length
   const before = await countInvited()
   const greeting = page.getByText(persian('هدیه شما: ۲۰ اعتبار پیامک'))
   await page.goto(`/auth?ref=${code}`)

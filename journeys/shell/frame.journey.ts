@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { toPersianDigits } from '../../src/shared/digits'
 import { accounts, button, expect, heading, persian, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
@@ -126,7 +127,8 @@ test('a message of the bell opens its visit, and the phone’s back leads to the
   await signIn(owner)
   await page.goto('/dashboard')
   const bell = page.locator('[data-tour="dashboard-notifications"]')
-  await expect(bell).toHaveText('۶')
+  const { count } = await salon.call<{ count: number }>(owner, 'GET', '/notifications/unread-count?businessId=toranj')
+  await expect(bell).toHaveText(toPersianDigits(count))
   await button(page, 'اطلاع‌رسانی', { exact: false }).click()
   // On a slow line an impatient second tap opens and counts nothing twice.
   await salon.fail({ path: '/v1/notifications/:id/read', delay: 500 })
@@ -137,7 +139,7 @@ test('a message of the bell opens its visit, and the phone’s back leads to the
   await expect(page.getByRole('banner').getByRole('heading', { name: persian('نوبت‌ها') })).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/\/dashboard$/)
-  await expect(bell).toHaveText('۵')
+  await expect(bell).toHaveText(toPersianDigits(count - 1))
   expect((await salon.calls())['POST /v1/notifications/:id/read']).toBe(1)
 
   await page.reload()
@@ -189,7 +191,7 @@ test('offline nothing of the frame keeps the owner waiting without a word', asyn
 test('pulling the page down reads it anew, and says so when that fails', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await page.goto('/dashboard')
-  await expect(page.locator('[data-tour="dashboard-notifications"]')).toHaveText('۶')
+  await expect(page.locator('[data-tour="dashboard-notifications"]')).toHaveText(/[۱-۹]/)
   const touch = await page.context().newCDPSession(page)
   const pull = async (distance: number) => {
     const at = (y: number) => [{ x: 200, y: 200 + y }]

@@ -139,6 +139,13 @@ export const ReferralHistoryKind = {
 } as const
 export type ReferralHistoryKind = ValueOf<typeof ReferralHistoryKind>
 
+export const TicketStatus = {
+  Open: 'open',
+  Responded: 'responded',
+  Closed: 'closed',
+} as const
+export type TicketStatus = ValueOf<typeof TicketStatus>
+
 export const TicketPriority = {
   Low: 'low',
   Medium: 'medium',

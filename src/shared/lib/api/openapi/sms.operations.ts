@@ -1,5 +1,6 @@
 import { ApiOperations, data, json, page, query } from './operation'
 import type { Paging } from './records/envelope'
+import type { SmsEvent } from './records/notifications'
 import type { PendingSms, SmsBalance, SmsCampaign, SmsCampaignFields, SmsCampaignVersion, SmsPackage, SmsReportSummary, SmsUsageLog } from './records/sms'
 
 const business = '/v1/business/{businessId}'
@@ -26,6 +27,6 @@ export class SmsCampaignsApi extends ApiOperations {
 }
 
 export class SmsEventsApi extends ApiOperations {
-  listBusinessSmsEvents = this.operation('GET', `${business}/sms-events`)
-  updateBusinessSmsEventOverride = this.operation('PATCH', `${business}/sms-events/{eventKey}`, json())
+  listBusinessSmsEvents = this.operation('GET', `${business}/sms-events`, data<SmsEvent[]>())
+  updateBusinessSmsEventOverride = this.operation('PATCH', `${business}/sms-events/{eventKey}`, json<{ isEnabled: boolean }>(), data<SmsEvent>())
 }

@@ -29,7 +29,7 @@ function listHistory(salon: Salon, user: StoredUser): ReferralHistoryItem[] {
     const status = counts(friend) ? 'qualified' : 'pending'
     return { id: `invited-${friend.id}`, kind: 'qualification', status, createdAt: friend.createdAt }
   })
-  return [...rewards, ...qualifications.reverse()]
+  return [...rewards, ...qualifications.reverse()].sort((a, b) => b.createdAt.localeCompare(a.createdAt))
 }
 
 export const referralEndpoints: readonly Endpoint[] = [
