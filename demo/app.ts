@@ -9,7 +9,6 @@ import { businessEndpoints } from './endpoints/business'
 import { customerEndpoints } from './endpoints/customers'
 import { healthEndpoints } from './endpoints/health'
 import { maintenanceEndpoints } from './endpoints/maintenance'
-import { schedulingEndpoints } from './endpoints/scheduling'
 import { serviceEndpoints } from './endpoints/services'
 import { uploadEndpoints } from './endpoints/uploads'
 import { Answer } from './http/answer'
@@ -28,7 +27,6 @@ export const endpoints: readonly Endpoint[] = [
   ...billingEndpoints,
   ...customerEndpoints,
   ...maintenanceEndpoints,
-  ...schedulingEndpoints,
   ...serviceEndpoints,
   ...uploadEndpoints,
   ...areas.flatMap((area) => area.endpoints ?? []),

@@ -45,3 +45,9 @@ export function tehranWeekday(moment: number): number {
 /** A time of day as the service keeps it: that hour in Tehran on 1 January 1970. */
 export const timeOfDay = (hours: number, minutes = 0): string =>
   toIso((hours * 60 + minutes) * MINUTE_MS - TEHRAN_OFFSET_MS)
+
+/** The span of a block of whole days, counted from the moment's day. Such days are written in UTC. */
+export function wholeDays(moment: number, first: number, last = first): { startsAt: string; endsAt: string } {
+  const midnight = startOfTehranDay(moment) + TEHRAN_OFFSET_MS
+  return { startsAt: toIso(midnight + first * DAY_MS), endsAt: toIso(midnight + (last + 1) * DAY_MS - 1) }
+}

@@ -1,7 +1,7 @@
 import * as accounts from '../accounts'
 import type { Area, SeedPlan } from '../area'
 import { blocksVisit } from '../booking/obstacles'
-import { DAY_MS, HOUR_MS, startOfTehranDay, TEHRAN_OFFSET_MS, timeOfDay, toIso } from '../clock'
+import { DAY_MS, HOUR_MS, startOfTehranDay, timeOfDay, toIso, wholeDays } from '../clock'
 import { openBusiness } from '../endpoints/business'
 import { WEEKDAYS } from '../hours'
 import { notifyMembers } from '../messages'
@@ -121,10 +121,7 @@ function addMainBusiness(records: Records, plan: SeedPlan, founded: string, peop
 /** A holiday of the whole salon, a weekly class and a leave. */
 function makeBlockedTimes(now: number): StoredBlockedTime[] {
   const today = startOfTehranDay(now)
-  const days = (first: number, last: number) => ({
-    startsAt: toIso(today + TEHRAN_OFFSET_MS + first * DAY_MS),
-    endsAt: toIso(today + TEHRAN_OFFSET_MS + (last + 1) * DAY_MS - 1),
-  })
+  const days = (first: number, last: number) => wholeDays(now, first, last)
   const shared = { businessId: MAIN, isActive: true }
   return [
     { ...shared, id: 'block-holiday', title: 'تعطیلی سالن', type: 'full_day', recurrenceMode: 'once', ...days(9, 9) },

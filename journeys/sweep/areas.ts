@@ -43,7 +43,14 @@ export const AREAS: Record<string, SweptArea> = {
   team: { under: ['/personnel', '/settings/team'], ids: { personnelId: firstInBusiness('/personnel') } },
 
   hours: {
-    under: ['/blocked-times', '/settings/operations', '/settings/working-hours', '/settings/my-schedule'],
+    under: [
+      '/blocked-time',
+      '/blocked-times',
+      '/working-hours',
+      '/settings/operations',
+      '/settings/working-hours',
+      '/settings/my-schedule',
+    ],
     ids: { blockedTimeId: firstInBusiness('/blocked-times') },
   },
 

@@ -20,6 +20,7 @@ import { AUTH_ROUTES, DEFAULT_POST_AUTH_PATH } from '@/shell/places/auth-paths'
 import { SETTINGS_ROUTES } from '@/shell/settings/routes'
 import { WORKSPACE_ROUTES } from '@/shell/workspace/routes'
 import { TEAM_ROUTES } from '@/team/routes'
+import { HOURS_ROUTES } from '@/team/hours/routes'
 import { SERVICE_ROUTES } from '@/team/services/routes'
 
 function AuthIndexRedirect() {
@@ -50,6 +51,7 @@ export const routes: RouteObject[] = [
           ...PAYMENT_ROUTES,
           ...TEAM_ROUTES,
           ...SERVICE_ROUTES,
+          ...HOURS_ROUTES,
           ...CUSTOMER_ROUTES,
           ...SMS_ROUTES,
           ...REPORT_ROUTES,

@@ -1,4 +1,12 @@
 export const schedule = {
+  validation: {
+    openTime: 'ساعت شروع را به‌درستی وارد کنید',
+    closeTime: 'ساعت پایان را به‌درستی وارد کنید',
+    businessClosed: 'در روزهای تعطیل کسب‌وکار نمی‌توانید ساعت کاری فعال ثبت کنید.',
+    unreadableTimes: 'ساعت‌های کاری را به‌درستی وارد کنید.',
+    outsideBusinessHours: 'ساعات کاری پرسنل باید در بازه ساعات کاری کسب‌وکار باشد.',
+    closesBeforeOpening: 'ساعت پایان باید بعد از ساعت شروع باشد.',
+  },
   businessWorkingHours: {
     blockTitle: 'برنامه هفتگی',
     subtitle: 'روزها و ساعت‌هایی که کسب‌وکار باز است.',

@@ -5,6 +5,7 @@ import type {
   CreateBlockedTimeRequest,
   UpdateBlockedTimeRequest,
 } from '@/shared/lib/api/openapi/records/scheduling'
+import { tellUntoldFailure } from '../error-toasts'
 import { blockedTimesApi } from '../operations'
 import { removeFromListCache, requireBusinessId, upsertIntoListCache } from '../query-helpers'
 import { availableSlotsQueryKeys } from '../query-keys'
@@ -34,15 +35,16 @@ export const BLOCKED_TIME_RECURRENCE_MODES = [
   BlockedTimeRecurrence.Weekly,
 ] as const
 
-/** The service lists one way of repeating at a time. A part that can't be read is left out, unless it is every part. */
+/** The service lists one way of repeating at a time. A part that can't be read is told and left out, unless it is every part. */
 export async function fetchAllBlockedTimes(businessId: string, signal?: AbortSignal): Promise<BlockedTime[]> {
   const answers = await Promise.allSettled(
     BLOCKED_TIME_RECURRENCE_MODES.map((recurrenceMode) =>
-      blockedTimesApi.listBusinessBlockedTimes({ businessId, recurrenceMode }, { signal }),
+      blockedTimesApi.listBusinessBlockedTimes({ businessId, recurrenceMode }, { signal, skipErrorToast: true }),
     ),
   )
   const [failure] = answers.filter((answer) => answer.status === 'rejected')
   if (failure && answers.every(({ status }) => status === 'rejected')) throw failure.reason
+  if (failure && !signal?.aborted) tellUntoldFailure(failure.reason)
   const lists = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value.data : null))
   const blocks = lists.flatMap((list) => (Array.isArray(list) ? list : []))
   return [...new Map(blocks.map((block) => [block.id, block])).values()]
@@ -95,8 +97,10 @@ export function useBlockedTimeDetailQuery({
     queryKey: blockedTimesQueryKeys.detail(businessId, blockedTimeId),
     queryFn: async ({ signal }) => {
       const target = { businessId: requireBusinessId(businessId), id: blockedTimeId ?? '' }
-      return (await blockedTimesApi.getBusinessBlockedTime(target, { signal })).data ?? null
+      return (await blockedTimesApi.getBusinessBlockedTime(target, { signal, skipErrorToast: true })).data ?? null
     },
+    // A form is filled from it once, so never from a copy of an earlier visit.
+    gcTime: 0,
     // The reader's rights may be known later than the record.
     select: (block) => hideFromOthers(block, reader),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(blockedTimeId) }),
@@ -125,7 +129,7 @@ interface Change {
   payload: UpdateBlockedTimeRequest
 }
 
-function readAgain(error: unknown, { businessId }: { businessId: BusinessId }, _: unknown, { client }: WriteContext) {
+function readAgain(error: Error, { businessId }: { businessId: BusinessId }, _: unknown, { client }: WriteContext) {
   readAfterLostAnswer(client, error, getBlockedTimeInvalidationKeys(businessId))
 }
 

@@ -123,7 +123,7 @@ export function useSelfPersonnel(businessId: BusinessId, { enabled = true }: Opt
   return useQuery({
     queryKey: personnelQueryKeys.self(businessId, userId),
     queryFn: async ({ signal }) => {
-      const { items } = await fetchPersonnelPage(requireBusinessId(businessId), {}, signal)
+      const { items } = await fetchPersonnelPage(requireBusinessId(businessId), {}, signal, { skipErrorToast: true })
       return items.find(({ member }) => member?.id === userId) ?? null
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(userId) }),

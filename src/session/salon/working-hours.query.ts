@@ -1,4 +1,4 @@
-import { mutationOptions, queryOptions, useMutation, useQuery } from '@tanstack/react-query'
+import { mutationOptions, type QueryMeta, queryOptions, useMutation, useQuery } from '@tanstack/react-query'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { workingHoursApi } from '../operations'
 import { requireBusinessId } from '../query-helpers'
@@ -14,17 +14,24 @@ export const businessWorkingHoursQueryKeys = {
 export const businessWorkingHoursQuery = (businessId: BusinessId) =>
   queryOptions({
     queryKey: businessWorkingHoursQueryKeys.byBusiness(businessId),
-    queryFn: async ({ signal }) => {
+    queryFn: async ({ signal, meta }) => {
       const id = requireBusinessId(businessId)
-      const { data } = await workingHoursApi.getBusinessWorkingHours({ businessId: id }, { signal })
+      const { data } = await workingHoursApi.getBusinessWorkingHours({ businessId: id }, { signal, ...meta })
       return Array.isArray(data) ? data : []
     },
   })
 
+interface WeekQuestion {
+  businessId: BusinessId
+  enabled?: boolean
+  meta?: QueryMeta
+}
+
 /** The week in which the business is open. */
-export function useBusinessWorkingHours({ businessId, enabled }: { businessId: BusinessId; enabled?: boolean }) {
+export function useBusinessWorkingHours({ businessId, enabled, meta }: WeekQuestion) {
   return useQuery({
     ...businessWorkingHoursQuery(businessId),
+    meta,
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
   })
 }
@@ -37,7 +44,11 @@ interface SavedWeek {
 export const saveBusinessWorkingHoursMutation = mutationOptions({
   mutationFn: async ({ businessId: id, workingHours }: SavedWeek) => {
     const businessId = requireBusinessId(id)
-    const { data } = await workingHoursApi.setBusinessWorkingHours({ businessId }, { schedule: workingHours })
+    const { data } = await workingHoursApi.setBusinessWorkingHours(
+      { businessId },
+      { schedule: workingHours },
+      { skipErrorToast: true },
+    )
     // Without a list in the answer, what was sent is what the service now keeps.
     return Array.isArray(data) ? data : workingHours
   },

@@ -1,25 +1,10 @@
 import { z } from 'zod'
 import { BlockedTimeKind, BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
-import { WEEKDAYS } from '../hours'
 import { created } from '../http/answer'
 import { type BusinessCall, type Endpoint, inBusiness } from '../http/endpoint'
 import { invalid, notAllowed } from '../http/refusal'
-import { newId, type Salon, type StoredBlockedTime, type StoredMember } from '../salon'
-
-const time = z.iso.datetime({ offset: true, message: 'ساعت معتبر نیست.' }).nullish()
-const weekSchema = z.object({
-  schedule: z.array(
-    z.object({
-      dayOfWeek: z.enum(WEEKDAYS),
-      isOpen: z.boolean(),
-      openTime: time,
-      closeTime: time,
-      breakStartTime: time,
-      breakEndTime: time,
-    }),
-  ),
-})
+import { newId, type Salon, type StoredBlockedTime } from '../salon'
 
 const moment = z.iso
   .datetime({ offset: true, message: 'زمان معتبر نیست.' })
@@ -56,36 +41,7 @@ function findOwnBlockedTime(call: BusinessCall): StoredBlockedTime {
   return block
 }
 
-function findColleague({ salon, member, can, find }: BusinessCall): StoredMember {
-  const found = find(salon.members)
-  const isOwn = found.id === member.id && can('personnel.working_hours.self_manage')
-  if (!isOwn && !can('personnel.update')) throw notAllowed()
-  return found
-}
-
-export const schedulingEndpoints: readonly Endpoint[] = [
-  inBusiness('GET /working-hours', ['working_hours.read', 'appointment.read'], ({ business }) => business.schedule),
-
-  inBusiness('PUT /working-hours', 'business.settings.update', ({ salon, business, read }) => {
-    const { schedule } = read(weekSchema)
-    return salon.businesses.put({ ...business, schedule }).schedule
-  }),
-
-  inBusiness(
-    'GET /personnel/:id/working-hours',
-    ['personnel.read', 'personnel.working_hours.self_manage'],
-    ({ salon, find }) => find(salon.members).schedule,
-  ),
-
-  inBusiness(
-    'PUT /personnel/:id/working-hours',
-    ['personnel.update', 'personnel.working_hours.self_manage'],
-    (call) => {
-      const { schedule } = call.read(weekSchema)
-      return call.salon.members.put({ ...findColleague(call), schedule }).schedule
-    },
-  ),
-
+export const blockedTimeEndpoints: readonly Endpoint[] = [
   // Everybody sees when the business is closed; a colleague's time off is for those who plan the team.
   inBusiness('GET /blocked-times', BLOCKING_RIGHTS, ({ salon, business, member, can, query }) => {
     const mode = query.get('recurrenceMode')

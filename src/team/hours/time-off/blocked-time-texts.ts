@@ -1,0 +1,25 @@
+import { formatInstantTime, getBlockedTimeKind, instantToLocalDate } from '@/session/salon/blocked-time-instants'
+import { toPersianDigits } from '@/shared/digits'
+import { formatJalaliDate } from '@/shared/jalali-date'
+import { BlockedTimeKind, BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
+import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
+import { i18n } from '@/texts'
+
+const isFullDay = (block: BlockedTime): boolean => getBlockedTimeKind(block) === BlockedTimeKind.FullDay
+
+export function formatBlockedTimeDateText(block: BlockedTime): string {
+  const formatDay = (instant: string, pattern = 'D MMMM YYYY') =>
+    toPersianDigits(formatJalaliDate(instantToLocalDate(instant, isFullDay(block)), pattern))
+  if (block.recurrenceMode === BlockedTimeRecurrence.Weekly) {
+    return i18n.t('blockedTimes:list.weeklyOn', { weekday: formatDay(block.startsAt, 'dddd') })
+  }
+  const [start, end] = [formatDay(block.startsAt), formatDay(block.endsAt)]
+  const isRange = block.recurrenceMode === BlockedTimeRecurrence.DateRange && start !== end
+  return isRange ? i18n.t('blockedTimes:list.dateRange', { start, end }) : start
+}
+
+export function formatBlockedTimeTimeText(block: BlockedTime): string {
+  if (isFullDay(block)) return i18n.t('blockedTimes:list.fullDay')
+  const formatTime = (instant: string) => toPersianDigits(formatInstantTime(instant))
+  return i18n.t('blockedTimes:list.timeRange', { start: formatTime(block.startsAt), end: formatTime(block.endsAt) })
+}

@@ -1,0 +1,105 @@
+import { useController } from 'react-hook-form'
+import { useTranslation } from 'react-i18next'
+import { joinClassNames } from '@/shared/class-names'
+import { toPersianDigits } from '@/shared/digits'
+import type { Weekday } from '@/shared/lib/api/openapi/enumerations'
+import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
+import { isoToTimeOfDay } from '@/shared/time-of-day'
+import { TimeOfDayPicker } from '@/ui/dates/TimeOfDayPicker'
+import { Switch } from '@/ui/fields/Switch'
+import type { WeekForm } from './use-week-form'
+import { toWholeWeek, WEEKDAYS } from './working-hours-form'
+
+const COLUMNS =
+  'grid grid-cols-[4.25rem_1fr_1fr_3.25rem] items-center gap-2 md:grid-cols-[8rem_10rem_10rem_1fr] md:gap-3'
+
+/** On a phone the times take the room of their clocks. */
+const TIME_FIELD = 'h-11 max-md:px-0 max-md:text-center max-md:*:last:hidden'
+
+/** The seven days, each with its two times and its switch. */
+export function WorkingHoursGrid({ form, readOnly = false }: { form: WeekForm; readOnly?: boolean }) {
+  const { t } = useTranslation('personnel')
+  return (
+    <form id={form.id} onSubmit={form.submit} className="-mb-1.5 divide-y divide-hairline">
+      <div aria-hidden className={joinClassNames(COLUMNS, 'pb-2 text-caption text-ink-3')}>
+        <span>{t('workingHours.grid.day')}</span>
+        <span className="max-md:text-center">{t('workingHours.grid.openTime')}</span>
+        <span className="max-md:text-center">{t('workingHours.grid.closeTime')}</span>
+        <span className="justify-self-end whitespace-nowrap">{t('workingHours.grid.openClosed')}</span>
+      </div>
+      {WEEKDAYS.map((weekday, index) => (
+        <WorkingHoursDayRow key={weekday} control={form.control} index={index} weekday={weekday} readOnly={readOnly} />
+      ))}
+    </form>
+  )
+}
+
+interface WorkingHoursDayRowProps {
+  control: WeekForm['control']
+  index: number
+  weekday: Weekday
+  readOnly: boolean
+}
+
+function WorkingHoursDayRow({ control, index, weekday, readOnly }: WorkingHoursDayRowProps) {
+  const { t } = useTranslation(['personnel', 'blockedTimes'])
+  const isOpen = useController({ control, name: `schedule.${index}.isOpen` }).field
+  const times = {
+    openTime: useController({ control, name: `schedule.${index}.openTime` }).field,
+    closeTime: useController({ control, name: `schedule.${index}.closeTime` }).field,
+  }
+  const day = t(`workingHours.days.${weekday}`)
+  return (
+    <div className={joinClassNames(COLUMNS, 'py-1.5')}>
+      <span className={joinClassNames('text-body-2', isOpen.value ? 'font-semibold' : 'text-ink-3')}>{day}</span>
+      {(['openTime', 'closeTime'] as const).map((time) => (
+        <TimeOfDayPicker
+          key={time}
+          aria-label={`${day}، ${t(`workingHours.grid.${time}`)}`}
+          placeholder={t('blockedTimes:form.timePlaceholder')}
+          value={times[time].value}
+          onChange={times[time].onChange}
+          disabled={readOnly || !isOpen.value}
+          triggerClassName={TIME_FIELD}
+        />
+      ))}
+      <Switch
+        aria-label={day}
+        className="justify-self-end"
+        checked={isOpen.value}
+        onCheckedChange={isOpen.onChange}
+        disabled={readOnly}
+      />
+    </div>
+  )
+}
+
+export function WorkingHoursReadOnlyGrid({ rows }: { rows: readonly WorkingHoursRow[] }) {
+  const { t } = useTranslation('personnel')
+  return (
+    <table className="-mb-2 w-full table-fixed text-body-2 [&_th]:text-start">
+      <thead className="text-caption text-ink-3">
+        <tr className="*:pb-2 *:font-normal">
+          <th scope="col">{t('workingHours.grid.day')}</th>
+          <th scope="col">{t('workingHours.grid.openTime')}</th>
+          <th scope="col">{t('workingHours.grid.closeTime')}</th>
+        </tr>
+      </thead>
+      <tbody>
+        {toWholeWeek(rows).map(({ dayOfWeek, isOpen, openTime, closeTime }) => (
+          <tr key={dayOfWeek} className="h-10 border-hairline border-t">
+            <th scope="row" className={isOpen ? 'font-semibold' : 'font-normal text-ink-3'}>
+              {t(`workingHours.days.${dayOfWeek}`)}
+            </th>
+            <TimeCell time={isOpen ? openTime : null} />
+            <TimeCell time={isOpen ? closeTime : null} />
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  )
+}
+
+function TimeCell({ time }: { time?: string | null }) {
+  return time ? <td>{toPersianDigits(isoToTimeOfDay(time))}</td> : <td className="text-ink-3">-</td>
+}
