@@ -19,8 +19,8 @@ import { NotFoundPage } from '@/shell/page/NotFoundPage'
 import { AUTH_ROUTES, DEFAULT_POST_AUTH_PATH } from '@/shell/places/auth-paths'
 import { SETTINGS_ROUTES } from '@/shell/settings/routes'
 import { WORKSPACE_ROUTES } from '@/shell/workspace/routes'
-import { TEAM_ROUTES } from '@/team/routes'
 import { HOURS_ROUTES } from '@/team/hours/routes'
+import { TEAM_ROUTES } from '@/team/routes'
 import { SERVICE_ROUTES } from '@/team/services/routes'
 
 function AuthIndexRedirect() {

@@ -74,6 +74,14 @@ export const TEAM_ROUTES: AppRoute[] = [
         handle: { title: 'personnel:detail.overview.assignmentsRow', back: MEMBER },
       },
       {
+        path: 'schedule',
+        element: lazyPage(
+          () => import('./hours/PersonnelScheduleTab').then((module) => module.PersonnelScheduleTab),
+          <PersonnelTabSkeleton />,
+        ),
+        handle: { title: 'personnel:detail.tabs.workingTimes', back: MEMBER },
+      },
+      {
         path: 'access',
         element: lazyPage(
           () => import('./member/access/PersonnelAccessTab').then((module) => module.PersonnelAccessTab),

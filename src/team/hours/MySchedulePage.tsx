@@ -21,6 +21,7 @@ import { InlineNotice } from '@/ui/InlineNotice'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { PageContent } from '@/ui/screens/PageContent'
+import { PERSONNEL_PATH } from '../member/personnel-detail-paths'
 import { AddTimeOffButton, PersonnelTimeOffList } from './time-off/PersonnelTimeOffList'
 import { BusinessHoursLink } from './week/BusinessHoursLink'
 import { PersonnelWorkingHoursEditor, usePersonnelWeek } from './week/PersonnelWorkingHoursEditor'
@@ -149,7 +150,7 @@ function NotOnRoster() {
       <EmptyStatePanel title={t('emptyNotOnRoster.title')} description={t('emptyNotOnRoster.description')}>
         {canManageStaff && (
           <Button asChild>
-            <Link to="/personnel">{t('emptyNotOnRoster.cta')}</Link>
+            <Link to={PERSONNEL_PATH}>{t('emptyNotOnRoster.cta')}</Link>
           </Button>
         )}
       </EmptyStatePanel>

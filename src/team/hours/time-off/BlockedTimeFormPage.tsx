@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Link, useParams, useSearchParams } from 'react-router'
 import { useBlockedTimeDetailQuery } from '@/session/salon/blocked-times.query'
 import { usePersonnelDetailQuery, useSelfPersonnel } from '@/session/salon/personnel.query'
-import { getPersonnelDisplayName } from '@/session/salon/personnel-names'
+import { getPersonnelTitle } from '@/session/salon/personnel-names'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { getHttpStatus } from '@/shared/api-errors'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
@@ -103,7 +103,7 @@ function BlockedTimeContextHeader({ target, block, selfId }: EditorProps & { tar
   const { t } = useTranslation('blockedTimes', { keyPrefix: 'form' })
   const colleagueId = target.personnelId === selfId ? undefined : target.personnelId
   const colleague = usePersonnelDetailQuery(useBusinessId(), colleagueId).data
-  const name = colleagueId && (colleague ? getPersonnelDisplayName(colleague) : block?.personnelName)
+  const name = colleagueId && (colleague ? getPersonnelTitle(colleague) : block?.personnelName)
   const verb = block ? 'edit' : 'create'
 
   let texts = { label: t('contextSubtitlePersonal'), description: t(`${verb}Description`) }

@@ -1,13 +1,12 @@
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
 import { sanitizeReturnPath } from '@/shell/places/auth-paths'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
+import { PERSONNEL_PATH, personnelSchedulePath } from '../../member/personnel-detail-paths'
 
 /** Whose time is closed: a member's, or that of a branch or the whole business. */
 export type BlockedTimeFormMode = 'personal' | 'location'
 
 type Given = string | null | undefined
-
-const TEAM_PATH = '/personnel'
 
 /** Branches are switched off: these addresses end on the not-found page. */
 const branchPath = (locationId?: Given): string =>
@@ -40,10 +39,9 @@ export function resolveBlockedTimeReturnPath(origin: FormOrigin): string {
   const named = sanitizeReturnPath(origin.returnTo)
   if (named) return named
   if (origin.formMode === 'location') return branchPath(origin.locationId)
-  if (canManageStaffBlocks && target && self && target !== self)
-    return `/personnel/${encodeURIComponent(target)}/schedule`
+  if (canManageStaffBlocks && target && self && target !== self) return personnelSchedulePath(target)
   if (self) return SETTINGS_PATHS.mySchedule
-  return canManageStaffBlocks ? TEAM_PATH : branchPath()
+  return canManageStaffBlocks ? PERSONNEL_PATH : branchPath()
 }
 
 interface OldAddress {
@@ -60,6 +58,6 @@ export function resolveBlockedTimesRedirect({ tab, locationId, ...user }: OldAdd
   const isPersonal = tab === 'personal' || (tab !== 'location' && !locationId && hasPersonalSide)
   if (!isPersonal) return branchPath(locationId)
   if (user.hasPersonnelRecord) return SETTINGS_PATHS.mySchedule
-  if (user.canManageStaffSchedule) return TEAM_PATH
+  if (user.canManageStaffSchedule) return PERSONNEL_PATH
   return user.canManageLocationBlocks ? branchPath() : SETTINGS_PATHS.root
 }

@@ -1,0 +1,129 @@
+import { Plus } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { useBlockedTimesListQuery } from '@/session/salon/blocked-times.query'
+import { useBusinessWorkingHours } from '@/session/salon/working-hours.query'
+import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
+import { Loaded } from '@/shell/page/Loaded'
+import { Button } from '@/ui/Button'
+import { Container } from '@/ui/Container'
+import { LabeledGroup } from '@/ui/fields/FormSection'
+import { Section } from '@/ui/Section'
+import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
+import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { usePersonnelDetail } from '../member/PersonnelDetailContext'
+import { PersonnelTabSkeleton } from '../member/PersonnelDetailSkeleton'
+import { personnelSchedulePath } from '../member/personnel-detail-paths'
+import { AddTimeOffButton, PersonnelTimeOffList } from './time-off/PersonnelTimeOffList'
+import { personalBlockedTimeCreatePath } from './time-off/scheduling-routes'
+import { BusinessHoursLink } from './week/BusinessHoursLink'
+import { PersonnelWorkingHoursEditor, usePersonnelWeek } from './week/PersonnelWorkingHoursEditor'
+import { usePersonnelWorkingHours } from './week/personnel-hours.query'
+import { WeekSaveButton } from './week/WeekActionBar'
+import { WorkingHoursReadOnlyGrid } from './week/WorkingHoursGrid'
+
+/** When a member of the team works, and when she is away. */
+export function PersonnelScheduleTab() {
+  const { t } = useTranslation('schedule')
+  const { businessId, personnelId, canManageBlockedTimes } = usePersonnelDetail()
+  const businessWeek = useBusinessWorkingHours({ businessId, meta: { skipErrorToast: true } })
+  const memberWeek = usePersonnelWorkingHours(businessId, personnelId)
+  // Asked for here, the list doesn't wait for the weeks.
+  useBlockedTimesListQuery({ businessId, enabled: canManageBlockedTimes })
+  return (
+    <Loaded
+      query={[businessWeek, memberWeek]}
+      size="page"
+      placeholder={<PersonnelTabSkeleton />}
+      failure={{ title: t('mySchedule.loadFailed') }}
+      retriesRefusal
+    >
+      {([businessRows, memberRows]) => <Schedule businessRows={businessRows} memberRows={memberRows} />}
+    </Loaded>
+  )
+}
+
+function Schedule(weeks: { businessRows: WorkingHoursRow[]; memberRows: WorkingHoursRow[] }) {
+  const { t } = useTranslation('personnel')
+  const {
+    personnelId,
+    isOwnRecord,
+    canEditPersonnelWorkingHours: canEdit,
+    canManageBlockedTimes,
+  } = usePersonnelDetail()
+  const week = usePersonnelWeek({
+    ...weeks,
+    personnelId,
+    success: t('workingHours.saveSuccess'),
+    failure: t('workingHours.saveFailed'),
+  })
+  const hint = t(isOwnRecord ? 'workingHours.personal.subtitle' : 'workingHours.personnelHoursSubtitle')
+  return (
+    <Container className={canEdit ? 'pb-0' : undefined}>
+      <SettingsPageBody description={t(`detail.workingTimesTab.${isOwnRecord ? 'description' : 'descriptionStaff'}`)}>
+        <BusinessHoursLink
+          title={t('workingHours.openBusinessHours')}
+          subtitle={t('workingHours.locationHoursSubtitle')}
+        />
+        {weeks.businessRows.length > 0 && <BusinessHoursReference rows={weeks.businessRows} />}
+        <LabeledGroup
+          label={t(isOwnRecord ? 'workingHours.personal.title' : 'workingHours.personnelHoursTitle')}
+          footer={canEdit ? hint : t('workingHours.viewOnlyDescription')}
+        >
+          <Section>
+            <PersonnelWorkingHoursEditor week={week} variant={isOwnRecord ? 'personal' : 'staff'} readOnly={!canEdit} />
+          </Section>
+        </LabeledGroup>
+        {canManageBlockedTimes && <PersonnelTimeOffSection />}
+      </SettingsPageBody>
+      {canEdit && (
+        <StickyActionBar>
+          <WeekSaveButton form={week.form} label={t('detail.workingTimesTab.saveWorkingHours')} />
+        </StickyActionBar>
+      )}
+    </Container>
+  )
+}
+
+/** The bounds of the member's week, to be opened beside it. */
+function BusinessHoursReference({ rows }: { rows: WorkingHoursRow[] }) {
+  const { t } = useTranslation('personnel', { keyPrefix: 'workingHours' })
+  const { isOwnRecord } = usePersonnelDetail()
+  return (
+    <LabeledGroup
+      label={t(isOwnRecord ? 'personal.locationReferenceTitle' : 'locationHoursTitle')}
+      // For a colleague, the link above has just said it in the same words.
+      footer={isOwnRecord && t('personal.locationReferenceSubtitle')}
+    >
+      <Section collapsible defaultOpen={false} title={t('personal.locationReferenceSummary')}>
+        <WorkingHoursReadOnlyGrid rows={rows} />
+      </Section>
+    </LabeledGroup>
+  )
+}
+
+function PersonnelTimeOffSection() {
+  const { t } = useTranslation('personnel', { keyPrefix: 'detail.workingTimesTab' })
+  const addFirst = useTranslation('schedule').t('timeOff.list.addFirst')
+  const { personnelId, isOwnRecord } = usePersonnelDetail()
+  const timeOff = { personnelId, returnTo: personnelSchedulePath(personnelId) }
+  const empty = (
+    <EmptyStatePanel
+      title={t('timeOffEmptyTitle')}
+      description={t(isOwnRecord ? 'timeOffEmptyDescription' : 'timeOffEmptyDescriptionStaff')}
+    >
+      <Button asChild size="sm">
+        <Link to={personalBlockedTimeCreatePath(personnelId, timeOff.returnTo)}>
+          <Plus aria-hidden />
+          {addFirst}
+        </Link>
+      </Button>
+    </EmptyStatePanel>
+  )
+  return (
+    <Section flush title={t('timeOff')} action={<AddTimeOffButton {...timeOff} label={t('timeOffAdd')} />}>
+      <PersonnelTimeOffList {...timeOff} empty={empty} />
+    </Section>
+  )
+}
