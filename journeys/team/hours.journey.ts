@@ -5,6 +5,7 @@ import type { Customer } from '../../src/shared/lib/api/openapi/records/customer
 import type { WorkingHoursRow } from '../../src/shared/lib/api/openapi/records/scheduling'
 import { dragFinger } from '../kit/kit-page'
 import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
+import { openFromMenu } from '../support/menu'
 
 const { owner, receptionist, specialist, secondSpecialist } = accounts
 const SALON = '/business/toranj'
@@ -52,13 +53,6 @@ async function fillBlock(page: Page, title: string) {
   await sheet(page).locator('[data-day]', { hasText: '۲۲' }).click()
   await confirmSheet(page)
 }
-
-/** At a desk the menu leads from page to page without a reload, so what was read before is still held. */
-const openFromMenu = (page: Page, entry: string) =>
-  page
-    .getByRole('navigation')
-    .getByText(persian(entry, { exact: true }))
-    .click()
 
 /** A booking of something that only the specialist does. */
 async function prepareBooking(page: Page, salon: Salon) {
@@ -117,7 +111,6 @@ test('an edit outlives a returning connection and a refusal, and the book follow
   await setHour(page, 'دوشنبه، تا ساعت', 16)
   await button(page, 'ذخیره ساعات کاری').click()
   await expect(text(page, 'ساعات کاری کسب‌وکار ذخیره شد.')).toBeVisible()
-  await page.setViewportSize({ width: 1280, height: 800 })
   await openFromMenu(page, 'نوبت‌ها')
   await expect(button(page, 'سه‌شنبه، ۲۲ اردیبهشت تعطیل', { exact: false })).toBeVisible()
 })
