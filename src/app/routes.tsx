@@ -5,6 +5,7 @@ import { APPOINTMENT_ROUTES } from '@/appointments/routes'
 import { PAYMENT_ROUTES } from '@/business/payment-routes'
 import { BUSINESS_PROFILE_ROUTES } from '@/business/profile/routes'
 import { WEBSITE_ROUTES } from '@/business/website/routes'
+import { FEEDBACK_ROUTES } from '@/customers/feedback/routes'
 import { CUSTOMER_ROUTES } from '@/customers/routes'
 import { SMS_ROUTES } from '@/customers/sms-routes'
 import { FINANCE_ROUTES } from '@/finance/routes'
@@ -53,6 +54,7 @@ export const routes: RouteObject[] = [
           ...SERVICE_ROUTES,
           ...HOURS_ROUTES,
           ...CUSTOMER_ROUTES,
+          ...FEEDBACK_ROUTES,
           ...SMS_ROUTES,
           ...REPORT_ROUTES,
         ],

@@ -7,6 +7,8 @@ export const CUSTOMER_PATHS = {
   importContacts: '/customers/create/bulk/contacts',
   campaigns: '/customers/sms-campaigns',
   newCampaign: '/customers/sms-campaigns/new',
+  feedback: '/customers/feedback',
+  feedbackPerformance: '/customers/feedback/performance',
 } as const
 
 export const buildCustomerPath = (customerId: string): string => `/customers/${encodeURIComponent(customerId)}`

@@ -46,6 +46,9 @@ export const customerKeys = {
   detail: (businessId: Id, customerId: string) => ['customer', businessId || 'none', customerId] as const,
 }
 
+/** All that is known of a business's ratings, complaints and survey. */
+export const feedbackKey = (businessId: Id) => ['feedback', businessId ?? ''] as const
+
 /** Every page of the customers whose follow-up has fallen due. */
 export const maintenanceDueKey = (businessId: Id) =>
   ['business', 'services', 'maintenance-due', businessId || 'none'] as const

@@ -25,7 +25,7 @@ export function useStay(open = true): () => () => boolean {
 
 interface WriteEnds<Answer> {
   /** The toast of a success, shown wherever the user is by then. */
-  success?: string
+  success?: string | ((answer: Answer) => string)
   /** The toast of a failure that nothing else has told of, in place of the general words. */
   failure?: string
   /** Where a success leads: closing, resetting, navigating. Skipped when the screen was left. */
@@ -55,7 +55,7 @@ export function useWrite<Answer, Variables, Context>(
       else tellUntoldFailure(error, failure)
       return false
     }
-    if (success) toast.success(success)
+    if (success) toast.success(typeof success === 'string' ? success : success(answer))
     if (hasStayed()) onDone?.(answer)
     return true
   }

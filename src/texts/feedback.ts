@@ -64,7 +64,7 @@ export const feedback = {
     clearCommentsConfirmTitle: 'پاک کردن متن نظرها',
     clearCommentsConfirmDescription: 'متن نظرهای این مشتری پاک می‌شود. این عمل قابل بازگشت نیست.',
     clearCommentsConfirmCta: 'پاک کردن متن نظرها',
-    clearCommentsSuccess: 'ارسال شد',
+    clearCommentsSuccess: 'متن نظرها پاک شد',
     privacyTitle: 'حریم خصوصی',
   },
   performance: {
@@ -126,6 +126,8 @@ export const feedback = {
     validation: {
       urlRequired: 'برای فعال بودن دعوت به ثبت نظر، حداقل یک آدرس صفحه عمومی وارد کنید.',
       invalidUrl: 'قالب این آدرس معتبر نیست. یک پیوند کامل با https وارد کنید.',
+      apologyTooLong: 'متن نمی‌تواند بیشتر از ۱۰۰۰ کاراکتر باشد',
+      urlTooLong: 'آدرس نمی‌تواند بیشتر از ۵۱۲ کاراکتر باشد',
     },
     platforms: {
       google: 'گوگل مپ',

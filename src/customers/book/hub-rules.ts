@@ -46,7 +46,7 @@ const FEEDBACK: ToolTile = {
   id: 'feedback',
   title: 'customers:retention.feedback',
   hint: 'customers:hub.feedbackHint',
-  path: '/customers/feedback',
+  path: CUSTOMER_PATHS.feedback,
 }
 const FEEDBACK_SETTINGS: ToolTile = {
   id: 'feedback',

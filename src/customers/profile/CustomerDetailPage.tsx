@@ -18,6 +18,7 @@ import { Container } from '@/ui/Container'
 import { PageContent } from '@/ui/screens/PageContent'
 import { PageStateScreen } from '@/ui/screens/StateScreen'
 import { CUSTOMER_PATHS } from '../customer-paths'
+import { CustomerFeedbackSection } from '../feedback/ratings/CustomerFeedbackSection'
 import { CustomerProfileHero, CustomerStatsCard } from './CustomerProfileHero'
 import { CustomerProfileSkeleton } from './CustomerProfilePlaceholder'
 import { CustomerRemoveSection } from './CustomerRemoveSection'
@@ -80,6 +81,7 @@ function CustomerProfile({ customer }: { customer: Customer }) {
         <CustomerInfoSections customer={customer} update={update} canEdit={canEdit} />
         <CustomerAppointmentsSection customerId={customer.id} view={view} onViewChange={setView} bookPath={bookPath} />
         <ProfilePayments customerId={customer.id} />
+        <CustomerFeedbackSection customerId={customer.id} />
         {canRemove && <CustomerRemoveSection customer={customer} removal={removal} />}
       </PageContent>
     </Container>

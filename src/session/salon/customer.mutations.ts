@@ -4,7 +4,7 @@ import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { customersApi } from '../operations'
 import { removeFromPagedCache, requireBusinessId, upsertIntoPagedCache } from '../query-helpers'
-import { customerKeys, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
+import { customerKeys, feedbackKey, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { applyWrite, readAfterLostAnswer } from '../write-effects'
 import { businessWriteKey } from '../write-key'
@@ -13,10 +13,11 @@ import { customersQueryKeys } from './customers-list.query'
 /** The customer in the answer to a write, or null. */
 export const unwrapCustomerResponse = (answer: ApiEnvelope<Customer>): Customer | null => unwrapEnvelope(answer)
 
-/** Visits and due follow-ups carry their customer's name, and go when the customer goes. */
+/** Visits, due follow-ups and ratings carry their customer's name, and go when the customer goes. */
 const withVisits = (businessId: BusinessId) => [
   customersQueryKeys.all(businessId),
   maintenanceDueKey(businessId),
+  feedbackKey(businessId),
   ...queryInvalidationSets.appointments.holders,
   ...queryInvalidationSets.appointments.afterUpdate(businessId),
 ]

@@ -25,14 +25,18 @@ export function getPersonnelTitle(record: Member): string {
 export const getAssignableStaffName = ({ name }: Pick<AssignableStaff, 'name'>): string => name?.trim() || UNKNOWN_NAME
 
 /** Up to two letters, held apart so that Persian letters do not join into a syllable. */
-export function getPersonnelInitials(record: Member): string {
-  const person = getPerson(record)
-  const words = person?.name?.trim().split(/\s+/).filter(Boolean) ?? []
+export function getNameInitials(name: string | null | undefined): string {
+  const words = name?.trim().split(/\s+/).filter(Boolean) ?? []
   const letters =
     words.length > 1
       ? words.slice(0, 2).map((word) => [...word][0])
       : [...(words[0] ?? '')].filter((letter) => letter !== HALF_SPACE).slice(0, 2)
-  return letters.join(HALF_SPACE).toUpperCase() || person?.email?.charAt(0).toUpperCase() || '?'
+  return letters.join(HALF_SPACE).toUpperCase()
+}
+
+export function getPersonnelInitials(record: Member): string {
+  const person = getPerson(record)
+  return getNameInitials(person?.name) || person?.email?.charAt(0).toUpperCase() || '?'
 }
 
 export const getAssignedServiceIds = ({ assignedServices = [] }: Pick<BusinessPersonnel, 'assignedServices'>) =>

@@ -1,0 +1,117 @@
+import type { Page } from '@playwright/test'
+import type { FeedbackSettings } from '../../src/shared/lib/api/openapi/records/feedback'
+import { accounts, button, expect, field, persian, type Salon, test } from '../support/journey'
+
+const { owner, receptionist } = accounts
+const PAGE = '/customers/feedback/settings'
+const SETTINGS = '/v1/business/:businessId/feedback/settings'
+const PART = { exact: false }
+const SURVEY = 'فعال‌سازی رضایت‌سنجی'
+const ALERT = 'هشدار پیامکی مدیر'
+const APOLOGY = 'متن پاسخ به مشتری ناراضی'
+const INVALID = 'قالب این آدرس معتبر نیست'
+
+const text = (page: Page, words: string) => page.getByText(persian(words))
+const toggle = (page: Page, name: string) => page.getByRole('switch', { name: persian(name) })
+const primary = (page: Page) => page.getByRole('combobox', { name: persian('صفحه پیش‌فرض دعوت') })
+const stored = (salon: Salon) => salon.call<FeedbackSettings>(owner, 'GET', '/business/toranj/feedback/settings')
+
+test('a typed review address outlives a switch, is guarded, corrected and stored', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/settings/feedback')
+  await expect(page).toHaveURL(PAGE)
+  await expect(text(page, '۳۷ کلیک')).toBeVisible()
+  await field(page, 'بلد').fill('balad.example/toranj')
+  await toggle(page, ALERT).click()
+  await expect.poll(() => stored(salon)).toMatchObject({ managerAlertSmsEnabled: true })
+  await expect(toggle(page, ALERT)).toBeEnabled()
+  await expect(field(page, 'بلد')).toHaveValue('balad.example/toranj')
+
+  await button(page, 'بازگشت').click()
+  await expect(text(page, 'تغییرات ذخیره نشده')).toBeVisible()
+  await button(page, 'انصراف').click()
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(field(page, 'بلد')).toHaveAccessibleDescription(persian(INVALID))
+  const block = button(page, 'ثبت نظر در صفحات عمومی', PART)
+  await block.click()
+  await expect(block).toContainText(INVALID)
+  await block.click()
+  await expect(field(page, 'بلد')).toHaveAccessibleDescription(persian(INVALID))
+
+  await field(page, 'بلد').fill(' https://balad.example/toranj ')
+  await primary(page).click()
+  await page.getByRole('dialog').getByText('بلد').click()
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(field(page, 'بلد')).toHaveValue('https://balad.example/toranj')
+  await expect(button(page, 'ذخیره تغییرات')).toBeDisabled()
+  await page.reload()
+  await expect(field(page, 'بلد')).toHaveValue('https://balad.example/toranj')
+  await expect(primary(page)).toContainText('بلد')
+  await expect(toggle(page, ALERT)).toBeChecked()
+})
+
+test('an apology that is too long keeps neither the survey on nor the addresses unsaved', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const { apologyMessage } = await stored(salon)
+  await signIn(owner)
+  await page.goto(PAGE)
+  await field(page, APOLOGY).fill('آ'.repeat(1001))
+  await expect(text(page, 'متن نمی‌تواند بیشتر از ۱۰۰۰ کاراکتر باشد')).toBeVisible()
+  await toggle(page, SURVEY).click()
+  await toggle(page, 'دعوت به ثبت نظر').click()
+  await button(page, 'ذخیره تغییرات').click()
+  await expect.poll(() => stored(salon)).toMatchObject({ isEnabled: false, publicReviewEnabled: false })
+  await expect(toggle(page, SURVEY)).toBeEnabled()
+  await expect(field(page, APOLOGY)).toHaveValue('آ'.repeat(1001))
+
+  await page.reload()
+  await expect(toggle(page, SURVEY)).not.toBeChecked()
+  await expect(field(page, APOLOGY)).toHaveValue(apologyMessage)
+})
+
+test('an apology typed just before leaving still goes out, and its failure is told', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto(PAGE)
+  const typeAndLeave = async (apology: string) => {
+    await field(page, APOLOGY).fill(apology)
+    // Sooner than a press, which waits for the button to stand still.
+    await button(page, 'بازگشت').dispatchEvent('click')
+    await expect(page).toHaveURL('/customers/feedback')
+  }
+  await typeAndLeave('متأسفیم')
+  await expect.poll(() => stored(salon)).toMatchObject({ apologyMessage: 'متأسفیم' })
+
+  await button(page, 'تنظیمات رضایت‌سنجی').click()
+  await expect(field(page, APOLOGY)).toHaveValue('متأسفیم')
+  await salon.fail({ method: 'PUT', path: SETTINGS, refuse: { status: 409, message: 'اکنون ممکن نیست.' } })
+  await typeAndLeave('ببخشید')
+  await expect(text(page, 'اکنون ممکن نیست.')).toHaveCount(1)
+})
+
+test('a member who may only manage feedback turns the survey on, once she has agreed to its cost', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await salon.call(owner, 'PUT', '/business/toranj/feedback/settings', { isEnabled: false, smsDelayMinutes: 45 })
+  await salon.allow(receptionist, ['customer.read', 'feedback.manage'])
+  await signIn(receptionist)
+  await page.goto('/customers')
+  await button(page, 'تنظیمات رضایت‌سنجی', PART).click()
+  await toggle(page, SURVEY).click()
+  await expect(text(page, 'هر ارسال ۱ اعتبار پیامک کم می‌کند')).toBeVisible()
+  expect(await stored(salon)).toMatchObject({ isEnabled: false, smsDelayMinutes: 45 })
+  await button(page, 'فعال‌سازی').click()
+  await expect(toggle(page, SURVEY)).toBeChecked()
+  await expect.poll(() => stored(salon)).toMatchObject({ isEnabled: true, smsDelayMinutes: 30 })
+
+  await button(page, 'بازگشت').click()
+  await expect(text(page, 'در این کسب‌وکار دسترسی مشاهده رضایت‌سنجی را ندارید.')).toBeVisible()
+})

@@ -1,0 +1,170 @@
+import { useMutation, useQuery } from '@tanstack/react-query'
+import { MessageSquareText } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useWrite } from '@/session/use-write'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { FeedbackConsent } from '@/shared/lib/api/openapi/enumerations'
+import { Loaded } from '@/shell/page/Loaded'
+import { LabeledGroup } from '@/ui/fields/FormSection'
+import { Switch } from '@/ui/fields/Switch'
+import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
+import { IconInfoRow } from '@/ui/lists/IconInfoRow'
+import { ListSkeleton } from '@/ui/Placeholders'
+import { Section } from '@/ui/Section'
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
+import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
+import {
+  anonymizeCustomerMutation,
+  consentMutation,
+  toFeedbackConsentPayload,
+  toldAs,
+} from '../data/feedback.mutations'
+import { feedbackConsentQuery, feedbackCustomerExportQuery } from '../data/feedback.query'
+import { FeedbackDetailSheet } from './FeedbackDetailSheet'
+import { InviteRow } from './FeedbackListItemRow'
+import { feedbackStatusLabel, formatMoment, getRatingText, isAnswered } from './invite-rules'
+
+interface OfCustomer {
+  customerId: string
+}
+
+/** On a profile: whether she gets the survey, and what she answered. */
+export function CustomerFeedbackSection({ customerId }: OfCustomer) {
+  const { t } = useTranslation('feedback')
+  const { hasPermission } = usePermissions()
+  if (!hasPermission(PERMISSIONS.FEEDBACK_VIEW)) return null
+  const canManage = hasPermission(PERMISSIONS.FEEDBACK_MANAGE)
+  return (
+    <LabeledGroup label={t('customer.sectionTitle')}>
+      <Section flush>
+        <div key={customerId} className="divide-y divide-hairline">
+          {canManage && <Consent customerId={customerId} />}
+          <Invitations customerId={customerId} />
+          {canManage && <ClearComments customerId={customerId} />}
+        </div>
+      </Section>
+    </LabeledGroup>
+  )
+}
+
+function Note({ children }: { children: ReactNode }) {
+  return <p className="p-card text-caption text-ink-3">{children}</p>
+}
+
+/** The switch shows what is stored, so it moves only with the answer. */
+function Consent({ customerId }: OfCustomer) {
+  const { t } = useTranslation('feedback')
+  const businessId = useBusinessId()
+  const consent = useQuery(feedbackConsentQuery(businessId, customerId))
+  const change = useWrite(useMutation(consentMutation(businessId, customerId)))
+  const failed = <Note>{t('errors.loadFailed')}</Note>
+  return (
+    <Loaded
+      query={consent}
+      placeholder={<ListSkeleton rows={1} badge />}
+      notFound={<Note>{t('customer.consentMissing')}</Note>}
+      failure={() => failed}
+      retriesRefusal
+    >
+      {({ state }) =>
+        state === null ? (
+          failed
+        ) : (
+          <IconInfoRow
+            className="px-card py-3"
+            icon={<MessageSquareText aria-hidden />}
+            title={t('customer.consentSms')}
+            description={t('customer.consentSmsHint')}
+            action={
+              <Switch
+                aria-label={t('customer.consentSms')}
+                checked={state === FeedbackConsent.OptedIn}
+                loading={change.isPending}
+                onCheckedChange={(isOn) =>
+                  void change.send(toFeedbackConsentPayload(isOn), toldAs(t('customer.consentSms')))
+                }
+              />
+            }
+          />
+        )
+      }
+    </Loaded>
+  )
+}
+
+function Invitations({ customerId }: OfCustomer) {
+  const { t } = useTranslation('feedback')
+  const history = useQuery(feedbackCustomerExportQuery(useBusinessId(), customerId))
+  const opened = useSheetSubject<string>()
+  return (
+    <div>
+      <Loaded
+        query={history}
+        placeholder={<ListSkeleton rows={2} />}
+        failure={() => <Note>{t('errors.loadFailed')}</Note>}
+        retriesRefusal
+      >
+        {(data) =>
+          data?.invites?.length ? (
+            <ActionList
+              size="sm"
+              showDividers
+              items={data.invites}
+              getKey={({ id }) => id}
+              renderItem={(item) => (
+                <InviteRow
+                  item={item}
+                  title={getRatingText(item)}
+                  facts={[
+                    feedbackStatusLabel(item.status),
+                    formatMoment(item.submittedAt ?? item.createdAt, 'YYYY/MM/DD'),
+                  ]}
+                  onClick={isAnswered(item) ? () => opened.show(item.id) : undefined}
+                />
+              )}
+            />
+          ) : (
+            <Note>{t('customer.empty')}</Note>
+          )
+        }
+      </Loaded>
+      {opened.subject && (
+        <FeedbackDetailSheet open={opened.isOpen} onOpenChange={opened.setIsOpen} feedbackId={opened.subject} />
+      )}
+    </div>
+  )
+}
+
+function ClearComments({ customerId }: OfCustomer) {
+  const { t } = useTranslation('feedback')
+  const [isAsking, setIsAsking] = useState(false)
+  const erase = useWrite(useMutation(anonymizeCustomerMutation(useBusinessId())), { open: isAsking })
+  return (
+    <div>
+      <ActionListItem
+        grouped
+        size="sm"
+        title={t('customer.clearComments')}
+        titleClassName="text-center text-danger"
+        onClick={() => setIsAsking(true)}
+      />
+      <ConfirmSheet
+        open={isAsking}
+        onOpenChange={setIsAsking}
+        title={t('customer.clearCommentsConfirmTitle')}
+        description={t('customer.clearCommentsConfirmDescription')}
+        confirmLabel={t('customer.clearCommentsConfirmCta')}
+        isBusy={erase.isPending}
+        onConfirm={() =>
+          void erase.send(customerId, {
+            ...toldAs(t('customer.clearCommentsSuccess')),
+            onDone: () => setIsAsking(false),
+          })
+        }
+      />
+    </div>
+  )
+}

@@ -1,0 +1,79 @@
+import { AxiosError, AxiosHeaders } from 'axios'
+import { expect, test } from 'vitest'
+import {
+  classifyFeedbackSettingsError,
+  describeReviewPlatform,
+  differs,
+  findAddressProblems,
+  listReviewPlatforms,
+  normalizePrimaryReview,
+  type PublicReviewValues,
+  toPublicReviewPayload,
+  toPublicReviewValues,
+} from './public-reviews'
+
+const settings = {
+  publicReviewEnabled: true,
+  publicReviews: [
+    { platform: 'neshan', url: 'https://n.example', isPrimary: false, clickCount: 7 },
+    { platform: 'custom', url: 'https://c.example', isPrimary: true },
+  ],
+  publicReviewCatalog: ['google', 'other', 'custom', 'google'].map((platform) => ({ platform, label: ' ' })),
+}
+const values = toPublicReviewValues(settings)
+const withAddresses = (...urls: string[]): PublicReviewValues => ({
+  ...values,
+  publicReviews: values.publicReviews.map((row, index) => ({ ...row, url: urls[index] ?? '' })),
+})
+
+test('the rows are the offered platforms, then the stored ones; without a catalogue all four', () => {
+  expect(listReviewPlatforms(settings)).toEqual(['google', 'custom', 'neshan'])
+  expect(listReviewPlatforms({ ...settings, publicReviewCatalog: [] })).toEqual(['google', 'neshan', 'balad', 'custom'])
+  expect(toPublicReviewPayload(values).publicReviews).toEqual([
+    { platform: 'google', url: null, isPrimary: false },
+    { platform: 'custom', url: 'https://c.example', isPrimary: true },
+    { platform: 'neshan', url: 'https://n.example', isPrimary: false },
+  ])
+})
+
+test.each([
+  [['g', 'c', 'n'], ['custom']],
+  [['', ' ', 'n'], ['neshan']],
+  [['g', '', 'n'], ['google']],
+  [['', '', ''], []],
+])('with the addresses %j the primary row is %j', (urls, primary) => {
+  const rows = normalizePrimaryReview(withAddresses(...urls).publicReviews)
+  expect(rows.filter(({ isPrimary }) => isPrimary).map(({ platform }) => platform)).toEqual(primary)
+})
+
+test('spaces around an address are no change', () => {
+  expect(differs(values, withAddresses(' ', ' https://c.example ', 'https://n.example'))).toBe(false)
+  expect(differs(values, withAddresses('', 'https://c.example'))).toBe(true)
+})
+
+test('only a missing or overlong address is held back here', () => {
+  expect(findAddressProblems(withAddresses(' '))).toEqual([{ kind: 'urlRequired', row: null }])
+  expect(findAddressProblems({ ...withAddresses(), publicReviewEnabled: false })).toEqual([])
+  expect(findAddressProblems(withAddresses('a'.repeat(512), 'a'.repeat(513)))).toEqual([{ kind: 'urlTooLong', row: 1 }])
+})
+
+test("a platform has the catalogue's words, else ours, and its clicks", () => {
+  const publicReviewCatalog = [{ platform: 'neshan', label: '', hint: ' صفحه شما. ' }]
+  expect(describeReviewPlatform('neshan', { ...settings, publicReviewCatalog })).toMatchObject({
+    label: 'نشان',
+    hint: 'صفحه شما. (۷ کلیک)',
+  })
+})
+
+test.each([
+  [{ fields: { apologyMessage: ['required'], 'publicReviews.2.url': ['bad'] } }, { kind: 'invalidUrl', row: 2 }],
+  [{ fields: { 'publicReviews.2.platform': ['bad'] } }, { kind: 'invalidUrl', row: null }],
+  [{ fields: { 'publicReviews.0.url': ['must not be empty'] } }, { kind: 'urlRequired', row: null }],
+  [{ code: 'REVIEW_URL_REQUIRED' }, { kind: 'urlRequired', row: null }],
+  [{ code: 'MALFORMED_LINK' }, { kind: 'invalidUrl', row: null }],
+  [{ code: 'VALIDATION_FAILED', fields: { apologyMessage: ['long'] } }, null],
+])('the refusal %j means %j', (error, problem) => {
+  const config = { headers: new AxiosHeaders() }
+  const response = { status: 422, statusText: '', headers: {}, config, data: { error } }
+  expect(classifyFeedbackSettingsError(new AxiosError('', '', config, null, response))).toEqual(problem)
+})
