@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import type { MaintenanceDueRow } from '../../src/shared/lib/api/openapi/records/services'
+import { bookVisit } from '../support/book-visit'
 import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
@@ -26,18 +26,6 @@ const sheet = (page: Page) => page.getByRole('dialog')
 
 const addCustomer = (salon: Salon, more: Partial<Customer> = {}) =>
   salon.call<Customer>(owner, 'POST', `${SALON}/customers`, { name: NAME, phone: '09121110022', ...more })
-
-/** Tomorrow at the first free time. */
-async function bookVisit(salon: Salon, customerId: string) {
-  const slots = await salon.call<{ startTime: string; isAvailable: boolean }[]>(
-    owner,
-    'GET',
-    `${SALON}/appointments/slots?date=2026-05-11&serviceIds=toranj-haircut`,
-  )
-  const scheduledDate = slots.find(({ isAvailable }) => isAvailable)?.startTime
-  const visit = { customerId, serviceIds: ['toranj-haircut'], scheduledDate }
-  return salon.call<Appointment>(owner, 'POST', `${SALON}/appointments`, visit)
-}
 
 test.describe('in a new salon', () => {
   test.use({ firstVisit: true, viewport: DESK })
@@ -71,7 +59,7 @@ test.describe('in a new salon', () => {
     await field(page, 'نام و نام خانوادگی').fill(NAME)
     await field(page, 'شماره تماس').fill('+98 912 123 4567')
     await expect(field(page, 'شماره تماس')).toHaveValue('09121234567')
-    await page.getByRole('switch').click()
+    await page.getByRole('switch', { name: 'VIP' }).click()
     await button(page, 'افزودن و نوبت‌گیری').click()
     await expect(page).toHaveURL(/appointments\/create\?customer=/)
     await button(page, 'انتخاب خدمت').click()
@@ -195,15 +183,15 @@ test('a customer’s details are changed one by one, and stay changed', async ({
   await button(page, 'ذخیره').click()
   await expect(button(page, 'ذخیره')).toBeHidden()
 
-  await page.getByRole('switch').click()
-  await expect(page.getByRole('switch')).toBeChecked()
+  await page.getByRole('switch', { name: 'VIP' }).click()
+  await expect(page.getByRole('switch', { name: 'VIP' })).toBeChecked()
   await button(page, 'بازگشت').click()
   await openArea(page, 'نوبت‌ها')
   await expect(button(page, 'شهلا بهاری', PART).first()).toBeVisible()
 
   await page.goto(`/customers/${customer.id}`)
   await expect(heading(page, 'شهلا بهاری')).toBeVisible()
-  await expect(page.getByRole('switch')).toBeChecked()
+  await expect(page.getByRole('switch', { name: 'VIP' })).toBeChecked()
   await expect(page.getByText('زن', { exact: true })).toBeVisible()
   await expect(text(page, note)).toBeHidden()
 })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import type { FeedbackPerformanceRow } from '../../src/shared/lib/api/openapi/records/feedback'
+import { bookVisit } from '../support/book-visit'
 import { accounts, button, expect, field, holdBack, persian, type Salon, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
@@ -137,14 +137,7 @@ test('what cannot be read is no zero and takes no rows away', async ({ page, sal
 
 async function bookNewCustomer(salon: Salon, name: string, phone: string) {
   const { id: customerId } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, { name, phone })
-  const slots = await salon.call<{ startTime: string; isAvailable: boolean }[]>(
-    owner,
-    'GET',
-    `${SALON}/appointments/slots?date=2026-05-11&serviceIds=toranj-haircut`,
-  )
-  const scheduledDate = slots.find(({ isAvailable }) => isAvailable)?.startTime
-  const visit = { customerId, serviceIds: ['toranj-haircut'], scheduledDate }
-  return { customerId, visitId: (await salon.call<Appointment>(owner, 'POST', `${SALON}/appointments`, visit)).id }
+  return { customerId, visitId: (await bookVisit(salon, customerId)).id }
 }
 
 test("a customer who said no gets no survey; another's costs one credit", async ({ page, salon, signIn }) => {

@@ -79,9 +79,9 @@ function CustomerProfile({ customer }: { customer: Customer }) {
         <CustomerMaintenanceSuggestions customerId={customer.id} />
         {canEdit && <CustomerVipSection customer={customer} update={update} />}
         <CustomerInfoSections customer={customer} update={update} canEdit={canEdit} />
+        <CustomerFeedbackSection customerId={customer.id} />
         <CustomerAppointmentsSection customerId={customer.id} view={view} onViewChange={setView} bookPath={bookPath} />
         <ProfilePayments customerId={customer.id} />
-        <CustomerFeedbackSection customerId={customer.id} />
         {canRemove && <CustomerRemoveSection customer={customer} removal={removal} />}
       </PageContent>
     </Container>

@@ -1,0 +1,17 @@
+import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
+import { accounts, type Salon } from './journey'
+
+const { owner } = accounts
+const SALON = '/business/toranj'
+
+/** A haircut, tomorrow at the first free time. */
+export async function bookVisit(salon: Salon, customerId: string) {
+  const slots = await salon.call<{ startTime: string; isAvailable: boolean }[]>(
+    owner,
+    'GET',
+    `${SALON}/appointments/slots?date=2026-05-11&serviceIds=toranj-haircut`,
+  )
+  const scheduledDate = slots.find(({ isAvailable }) => isAvailable)?.startTime
+  const visit = { customerId, serviceIds: ['toranj-haircut'], scheduledDate }
+  return salon.call<Appointment>(owner, 'POST', `${SALON}/appointments`, visit)
+}
