@@ -56,7 +56,10 @@ export const AREAS: Record<string, SweptArea> = {
 
   customers: { under: ['/customers'], ids: { customerId: firstInBusiness('/customers') } },
 
-  sms: { under: ['/customers/sms-campaigns', '/settings/sms', '/settings/sms-packages'] },
+  sms: {
+    under: ['/customers/sms-campaigns', '/settings/sms', '/settings/sms-packages'],
+    ids: { campaignId: firstInBusiness('/sms/campaigns') },
+  },
 
   feedback: { under: ['/customers/feedback', '/settings/feedback'] },
 

@@ -17,7 +17,9 @@ const findMachineWords = (page: Page) =>
       for (const node of element.childNodes) if (node instanceof Text) texts.push(node.data)
       for (const name of ['aria-label', 'alt', 'placeholder', 'title']) texts.push(element.getAttribute(name) ?? '')
     }
-    const machineWords = /[a-z]\w*(?:[.:_][a-z]\w*)+|\{\{.*?\}\}|\b(?:undefined|null|NaN|Invalid Date)\b|\[object/gi
+    // Braces around Persian words are the tokens of a group message, not a placeholder that was left unfilled.
+    const machineWords =
+      /[a-z]\w*(?:[.:_][a-z]\w*)+|\{\{[^\u0600-\u06ff]*?\}\}|\b(?:undefined|null|NaN|Invalid Date)\b|\[object/gi
     return texts.flatMap((text) => text.match(machineWords) ?? [])
   })
 

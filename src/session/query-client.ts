@@ -5,14 +5,18 @@ import {
   isNonRetryableQueryStatus,
   isRetryableNetworkError,
 } from '@/shared/api-errors'
-import { tellLostConnection } from './error-toasts'
+import { tellFailure, tellLostConnection } from './error-toasts'
 
 declare module '@tanstack/react-query' {
   interface Register {
     /** Goes along with the query's request: `skipErrorToast` where the screen itself tells of a failure, or nobody needs to know. */
     queryMeta: { skipErrorToast?: true }
-    /** `connectionToast: false` says that the write's screen tells of a lost connection itself, or that nobody sees the write. */
-    mutationMeta: { connectionToast?: false }
+    mutationMeta: {
+      /** `false` says that the write's screen tells of a lost connection itself, or that nobody sees the write. */
+      connectionToast?: false
+      /** Tells of a 429, which would otherwise pass for a lost connection. */
+      rateLimitText?: string
+    }
   }
 }
 
@@ -56,7 +60,9 @@ export function createQueryClient(): QueryClient {
   return new QueryClient({
     mutationCache: new MutationCache({
       onError: (error, _variables, _result, mutation) => {
-        if (mutation.meta?.connectionToast !== false) tellLostConnection(error)
+        const { connectionToast, rateLimitText } = mutation.meta ?? {}
+        if (rateLimitText && getHttpStatus(error) === 429) tellFailure(error, rateLimitText)
+        else if (connectionToast !== false) tellLostConnection(error)
       },
     }),
     defaultOptions: {

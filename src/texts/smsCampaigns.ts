@@ -238,15 +238,6 @@ export const smsCampaigns = {
     rateLimited: 'تعداد درخواست‌ها بیش از حد مجاز است. کمی بعد دوباره تلاش کنید.',
     selectionFailed: 'فهرست مشتریان آماده نشد. پیش‌نویس ذخیره شده است. کمی بعد دوباره تلاش کنید.',
   },
-  tokens: {
-    name: 'نام مشتری',
-    gender_prefix: 'پیشوند جنسیت',
-    business_name: 'نام کسب‌وکار',
-    business_phone: 'تلفن کسب‌وکار',
-    website: 'وب‌سایت',
-    last_service: 'آخرین خدمت',
-    last_visit_days: 'روز از آخرین مراجعه',
-  },
   tokenDescriptions: {
     name: 'نام کوچک مشتری در متن پیام جایگزین می‌شود.',
     gender_prefix: 'پیشوند مناسب جنسیت مشتری، مانند آقای یا خانم، جایگزین می‌شود.',

@@ -26,16 +26,12 @@ interface MessageRowProps {
 }
 
 function MessageRow({ type, phone, time, badge }: MessageRowProps) {
+  // Space parts the two numbers: a dot between them would read as a Persian zero.
   const subtitle = (
-    <>
-      {phone && (
-        <>
-          <bdi dir="ltr">{maskPhoneNumber(phone)}</bdi>
-          {' · '}
-        </>
-      )}
-      <bdi dir="rtl">{time}</bdi>
-    </>
+    <span className="flex flex-wrap gap-x-3">
+      {phone && <span dir="ltr">{maskPhoneNumber(phone)}</span>}
+      <span>{time}</span>
+    </span>
   )
   return <ActionListItem grouped title={type} subtitle={subtitle} badge={badge} />
 }

@@ -1,0 +1,57 @@
+import { useTranslation } from 'react-i18next'
+import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
+import { Button } from '@/ui/Button'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
+import { canCancelCampaign, pickCampaignAction } from './campaign-view'
+import type { CampaignPageState } from './use-campaign-page'
+
+interface CampaignActionProps {
+  campaign: SmsCampaign
+  page: CampaignPageState
+  mayWrite: boolean
+}
+
+/** `isOutdated`: the campaign is shown as it was last time, and what it needs now is still being asked. */
+export function CampaignActionBar({
+  campaign,
+  page,
+  mayWrite,
+  isOutdated,
+}: CampaignActionProps & { isOutdated: boolean }) {
+  const { t } = useTranslation('smsCampaigns')
+  const action = pickCampaignAction(campaign, { mayWrite, hasAudienceIssue: page.audienceIssue !== null })
+  if (!action) return <div className="h-4" />
+  const cancelling = { onClick: () => page.setIsCancelling(true), variant: 'destructive', tinted: true } as const
+  const { label, ...button } = {
+    buyCredits: { label: t('form.buyCredits'), onClick: page.buyCredits },
+    submit: { label: t('audienceCheck.continueRequest'), onClick: page.submit },
+    cancelReview: { label: t('cancel.review'), ...cancelling },
+    cancelSend: { label: t('cancel.send'), ...cancelling },
+    duplicate: { label: t(page.audienceIssue ? 'audienceCheck.newCopy' : 'detail.duplicate'), onClick: page.duplicate },
+  }[action]
+  return (
+    <StickyActionBar>
+      <Button type="button" className="flex-1" loading={page.isBusy} disabled={isOutdated} {...button}>
+        {label}
+      </Button>
+    </StickyActionBar>
+  )
+}
+
+export function CampaignCancelDialog({ campaign, page, mayWrite }: CampaignActionProps) {
+  const { t } = useTranslation('smsCampaigns')
+  const { reserved, held } = campaign.credits
+  return (
+    <ConfirmSheet
+      // A cancellation whose answer got lost shows in the next read.
+      open={page.isCancelling && canCancelCampaign(campaign, mayWrite)}
+      onOpenChange={page.setIsCancelling}
+      title={t('cancel.title', { title: campaign.title })}
+      description={(reserved > 0 || held > 0) && t('cancel.creditsReturn')}
+      confirmLabel={t('cancel.confirm')}
+      isBusy={page.isCancelPending}
+      onConfirm={page.cancel}
+    />
+  )
+}

@@ -1,0 +1,46 @@
+import { RefreshCw } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { toPersianDigits } from '@/shared/digits'
+import { Button } from '@/ui/Button'
+
+const COOLDOWN_MS = 30_000
+
+/** Counts by the clock, not by its ticks: a phone in a pocket skips those. */
+function useRefreshCooldown() {
+  const [{ endsAt, now }, setTimes] = useState({ endsAt: 0, now: 0 })
+  const seconds = Math.max(0, Math.ceil((endsAt - now) / 1000))
+  const isCooling = seconds > 0
+  useEffect(() => {
+    if (!isCooling) return
+    const timer = setInterval(() => setTimes((times) => ({ ...times, now: Date.now() })), 1000)
+    return () => clearInterval(timer)
+  }, [isCooling])
+  const start = () => {
+    const at = Date.now()
+    setTimes({ endsAt: at + COOLDOWN_MS, now: at })
+  }
+  return { seconds, start }
+}
+
+export function CampaignRefreshButton({ isFetching, onRefresh }: { isFetching: boolean; onRefresh: () => void }) {
+  const { t } = useTranslation('smsCampaigns')
+  const { seconds, start } = useRefreshCooldown()
+  const refresh = () => {
+    start()
+    onRefresh()
+  }
+  return (
+    <Button
+      type="button"
+      variant="outline"
+      size="xs"
+      className="[&_svg]:size-4"
+      disabled={isFetching || seconds > 0}
+      onClick={refresh}
+    >
+      <RefreshCw aria-hidden className={isFetching ? 'animate-spin' : undefined} />
+      {seconds > 0 ? t('detail.refreshCooldown', { seconds: toPersianDigits(seconds) }) : t('detail.refresh')}
+    </Button>
+  )
+}

@@ -1,0 +1,99 @@
+import { useRef, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { useWrite } from '@/session/use-write'
+import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
+import { releaseLeaveGuard } from '@/ui/navigation-leave-guard'
+import { buildCampaignPath, CUSTOMER_PATHS } from '../../customer-paths'
+import { buildSmsSettingsReturnPath } from '../../sms-credit/sms-settings-return'
+import { useCampaignMutations } from '../record/campaign.mutations'
+import { getAudienceSnapshotStatus, NOBODY_ELIGIBLE } from '../record/campaign-audience'
+import { isEmptyRecipients, mapCampaignError, showCampaignErrorToast } from '../record/campaign-errors'
+
+/** What the service's refusals have taught the page about a campaign, and the writes that it offers. */
+export function useCampaignPage(
+  businessId: string,
+  campaign: SmsCampaign,
+  refetch: () => Promise<{ isSuccess: boolean }>,
+) {
+  const navigate = useNavigate()
+  const mutations = useCampaignMutations(businessId)
+  const submission = useWrite(mutations.submitMutation)
+  const cancellation = useWrite(mutations.cancelMutation)
+  const duplication = useWrite(mutations.duplicateMutation)
+  const [resetKey, setResetKey] = useState(0)
+  const [lock, setLock] = useState<'readOnly' | 'schedulePassed' | null>(null)
+  const [isSuspended, setIsSuspended] = useState(false)
+  const [isCancelling, setIsCancelling] = useState(false)
+  const [emptyVersion, setEmptyVersion] = useState<number | null>(null)
+  const isUnderWay = useRef(false)
+
+  /** The editor's text gives way only to a record that has really been read. */
+  async function reload() {
+    if ((await refetch()).isSuccess) setResetKey((key) => key + 1)
+  }
+  function lockPage(kind: 'readOnly' | 'schedulePassed') {
+    setLock((before) => (before === 'schedulePassed' ? before : kind))
+    if (kind === 'readOnly') void reload()
+  }
+  function leaveForList() {
+    releaseLeaveGuard()
+    void navigate(CUSTOMER_PATHS.campaigns, { replace: true })
+  }
+  const buyCredits = () => void navigate(buildSmsSettingsReturnPath(campaign.id))
+
+  function onFailed(error: unknown) {
+    const action = mapCampaignError(error)
+    showCampaignErrorToast(action, error)
+    if (action.kind !== 'keepDraft' && action.kind !== 'none') setIsCancelling(false)
+    switch (action.kind) {
+      case 'suspend':
+        return setIsSuspended(true)
+      case 'buyCredits':
+        return buyCredits()
+      case 'leaveList':
+        return leaveForList()
+      case 'readOnly':
+      case 'schedulePassed':
+        return lockPage(action.kind)
+      case 'refetchReplaceForm':
+      case 'refetchHideAction':
+        return void reload()
+      case 'field':
+        if (!isEmptyRecipients(action)) return
+        setEmptyVersion(campaign.version)
+        return void refetch()
+    }
+  }
+
+  /** The second half of a double tap comes before the button is drawn as busy. */
+  const once = (send: () => Promise<boolean>) => async () => {
+    if (isUnderWay.current) return
+    isUnderWay.current = true
+    await send()
+    isUnderWay.current = false
+  }
+
+  return {
+    resetKey,
+    lock,
+    isSuspended,
+    audienceIssue:
+      getAudienceSnapshotStatus(campaign.snapshot).issue ??
+      (emptyVersion === campaign.version ? NOBODY_ELIGIBLE.issue : null),
+    isBusy: submission.isPending || duplication.isPending,
+    isCancelling,
+    isCancelPending: cancellation.isPending,
+    setIsCancelling,
+    reload,
+    lockPage,
+    leaveForList,
+    buyCredits,
+    submit: once(() => submission.send(campaign, { onFailed })),
+    cancel: once(() => cancellation.send(campaign, { onFailed, onDone: () => setIsCancelling(false) })),
+    duplicate: once(() =>
+      duplication.send(campaign.id, { onFailed, onDone: (copy) => void navigate(buildCampaignPath(copy.campaign.id)) }),
+    ),
+  }
+}
+
+export type CampaignPageState = ReturnType<typeof useCampaignPage>

@@ -1,0 +1,116 @@
+import { Ban } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { isUnreadable } from '@/session/query-helpers'
+import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
+import { Button } from '@/ui/Button'
+import { FormSection } from '@/ui/fields/FormSection'
+import { ActionListItem } from '@/ui/lists/ActionList'
+import { Section } from '@/ui/Section'
+import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
+import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { LeaveSheet } from '@/ui/sheets/LeaveSheet'
+import { CampaignWarning, NoCustomersBanner } from '../record/CampaignNotices'
+import { campaignStatusLabel, isCampaignNeedsRevision } from '../record/campaign-status'
+import { useSavedSegmentsQuery } from '../record/campaigns.query'
+import { CampaignAudiencePicker, listAudienceOptions } from './CampaignAudiencePicker'
+import { BodyBlock, ScheduleBlock, TitleBlock } from './CampaignFormBlocks'
+import { CampaignSubmitSheet } from './CampaignSubmitSheet'
+import { type CampaignEditorProps, useCampaignEditor } from './use-campaign-editor'
+
+/** Where a group message is written, saved and handed to support. */
+export function CampaignEditor(props: CampaignEditorProps) {
+  const { t } = useTranslation('smsCampaigns')
+  const { businessId, campaign, onCancel } = props
+  const editor = useCampaignEditor(props)
+  const { form, presence, isBusy, isSuspended } = editor
+  const segments = useSavedSegmentsQuery(businessId, presence.canReadCustomers)
+  if (presence.noCustomers && !campaign && !editor.isDirty) return <NoCustomersBanner />
+
+  const needsRevision = campaign !== undefined && isCampaignNeedsRevision(campaign.status)
+  const audiences = listAudienceOptions((presence.canReadCustomers && segments.data) || [])
+  const segmentsFailed = presence.canReadCustomers && isUnreadable(segments)
+  const retryAudiences = () => {
+    if (presence.customersCheckFailed) void presence.refetchCustomers()
+    if (segmentsFailed) void segments.refetch()
+  }
+  return (
+    <section aria-label={campaign?.title ?? t('create.title')} className="flex flex-1 flex-col gap-3">
+      {presence.noCustomers && <NoCustomersBanner />}
+      {needsRevision && <RevisionNotice campaign={campaign} />}
+      {isSuspended && <CampaignWarning>{t('form.suspended')}</CampaignWarning>}
+      {editor.isCreditShort && <CampaignWarning>{t('form.creditsShort')}</CampaignWarning>}
+      <Section flush>
+        <FormSection
+          required
+          title={t('form.audience')}
+          // In the title's line, so that the form doesn't jump under the thumb when the answer comes.
+          action={
+            presence.checkingCustomers && (
+              <span role="status" className="text-caption text-ink-3">
+                {t('audienceCheck.checking')}
+              </span>
+            )
+          }
+        >
+          <CampaignAudiencePicker
+            form={form}
+            options={audiences}
+            status={editor.audienceStatus}
+            disabled={isSuspended || isBusy}
+            onChosen={editor.onAudienceChosen}
+          />
+          {(presence.customersCheckFailed || segmentsFailed) && (
+            <ConnectionErrorState size="compact" onRetry={retryAudiences} />
+          )}
+        </FormSection>
+        <TitleBlock form={form} />
+        <BodyBlock form={form} disabled={isSuspended || isBusy} />
+        <ScheduleBlock form={form} disabled={isSuspended} />
+      </Section>
+      {needsRevision && onCancel && (
+        <Section flush>
+          <ActionListItem
+            grouped
+            size="sm"
+            title={t('cancel.send')}
+            titleClassName="text-danger"
+            leadingIcon={<Ban aria-hidden />}
+            leadingIconColor="destructive"
+            onClick={onCancel}
+          />
+        </Section>
+      )}
+      <StickyActionBar>
+        <Button
+          type="button"
+          className="flex-1 px-3"
+          loading={isBusy}
+          disabled={isSuspended || editor.isBlocked}
+          onClick={editor.askForReview}
+        >
+          {t(editor.isCreditShort ? 'form.buyCredits' : 'audienceCheck.reviewRequest')}
+        </Button>
+        <Button
+          type="button"
+          variant="outline"
+          className="flex-1 px-3"
+          disabled={isBusy || isSuspended}
+          onClick={editor.save}
+        >
+          {t(needsRevision ? 'form.saveChanges' : 'form.saveDraft')}
+        </Button>
+      </StickyActionBar>
+      <CampaignSubmitSheet editor={editor} audiences={audiences} needsRevision={needsRevision} />
+      <LeaveSheet when={editor.isDirty} title={t('form.leaveTitle')} leaveLabel={t('form.leaveConfirm')} />
+    </section>
+  )
+}
+
+function RevisionNotice({ campaign }: { campaign: SmsCampaign }) {
+  const { t } = useTranslation('smsCampaigns')
+  return (
+    <CampaignWarning title={campaignStatusLabel(campaign.status)}>
+      {t('detail.rejectedNext')} {campaign.lastReviewReason?.trim() || t('detail.reasonMissing')}
+    </CampaignWarning>
+  )
+}
