@@ -38,7 +38,7 @@ export class Salon {
     private readonly request: APIRequestContext,
   ) {}
 
-  /** Pulls one of an area's own strings: `salon.control('/campaigns/verdict', { approve: true })`. */
+  /** Pulls one of an area's own strings: `salon.control('/campaigns/verdict', { reason: '…' })`. */
   control = <T = unknown>(path: string, data: object = {}): Promise<T> => this.send('POST', path, data)
 
   private async send(method: 'GET' | 'POST' | 'DELETE', path: string, data?: object) {

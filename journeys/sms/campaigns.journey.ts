@@ -1,0 +1,224 @@
+import type { Page } from '@playwright/test'
+import { toPersianDigits } from '../../src/shared/digits'
+import type { SmsBalance, SmsCampaign } from '../../src/shared/lib/api/openapi/records/sms'
+import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
+
+const { owner, receptionist } = accounts
+const LIST = '/customers/sms-campaigns'
+const API = '/v1/business/:businessId/sms/campaigns'
+const DRAFT_ID = '00000000-0000-4000-8000-000000000012'
+const DRAFT = `${LIST}/${DRAFT_ID}`
+const A_CAMPAIGN = /sms-campaigns\/[\da-f-]{36}$/
+
+const title = (page: Page) => field(page, 'عنوان داخلی')
+const body = (page: Page) => field(page, 'متن پیامک')
+const sheet = (page: Page) => page.getByRole('dialog')
+const toasts = (page: Page) => page.locator('[data-slot=toast]')
+const text = (page: Page, words: string) => page.getByRole('main').getByText(persian(words))
+const row = (page: Page, name: string) => button(page.getByRole('main'), name, { exact: false })
+const status = (page: Page, label: string) =>
+  page.getByRole('status').filter({ hasText: persian(label, { exact: true }) })
+
+const listCampaigns = (salon: Salon) =>
+  salon.call<SmsCampaign[]>(owner, 'GET', '/business/toranj/sms/campaigns?limit=100')
+const readCredits = async (salon: Salon) =>
+  (await salon.call<SmsBalance>(owner, 'GET', '/business/toranj/sms/balance')).availableCredits
+
+async function passSeconds(salon: Salon, seconds: number) {
+  const { now } = await salon.set({})
+  await salon.set({ now: new Date(Date.parse(now) + seconds * 1000).toISOString() })
+}
+
+async function write(page: Page, audience: string, words = 'سلام، منتظرتان هستیم.') {
+  await page.getByRole('combobox', { name: 'گیرندگان' }).click()
+  await button(sheet(page), audience, { exact: false }).click()
+  await expect(sheet(page)).toBeHidden()
+  await title(page).fill('پیشنهاد <b>بهار</b>')
+  await body(page).fill(words)
+}
+
+/** Hands the form in and lets the recipients be prepared. */
+async function submit(page: Page, salon: Salon, label = 'بررسی گیرندگان') {
+  await button(page, 'مرور درخواست').click()
+  await button(sheet(page), label).click()
+  await expect(heading(page, 'جزئیات ارسال')).toBeVisible()
+  await passSeconds(salon, 5)
+  await page.clock.fastForward(3000)
+}
+
+test.beforeEach(({ signIn }) => signIn(owner))
+
+test('an owner writes to her VIPs by name, support approves, and the credit goes down', async ({ page, salon }) => {
+  await page.goto('/customers')
+  await row(page, 'پیامک گروهی').click()
+  await button(page, 'ایجاد کمپین').click()
+  await write(page, 'مشتریان ویژه', 'سلام عزیز')
+  await body(page).evaluate((input: HTMLTextAreaElement) => input.setSelectionRange(5, 5))
+  await button(page, 'درج متغیر').click()
+  await button(sheet(page), 'نام مشتری', { exact: false }).click()
+  await expect(sheet(page)).toBeHidden()
+  await expect(body(page)).toBeFocused()
+  await page.keyboard.insertText('جان ')
+  await expect(body(page)).toHaveValue('سلام {{نام مشتری}} جان عزیز')
+  await expect(text(page, 'سلام نگار جان عزیز')).toBeVisible()
+
+  await submit(page, salon)
+  await expect(status(page, 'در حال بررسی')).toBeVisible()
+  await expect(heading(page.getByRole('main'), 'پیشنهاد <b>بهار</b>')).toBeVisible()
+  const [campaign] = await listCampaigns(salon)
+  expect(campaign?.body).toBe('سلام {{name}} جان عزیز')
+
+  await passSeconds(salon, 40)
+  await page.goBack()
+  await page.goBack()
+  await button(page, 'اعلان', { exact: false }).click()
+  await button(sheet(page), 'پیام گروهی تأیید شد', { exact: false }).click()
+  await expect(status(page, 'ارسال شد')).toBeVisible()
+  const left = toPersianDigits(240 - (campaign?.recipients.valid ?? 0))
+  await page.goBack()
+  await page.getByRole('link', { name: 'داشبورد' }).click()
+  await text(page, `${left} پیامک`).click()
+  await expect(text(page, `${left} اعتبار`)).toBeVisible()
+})
+
+test('a message to everybody waits for credit, and goes on once a package is bought', async ({ page, salon }) => {
+  await salon.control('/campaigns/hold-review')
+  await page.goto(`${LIST}/new`)
+  await write(page, 'همه مشتریان')
+  await submit(page, salon)
+  await expect(status(page, 'در انتظار اعتبار')).toBeVisible()
+  await button(page, 'خرید بسته پیامک').click()
+  await expect(button(page, 'بازگشت به پیام گروهی')).toBeVisible()
+  await button(page, 'خرید بسته برنزی').click()
+  await button(page, 'تأیید و ادامه').click()
+  await expect(heading(page, 'بسته پیامک به اعتبار شما اضافه شد')).toBeVisible()
+
+  // Without a reload, so that the campaign is still remembered as lacking credit.
+  await page.evaluate(() => history.go(-2))
+  await button(page, 'ادامهٔ درخواست').click()
+  await expect(status(page, 'در حال بررسی')).toBeVisible()
+})
+
+test('a text that was sent back is changed, handed in again and withdrawn', async ({ page, salon }) => {
+  await salon.control('/campaigns/hold-review')
+  await page.goto(DRAFT)
+  await submit(page, salon)
+  await expect(status(page, 'در حال بررسی')).toBeVisible()
+  await salon.control('/campaigns/verdict', { reason: 'نام سالن را بنویسید.' })
+  await button(page, 'به‌روزرسانی').click()
+  await expect(text(page, 'نام سالن را بنویسید.')).toBeVisible()
+
+  await body(page).fill('سلام {{}}')
+  await button(page, 'مرور درخواست').click()
+  await expect(page.getByRole('alert')).toHaveText(/متغیری در متن شناخته نشد/)
+  await body(page).fill('سلام از سالن ترنج')
+  await submit(page, salon, 'بررسی دوبارهٔ گیرندگان')
+  await expect(status(page, 'در حال بررسی')).toBeVisible()
+  expect(await readCredits(salon)).toBeLessThan(240)
+  await button(page, 'لغو درخواست بررسی').click()
+  await button(sheet(page), 'لغو ارسال').click()
+  await expect(status(page, 'لغوشده')).toBeVisible()
+  expect(await readCredits(salon)).toBe(240)
+
+  await button(page, 'ساخت نسخه جدید').click()
+  await expect(body(page)).toHaveValue('سلام از سالن ترنج')
+  await expect(page).not.toHaveURL(DRAFT)
+})
+
+test('a campaign whose answer got lost exists once, and its page opens', async ({ page, salon }) => {
+  await page.goto(`${LIST}/new`)
+  await write(page, 'عروس‌های امسال')
+  await salon.fail({ method: 'POST', path: API, hangUp: 'after' })
+  await button(page, 'ذخیره پیش‌نویس').click()
+  await expect(page).toHaveURL(A_CAMPAIGN)
+  await expect(page.getByRole('combobox', { name: 'گیرندگان' })).toHaveText(persian('فهرست ذخیره‌شده'))
+  expect(await listCampaigns(salon)).toHaveLength(13)
+})
+
+test("a save never overwrites a colleague's, even when hers was read meanwhile", async ({ page, salon, context }) => {
+  const saveAsColleague = (version: number, words: string) =>
+    salon.call(receptionist, 'PATCH', `/business/toranj/sms/campaigns/${DRAFT_ID}`, {
+      version,
+      title: words,
+      body: words,
+      scheduledAt: null,
+    })
+  const reconnect = async () => {
+    await page.clock.fastForward('11:00')
+    await context.setOffline(true)
+    await context.setOffline(false)
+  }
+  await page.goto(DRAFT)
+  await expect(title(page)).toHaveValue('یادآوری ترمیم')
+  await saveAsColleague(1, 'متن نخست')
+  await reconnect()
+  await expect(body(page)).toHaveValue('متن نخست')
+
+  await body(page).fill('متن من')
+  await saveAsColleague(2, 'متن دوم')
+  await reconnect()
+  await expect(heading(page, 'متن دوم')).toBeVisible()
+  await expect(body(page)).toHaveValue('متن من')
+  await button(page, 'ذخیره پیش‌نویس').click()
+  await expect(body(page)).toHaveValue('متن دوم')
+  await expect(toasts(page)).toHaveText(/تغییر کرده است/)
+})
+
+test('too many requests are told as that alone, and the text stays', async ({ page, salon }) => {
+  await page.goto(DRAFT)
+  await body(page).fill('متن من')
+  await salon.fail({ method: 'PATCH', path: `${API}/:id`, times: 99, refuse: { status: 429 } })
+  await button(page, 'ذخیره پیش‌نویس').click()
+  await expect(toasts(page)).toHaveText([/بیش از حد مجاز/], { timeout: 30_000 })
+  await expect(body(page)).toHaveValue('متن من')
+})
+
+test('the list keeps its rows when more cannot be read, and a missing campaign leads back to it', async ({
+  page,
+  salon,
+}) => {
+  await page.goto(`${LIST}/gone`)
+  await expect(page).toHaveURL(LIST)
+  await expect(row(page, 'یادآوری ترمیم')).toBeVisible()
+  await salon.fail({ path: API, times: 2, refuse: { status: 500 } })
+  await button(page, 'نمایش بیشتر').click()
+  await expect(button(page, 'تلاش مجدد')).toBeVisible()
+  await expect(row(page, 'یادآوری ترمیم')).toBeVisible()
+
+  await button(page, 'فیلترهای پیام گروهی').click()
+  await sheet(page).getByText('در حال ارسال').click()
+  await button(sheet(page), 'اعمال').click()
+  await expect(row(page, 'یادآوری ترمیم')).toBeHidden()
+  await button(page, 'تلاش مجدد').click()
+  await button(page, 'نمایش همه').click()
+  await expect(row(page, 'مشتری')).toHaveCount(12)
+})
+
+test.describe('on a device in New York', () => {
+  test.use({ timezoneId: 'America/New_York' })
+
+  test("the send time is Tehran's, and unsaved text is not left without a question", async ({ page, salon }) => {
+    await salon.control('/campaigns/hold-review')
+    await page.goto(LIST)
+    await button(page, 'ایجاد کمپین').click()
+    await write(page, 'مشتریان ویژه')
+    await page.evaluate(() => history.back())
+    await expect(heading(sheet(page), 'تغییرها ذخیره نشده. خارج می‌شوید؟')).toBeVisible()
+    await button(sheet(page), 'انصراف').click()
+
+    await page.getByRole('switch').click()
+    await page.getByRole('combobox', { name: 'زمان ارسال' }).click()
+    await button(sheet(page), '۲۱').click()
+    await button(sheet(page), 'انتخاب زمان').click()
+    const hours = sheet(page).getByRole('listbox', { name: 'ساعت' })
+    await expect(hours.getByRole('option')).toHaveText('۰۸ ۰۹ ۱۰ ۱۱ ۱۲ ۱۳ ۱۴ ۱۵ ۱۶ ۱۷ ۱۸ ۱۹ ۲۰'.split(' '))
+    for (const _ of [9, 10]) await hours.press('ArrowDown')
+    await sheet(page).getByRole('listbox', { name: 'دقیقه' }).getByRole('option', { name: '۳۰' }).dispatchEvent('click')
+    await button(sheet(page), 'تایید').click()
+
+    const sent = page.waitForRequest(/campaigns\/submit/)
+    await submit(page, salon)
+    expect((await sent).postDataJSON().scheduledAt).toBe('2026-05-11T10:30:00+03:30')
+    await expect(text(page, '۲۱ اردیبهشت ۱۴۰۵، ۱۰:۳۰')).toBeVisible()
+  })
+})
