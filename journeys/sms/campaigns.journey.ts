@@ -29,6 +29,12 @@ async function passSeconds(salon: Salon, seconds: number) {
   await salon.set({ now: new Date(Date.parse(now) + seconds * 1000).toISOString() })
 }
 
+async function openFromMenu(page: Page, name: string) {
+  await button(page, 'بیشتر').click()
+  await sheet(page).getByRole('link', { name, exact: true }).click()
+  await expect(sheet(page)).toBeHidden()
+}
+
 async function write(page: Page, audience: string, words = 'سلام، منتظرتان هستیم.') {
   await page.getByRole('combobox', { name: 'گیرندگان' }).click()
   await button(sheet(page), audience, { exact: false }).click()
@@ -50,7 +56,7 @@ test.beforeEach(({ signIn }) => signIn(owner))
 
 test('an owner writes to her VIPs by name, support approves, and the credit goes down', async ({ page, salon }) => {
   await page.goto('/customers')
-  await row(page, 'پیامک گروهی').click()
+  await row(page, 'پیامک انبوه').click()
   await button(page, 'ایجاد کمپین').click()
   await write(page, 'مشتریان ویژه', 'سلام عزیز')
   await body(page).evaluate((input: HTMLTextAreaElement) => input.setSelectionRange(5, 5))
@@ -69,14 +75,12 @@ test('an owner writes to her VIPs by name, support approves, and the credit goes
   expect(campaign?.body).toBe('سلام {{name}} جان عزیز')
 
   await passSeconds(salon, 40)
-  await page.goBack()
-  await page.goBack()
-  await button(page, 'اعلان', { exact: false }).click()
+  await openFromMenu(page, 'داشبورد')
+  await button(page, 'اطلاع‌رسانی').click()
   await button(sheet(page), 'پیام گروهی تأیید شد', { exact: false }).click()
   await expect(status(page, 'ارسال شد')).toBeVisible()
   const left = toPersianDigits(240 - (campaign?.recipients.valid ?? 0))
-  await page.goBack()
-  await page.getByRole('link', { name: 'داشبورد' }).click()
+  await openFromMenu(page, 'داشبورد')
   await text(page, `${left} پیامک`).click()
   await expect(text(page, `${left} اعتبار`)).toBeVisible()
 })
@@ -94,7 +98,11 @@ test('a message to everybody waits for credit, and goes on once a package is bou
   await expect(heading(page, 'بسته پیامک به اعتبار شما اضافه شد')).toBeVisible()
 
   // Without a reload, so that the campaign is still remembered as lacking credit.
-  await page.evaluate(() => history.go(-2))
+  await page.getByRole('main').getByRole('link', { name: 'بازگشت' }).click()
+  await expect(text(page, '۷۴۰ اعتبار')).toBeVisible()
+  await openFromMenu(page, 'مشتریان')
+  await row(page, 'پیامک انبوه').click()
+  await row(page, 'پیشنهاد').click()
   await button(page, 'ادامهٔ درخواست').click()
   await expect(status(page, 'در حال بررسی')).toBeVisible()
 })

@@ -1,4 +1,5 @@
 import { type QueryKey, queryOptions, useQuery } from '@tanstack/react-query'
+import { tellRefusal } from '@/session/error-toasts'
 import { customersApi, smsCampaignsApi } from '@/session/operations'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { smsQueryKeys } from '@/session/query-keys'
@@ -6,6 +7,7 @@ import { useGrowingList } from '@/session/use-growing-list'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
+import { mapCampaignError } from './campaign-errors'
 import {
   CAMPAIGN_PAGE_SIZE,
   type CampaignListPage,
@@ -42,8 +44,15 @@ export const campaignDetailQuery = (businessId: string, id: string) =>
   queryOptions({
     queryKey: smsCampaignKeys.detail(businessId, id),
     queryFn: async ({ client, queryKey, signal }) => {
-      const { campaign } = unwrapCampaignAnswer(await smsCampaignsApi.getSmsCampaign({ businessId, id }, { signal }))
       const before = client.getQueryData<SmsCampaign>(queryKey)
+      const answer = await smsCampaignsApi
+        .getSmsCampaign({ businessId, id }, { signal, holdErrorToast: true })
+        .catch((error: unknown) => {
+          // A page with nothing to show says so itself, unless it is left for the list.
+          if (before || mapCampaignError(error).kind === 'leaveList') tellRefusal(error)
+          throw error
+        })
+      const { campaign } = unwrapCampaignAnswer(answer)
       if (campaign.status !== before?.status) invalidateQueryKeys(client, staleAfterStatusChange(businessId))
       return campaign
     },
