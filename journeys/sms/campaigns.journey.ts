@@ -202,6 +202,28 @@ test('the list keeps its rows when more cannot be read, and a missing campaign l
   await expect(row(page, 'مشتری')).toHaveCount(12)
 })
 
+test('who may only look gets no editor and no button', async ({ page, salon }) => {
+  await salon.allow(owner, ['sms.view'])
+  await page.goto(LIST)
+  await expect(row(page, 'قرعه‌کشی ماه')).toBeVisible()
+  await expect(button(page, 'ایجاد کمپین')).toBeHidden()
+  await row(page, 'قرعه‌کشی ماه').click()
+  await expect(status(page, 'نیاز به اصلاح')).toBeVisible()
+  await expect(page.getByRole('main').getByRole('button')).toHaveText([persian('به‌روزرسانی')])
+})
+
+test('a salon without customers is asked to add some first', async ({ page, salon, signIn, context }) => {
+  const { id } = await salon.call<{ id: string }>(owner, 'POST', '/business', { name: 'سالن نو' })
+  const tab = await context.newPage()
+  await page.close()
+  await signIn(owner, { businessId: id, page: tab })
+  await tab.goto(LIST)
+  await expect(button(tab, 'ایجاد پیام گروهی')).toBeDisabled()
+  await tab.goto(`${LIST}/new`)
+  await expect(text(tab, 'هنوز مشتری ثبت نکرده‌اید')).toBeVisible()
+  await expect(body(tab)).toBeHidden()
+})
+
 test.describe('on a device in New York', () => {
   test.use({ timezoneId: 'America/New_York' })
 
