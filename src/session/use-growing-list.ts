@@ -11,11 +11,7 @@ interface ListPage {
 
 /** As a read it stands for the first page, and its data are the rows of all pages that have come. */
 export interface GrowingList<Page extends ListPage> extends Read<Page['items'][number][]> {
-  /** For what an answer tells beside its rows. */
-  firstPage: Page | undefined
   more: MoreRows
-  /** Back to the first page alone. */
-  reset: () => void
 }
 
 /** Runs only when a page has changed, so the rows stay the same array from one render to the next. */
@@ -72,7 +68,6 @@ export function useGrowingList<Page extends ListPage, Key extends QueryKey>(
     isPaused: first.isPaused,
     isEnabled: first.isEnabled,
     refetch: () => Promise.all(pages.map((page) => page.refetch())),
-    firstPage: first.data,
     more: {
       state,
       load: () => {
@@ -80,6 +75,5 @@ export function useGrowingList<Page extends ListPage, Key extends QueryKey>(
         if (state === 'offered') setOpened({ question, count: count + 1 })
       },
     },
-    reset: () => setOpened({ question, count: 1 }),
   }
 }

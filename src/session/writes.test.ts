@@ -37,13 +37,25 @@ test.each([200, 403, 404])('a foreign page with status %i is a lost connection',
   expect(await failureOf(http.post(path))).toSatisfy(isRetryableNetworkError)
 })
 
-test('empty bodies and tables are answers', async () => {
+test.each([
+  ['text', `\n${PAGE}`],
+  ['text', '<HTML><script>location = "/login"</script></HTML>'],
+  ['blob', new Blob([PAGE], { type: 'text/html; charset=utf-8' })],
+] as const)('a foreign page in place of a %s is a lost connection', async (format, data) => {
+  const { path } = serve('GET', [{ status: 200, data }])
+  expect(await failureOf(apiClient.request({ path, method: 'GET', format }))).toSatisfy(isRetryableNetworkError)
+})
+
+test('empty bodies, tables and files are answers', async () => {
+  const file = new Blob(['name,phone'], { type: 'text/csv' })
   const { path } = serve('GET', [
     { status: 204, data: '' },
     { status: 200, data: 'name,phone' },
+    { status: 200, data: file },
   ])
   await expect(apiClient.request({ path, method: 'GET', format: 'json' })).resolves.toBe('')
   await expect(apiClient.request({ path, method: 'GET', format: 'text' })).resolves.toBe('name,phone')
+  await expect(apiClient.request({ path, method: 'GET', format: 'blob' })).resolves.toBe(file)
 })
 
 test.each([200, 403])('a foreign page with status %i in place of new tokens signs nobody out', async (status) => {

@@ -50,16 +50,24 @@ interface HttpClientSettings<SecurityData> extends CreateAxiosDefaults {
   format?: ResponseFormat
 }
 
+/** A text is judged by its start, since servers label any text as HTML by default; a file can't be read at once. */
+function isWebPage(body: unknown): boolean {
+  if (body instanceof Blob) return body.size > 0 && body.type.startsWith('text/html')
+  return typeof body === 'string' && /^\s*<[!?a-z]/i.test(body)
+}
+
 /**
  * A proxy, a filter or a hotel's network may answer with a page of its own, under any status. That is no word of the
  * service, so the request fails as if nothing had come.
  */
 function readBody(this: InternalAxiosRequestConfig, body: unknown): unknown {
+  const foreignAnswer = () => new AxiosError('The answer is not from the service', AxiosError.ERR_NETWORK, this)
+  if (isWebPage(body)) throw foreignAnswer()
   if ((this.responseType ?? 'json') !== 'json' || typeof body !== 'string' || body.trim() === '') return body
   try {
     return JSON.parse(body)
   } catch {
-    throw new AxiosError('The answer is not from the service', AxiosError.ERR_NETWORK, this)
+    throw foreignAnswer()
   }
 }
 
