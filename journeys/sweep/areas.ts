@@ -69,7 +69,10 @@ export const AREAS: Record<string, SweptArea> = {
 
   payments: { under: ['/wallet', '/payment'], ids: { invoiceId: firstInBusiness('/invoices') } },
 
-  support: { under: ['/tickets', '/notifications', '/r', '/settings/notifications', '/settings/invite-friends'] },
+  support: {
+    under: ['/tickets', '/notifications', '/r', '/settings/notifications', '/settings/invite-friends'],
+    ids: { ticketId: firstOf('/tickets'), code: always('NEGAR') },
+  },
 
   finance: {
     under: ['/finance'],

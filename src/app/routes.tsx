@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Navigate, type RouteObject, useLocation } from 'react-router'
 import { DASHBOARD_ROUTES } from '@/appointments/dashboard/routes'
 import { APPOINTMENT_ROUTES } from '@/appointments/routes'
+import { NOTIFICATION_SETTINGS_ROUTES } from '@/business/notifications/routes'
 import { PAYMENT_ROUTES } from '@/business/payment-routes'
 import { BUSINESS_PROFILE_ROUTES } from '@/business/profile/routes'
 import { WEBSITE_ROUTES } from '@/business/website/routes'
@@ -15,10 +16,13 @@ import { SIGN_IN_ROUTES } from '@/shell/auth/routes'
 import { JOIN_ROUTES } from '@/shell/join/routes'
 import { AppLayout } from '@/shell/layout/AppLayout'
 import { AuthLayout } from '@/shell/layout/AuthLayout'
+import { NOTIFICATION_ROUTES } from '@/shell/notifications/routes'
 import { ErrorBoundary, ErrorBoundaryFallback } from '@/shell/page/ErrorBoundary'
 import { NotFoundPage } from '@/shell/page/NotFoundPage'
 import { AUTH_ROUTES, DEFAULT_POST_AUTH_PATH } from '@/shell/places/auth-paths'
+import { INVITE_FRIENDS_ROUTES, REFERRAL_LANDING_ROUTES } from '@/shell/referral/routes'
 import { SETTINGS_ROUTES } from '@/shell/settings/routes'
+import { TICKET_ROUTES } from '@/shell/tickets/routes'
 import { WORKSPACE_ROUTES } from '@/shell/workspace/routes'
 import { HOURS_ROUTES } from '@/team/hours/routes'
 import { TEAM_ROUTES } from '@/team/routes'
@@ -46,7 +50,11 @@ export const routes: RouteObject[] = [
           ...SETTINGS_ROUTES,
           ...BUSINESS_PROFILE_ROUTES,
           ...WEBSITE_ROUTES,
+          ...NOTIFICATION_SETTINGS_ROUTES,
           ...ACCOUNT_ROUTES,
+          ...TICKET_ROUTES,
+          ...NOTIFICATION_ROUTES,
+          ...INVITE_FRIENDS_ROUTES,
           ...APPOINTMENT_ROUTES,
           ...FINANCE_ROUTES,
           ...PAYMENT_ROUTES,
@@ -62,6 +70,7 @@ export const routes: RouteObject[] = [
       { path: '/auth', element: <AuthIndexRedirect /> },
       { element: bounded('sign-in', <AuthLayout />), children: SIGN_IN_ROUTES },
       ...JOIN_ROUTES,
+      ...REFERRAL_LANDING_ROUTES,
       { path: '*', element: bounded('not-found', <NotFoundPage />) },
     ],
   },

@@ -155,6 +155,11 @@ export const reportQueryKeys = {
 
 export const PROFILE_QUERY_KEY = ['auth', 'profile'] as const
 
+export const smsEventsQueryKeys = {
+  all: ['business-sms-events'] as const,
+  byBusiness: (businessId: Id) => ['business-sms-events', businessId || 'none'] as const,
+}
+
 export const referralQueryKeys = {
   all: ['referral'] as const,
   me: () => ['referral', 'me'] as const,

@@ -7,12 +7,12 @@ import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { toPersianDigits } from '@/shared/digits'
 import { Button } from '@/ui/Button'
 import { Skeleton } from '@/ui/Skeleton'
+import { useUnreadCount } from '../notifications/header-notifications.query'
 import { useHeaderActionStore } from '../page/header-action.store'
 import { useLateModule } from '../page/late-module'
 import { AUTH_ROUTES, isWorkspacePath } from '../places/auth-paths'
 import { TOUR_ANCHORS } from '../places/tour-anchors'
 import type { HeaderSheet } from './HeaderSheets'
-import { useUnreadCount } from './header-notifications.query'
 import { ToolbarButton } from './ToolbarButton'
 
 const loadSheets = () => import('./HeaderSheets')

@@ -1,42 +1,18 @@
-import {
-  Bell,
-  CheckCheck,
-  Info,
-  LoaderCircle,
-  type LucideIcon,
-  MessageSquareText,
-  UserRoundCheck,
-  UserRoundPlus,
-  UserRoundX,
-} from 'lucide-react'
-import { useState } from 'react'
+import { Bell, CheckCheck, LoaderCircle } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { useStay } from '@/session/use-write'
-import { useWorkspaceStore } from '@/session/workspace.store'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
-import type { NotificationType } from '@/shared/lib/api/openapi/enumerations'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { Button } from '@/ui/Button'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Empty, EmptyDescription, EmptyHeader, EmptyMedia, EmptyTitle } from '@/ui/screens/StateScreen'
 import { BottomSheet } from '@/ui/sheets/BottomSheet'
+import { useHeaderNotifications, useMarkNotifications } from '../notifications/header-notifications.query'
+import { getNotificationIcon } from '../notifications/notification-icons'
+import { formatNotificationAge } from '../notifications/notification-links'
+import { useOpenNotification } from '../notifications/use-open-notification'
 import { Loaded } from '../page/Loaded'
-import { useHeaderNotifications, useMarkNotifications } from './header-notifications.query'
-import { formatNotificationAge, openNotificationDeepLink } from './notification-links'
-
-const ICONS: Partial<Record<NotificationType, LucideIcon>> = {
-  PERSONNEL_INVITE: UserRoundPlus,
-  PERSONNEL_ACCEPTED: UserRoundCheck,
-  PERSONNEL_REJECTED: UserRoundX,
-  SMS_CAMPAIGN_REVIEW: MessageSquareText,
-}
-
-export const getNotificationIcon = (type: NotificationType): LucideIcon => ICONS[type] ?? Info
-
-/** A mark that takes longer than this goes on by itself: nobody waits for it on a slow line. */
-const MARK_PATIENCE_MS = 1000
 
 interface NotificationsSheetProps {
   open: boolean
@@ -81,31 +57,9 @@ function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; on
   const { t } = useTranslation('notifications')
   const list = useHeaderNotifications()
   const { data: notifications = [] } = list
-  const { markOne, markAll } = useMarkNotifications()
-  const [openingId, setOpeningId] = useState<string>()
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
-  const navigate = useNavigate()
-  const beginStay = useStay()
+  const { markAll } = useMarkNotifications()
+  const { open, openingId } = useOpenNotification(onClose)
   const unreadInList = notifications.filter(({ isRead }) => !isRead).length
-
-  const openNotification = async (notification: Notification) => {
-    if (openingId) return
-    if (!notification.isRead) {
-      const hasStayed = beginStay()
-      setOpeningId(notification.id)
-      await new Promise((resolve) => {
-        markOne.mutateAsync(notification.id).then(resolve, resolve)
-        setTimeout(resolve, MARK_PATIENCE_MS)
-      })
-      setOpeningId(undefined)
-      if (!hasStayed()) return
-    }
-    if (!openNotificationDeepLink(notification, navigate, businessId)) {
-      const appointmentId = notification.metadata?.appointmentId
-      navigate(appointmentId ? `/appointments/${appointmentId}` : '/notifications')
-    }
-    onClose()
-  }
 
   return (
     <>
@@ -140,7 +94,7 @@ function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; on
             <NotificationRow
               notification={notification}
               isOpening={notification.id === openingId}
-              onPress={() => void openNotification(notification)}
+              onPress={() => void open(notification)}
             />
           </li>
         ))}

@@ -14,12 +14,13 @@ interface LoadMoreProps {
   more: MoreRows
   label: string
   failureText?: string
+  retryLabel?: string
   /** `p-card` where the foot closes a flush card. */
   className?: string
 }
 
 /** The foot of a list that grows. A list whose next page failed never looks whole. */
-export function LoadMore({ more: { state, load }, label, failureText, className }: LoadMoreProps) {
+export function LoadMore({ more: { state, load }, label, failureText, retryLabel, className }: LoadMoreProps) {
   const { t } = useTranslation('common')
   if (state === 'none') return null
   const hasFailed = state === 'failed'
@@ -32,7 +33,7 @@ export function LoadMore({ more: { state, load }, label, failureText, className 
       )}
       <Button type="button" variant="outline" loading={state === 'loading'} onClick={() => load()}>
         {hasFailed && <RefreshCw aria-hidden />}
-        {hasFailed ? t('connectionError.retry') : label}
+        {hasFailed ? (retryLabel ?? t('connectionError.retry')) : label}
       </Button>
     </div>
   )

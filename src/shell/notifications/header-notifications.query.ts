@@ -2,7 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAuth } from '@/session/account/AuthContext'
 import { notificationsApi } from '@/session/operations'
 import { useWorkspaceStore } from '@/session/workspace.store'
-import { readAfterLostAnswer } from '@/session/write-effects'
+import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { errorReporter } from '@/shared/reporting'
 
@@ -39,49 +39,63 @@ export function useUnreadCount(): number {
   return data
 }
 
-/** The latest few, read afresh whenever they are opened. */
-export function useHeaderNotifications() {
+/** All of them, read afresh whenever they are opened. The bell's sheet and the page share the answer. */
+export function useNotifications(select?: (list: Notification[]) => Notification[]) {
   const { businessId, isSignedIn, listKey } = useNotificationScope()
   return useQuery({
     queryKey: listKey,
     queryFn: async ({ signal }) =>
-      ((await notificationsApi.listNotifications({ businessId }, quietly(signal))).data ?? []).slice(0, SHOWN),
+      (await notificationsApi.listNotifications({ businessId }, quietly(signal))).data ?? [],
     enabled: isSignedIn,
     staleTime: 0,
+    select,
   })
 }
+
+const takeLatest = (list: Notification[]) => list.slice(0, SHOWN)
+
+export const useHeaderNotifications = () => useNotifications(takeLatest)
 
 export function useMarkNotifications() {
   const cache = useQueryClient()
   const { businessId, countKey, listKey } = useNotificationScope()
-  const markInList = (isMarked: (notification: Notification) => boolean) =>
-    cache.setQueryData<Notification[]>(listKey, (list) =>
-      list?.map((notification) => (isMarked(notification) ? { ...notification, isRead: true } : notification)),
-    )
+  const staleKeys = [listKey, countKey]
+  const showMarks = (isMarked: (notification: Notification) => boolean, countLeft: (count: number) => number) =>
+    applyWrite(cache, {
+      staleKeys,
+      patch: () => {
+        cache.setQueryData<Notification[]>(listKey, (list) =>
+          list?.map((notification) => (isMarked(notification) ? { ...notification, isRead: true } : notification)),
+        )
+        cache.setQueryData<number>(countKey, (count = 0) => countLeft(count))
+      },
+    })
 
   const handleFailure = (action: string) => (error: Error) => {
     errorReporter.captureError(error, { module: 'notifications', action })
-    readAfterLostAnswer(cache, error, [listKey, countKey])
+    readAfterLostAnswer(cache, error, staleKeys)
   }
 
   const markOne = useMutation({
     mutationFn: (id: string) => notificationsApi.markNotificationAsRead({ id }),
     // The user asked for what the message is about, not for the mark.
     meta: { connectionToast: false },
-    onSuccess: (_, id) => {
-      markInList((notification) => notification.id === id)
-      cache.setQueryData<number>(countKey, (count = 0) => Math.max(0, count - 1))
-    },
+    onSuccess: (_, id) =>
+      showMarks(
+        (notification) => notification.id === id,
+        (count) => Math.max(0, count - 1),
+      ),
     onError: handleFailure('markAsRead'),
   })
   const markAll = useMutation({
     mutationFn: () => notificationsApi.markAllNotificationsAsRead({ businessId }),
     // Offline the button says so instead of waiting.
     networkMode: 'always',
-    onSuccess: () => {
-      markInList(() => true)
-      cache.setQueryData(countKey, 0)
-    },
+    onSuccess: () =>
+      showMarks(
+        () => true,
+        () => 0,
+      ),
     onError: handleFailure('markAllAsRead'),
   })
   return { markOne, markAll }

@@ -1,0 +1,76 @@
+import { useTranslation } from 'react-i18next'
+import { getReadState } from '@/session/read-state'
+import { useWrite } from '@/session/use-write'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { NotificationSettingsSkeleton } from '@/shell/page/NotificationSettingsSkeleton'
+import { useTourSurface } from '@/shell/tours/tour-signals'
+import { Container } from '@/ui/Container'
+import { LabeledGroup } from '@/ui/fields/FormSection'
+import { Switch } from '@/ui/fields/Switch'
+import { ActionListItem } from '@/ui/lists/ActionList'
+import { Section } from '@/ui/Section'
+import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
+import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
+import { useWorkspaceMutations } from '../record/business-settings.mutations'
+import { useBusinessSettingsQuery } from '../record/business-settings.query'
+import { SmsEventsGroup } from './SmsEventsGroup'
+import { useSmsEventsQuery } from './sms-events.query'
+
+/** The two groups are read apart; one that could not be read is left out, never shown as empty or off. */
+export function NotificationSettingsPage() {
+  const { t } = useTranslation('notificationSettings')
+  const businessId = useBusinessId()
+  const record = useBusinessSettingsQuery({ businessId })
+  const events = useSmsEventsQuery({ businessId })
+  const missing = [record, events].filter(({ data }) => !data)
+  useTourSurface('notifications', missing.length === 0)
+
+  if (missing.some((read) => getReadState([read]) === 'loading')) return <NotificationSettingsSkeleton />
+  return (
+    <Container>
+      <SettingsPageBody description={t('description')}>
+        {missing.length > 0 && (
+          <ConnectionErrorState
+            title={t('loadError')}
+            isRetrying={missing.some(({ isFetching }) => isFetching)}
+            onRetry={() => Promise.all(missing.map((read) => read.refetch()))}
+          />
+        )}
+        {events.data && <SmsEventsGroup events={events.data} />}
+        {record.data && <SilenceGroup isOn={record.data.smsSilenceWindowEnabled === true} />}
+      </SettingsPageBody>
+    </Container>
+  )
+}
+
+const SILENT_NIGHT = { smsSilenceWindowEnabled: true, smsSilenceWindowStart: '22:00', smsSilenceWindowEnd: '08:00' }
+
+function SilenceGroup({ isOn }: { isOn: boolean }) {
+  const { t } = useTranslation('notificationSettings', { keyPrefix: 'smsSilence' })
+  const canUpdate = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
+  const update = useWrite(useWorkspaceMutations(useBusinessId()).updateWorkspaceMutation)
+  return (
+    <LabeledGroup label={t('title')} footer={t(canUpdate ? 'description' : 'readOnlyHint')}>
+      <Section flush>
+        <ActionListItem
+          grouped
+          size="sm"
+          title={t('enabled')}
+          trailingIcon={
+            <Switch
+              aria-label={t('enabled')}
+              checked={isOn}
+              disabled={!canUpdate}
+              loading={update.isPending}
+              onCheckedChange={(checked) =>
+                void update.send(checked ? SILENT_NIGHT : { smsSilenceWindowEnabled: false })
+              }
+            />
+          }
+        />
+      </Section>
+    </LabeledGroup>
+  )
+}

@@ -1,0 +1,92 @@
+import { mutationOptions, type QueryClient, queryOptions, useMutation, useQuery } from '@tanstack/react-query'
+import { useAuth } from '@/session/account/AuthContext'
+import { ticketsApi } from '@/session/operations'
+import { ticketsQueryKeys } from '@/session/query-keys'
+import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
+import { getHttpStatus } from '@/shared/api-errors'
+import { TicketPriority } from '@/shared/lib/api/openapi/enumerations'
+import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import type { Ticket } from '@/shared/lib/api/openapi/records/tickets'
+import { isTicketClosed, sortTickets, toTicketSummary } from './ticket-rules'
+
+const TICKET_POLL_INTERVAL_MS = 5000
+const EMPTY_TICKET = 'EMPTY_TICKET'
+
+/** The screens say what they can't read, and a failing poll would bring a toast every few seconds. */
+const quietly = (signal: AbortSignal) => ({ signal, skipErrorToast: true })
+
+export const isTicketNotFoundError = (error: unknown): boolean => getHttpStatus(error) === 404
+
+export const ticketsQuery = queryOptions({
+  queryKey: ticketsQueryKeys.list(),
+  queryFn: async ({ signal }) => sortTickets((await ticketsApi.listTickets(quietly(signal))).data ?? []),
+  refetchOnWindowFocus: true,
+})
+
+function mergeTicketIntoList(cache: QueryClient, ticket: Ticket): void {
+  const state = cache.getQueryState(ticketsQuery.queryKey)
+  if (!state?.data) return
+  const list = sortTickets([toTicketSummary(ticket), ...state.data.filter(({ id }) => id !== ticket.id)])
+  // News of one ticket makes the others no fresher.
+  cache.setQueryData(ticketsQuery.queryKey, list, { updatedAt: state.isInvalidated ? 0 : state.dataUpdatedAt })
+}
+
+export const ticketQuery = (id: string) =>
+  queryOptions({
+    queryKey: ticketsQueryKeys.detail(id),
+    queryFn: async ({ signal, client }) => {
+      const ticket = (await ticketsApi.getTicket({ id }, quietly(signal))).data ?? null
+      if (ticket) mergeTicketIntoList(client, ticket)
+      return ticket
+    },
+    // The list may have told of an answer that the kept copy doesn't hold.
+    staleTime: 0,
+    refetchInterval: ({ state: { data, error } }) =>
+      data && !isTicketClosed(data.status) && !isTicketNotFoundError(error) ? TICKET_POLL_INTERVAL_MS : false,
+  })
+
+export function useTicketsQuery() {
+  return useQuery({ ...ticketsQuery, enabled: useAuth().isAuthenticated })
+}
+
+export function useTicketQuery(id = '') {
+  return useQuery({ ...ticketQuery(id), enabled: useAuth().isAuthenticated && id !== '' })
+}
+
+/** The screens tell of a lost connection in their own words and keep the text; offline they do so at once. */
+function ticketWrite<Variables>(send: (variables: Variables) => Promise<ApiEnvelope<Ticket>>) {
+  const staleKeys = [ticketsQueryKeys.all]
+  return mutationOptions({
+    mutationFn: async (variables: Variables) => {
+      const { data: ticket } = await send(variables)
+      if (!ticket) throw new Error(EMPTY_TICKET)
+      return ticket
+    },
+    meta: { connectionToast: false },
+    networkMode: 'always',
+    onSuccess: (ticket, _variables, _result, { client }) =>
+      applyWrite(client, {
+        staleKeys,
+        patch: () => {
+          client.setQueryData(ticketQuery(ticket.id).queryKey, ticket)
+          mergeTicketIntoList(client, ticket)
+        },
+      }),
+    onError: (error, _variables, _result, { client }) =>
+      error.message === EMPTY_TICKET
+        ? applyWrite(client, { staleKeys })
+        : readAfterLostAnswer(client, error, staleKeys),
+  })
+}
+
+export const createTicketMutation = ticketWrite(({ title, message }: Pick<Ticket, 'title' | 'message'>) =>
+  ticketsApi.createTicket({ title, message, priority: TicketPriority.Medium }),
+)
+
+export const respondTicketMutation = ticketWrite(({ ticketId, message }: { ticketId: string; message: string }) =>
+  ticketsApi.respondTicket({ id: ticketId }, { message }),
+)
+
+export const useCreateTicket = () => useMutation(createTicketMutation)
+
+export const useRespondTicket = () => useMutation(respondTicketMutation)
