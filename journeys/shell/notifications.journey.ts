@@ -1,0 +1,35 @@
+import { accounts, button, expect, heading, persian, test } from '../support/journey'
+
+const { owner } = accounts
+
+test('the owner reads all her notifications, and the bell stops counting', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  const bell = page.locator('[data-tour="dashboard-notifications"]')
+  await expect(bell).toHaveText(/[۱-۹]/)
+  await bell.getByRole('button').click()
+  await expect(page.getByRole('dialog').getByRole('listitem')).toHaveCount(5)
+  await button(page, 'مشاهده همه').click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(page.getByText('پریسا مرادی به تیم سالن پیوست.')).toBeVisible()
+
+  const invitation = button(page, 'دعوت به همکاری', { exact: false })
+  await invitation.click()
+  await expect.poll(async () => (await salon.calls())['POST /v1/notifications/:id/read']).toBe(1)
+  await expect(invitation).toBeEnabled()
+  await button(page, 'خواندن همه').click()
+  await expect(button(page, 'خواندن همه')).toBeHidden()
+  await page.goBack()
+  await expect(bell).toHaveText('')
+})
+
+test('notifications that could not be read are not none', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await salon.fail({ path: '/v1/notifications', times: 99, refuse: { status: 500 } })
+  await page.goto('/notifications')
+  await expect(heading(page, 'اتصال اینترنت برقرار نشد')).toBeVisible()
+  await expect(page.getByText(persian('هیچ اطلاع‌رسانی‌ای وجود ندارد'))).toBeHidden()
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(button(page, 'خواندن همه')).toBeVisible()
+})
