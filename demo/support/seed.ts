@@ -2,7 +2,9 @@ import type { TicketStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { SeedPlan } from '../area'
 import { DAY_MS, HOUR_MS, startOfTehranDay, toIso } from '../clock'
 import type { Records, StoredNotification } from '../salon'
-import { MAIN } from '../seed/businesses'
+import { MAIN, SECOND } from '../seed/businesses'
+import { takeSnapshot } from '../sms/audiences'
+import { campaigns } from '../sms/campaigns'
 import { AGENT, tickets } from './tickets'
 
 const OWNER = 'user-negar'
@@ -15,6 +17,7 @@ export function seedSupport(records: Records, { now }: SeedPlan): void {
   addTickets(records, at)
   addInvitedColleagues(records, at)
   addNotifications(records, at)
+  addCampaignReview(records, at(4, 12.5))
 }
 
 function addTickets(records: Records, at: Moment): void {
@@ -99,5 +102,40 @@ function addNotifications(records: Records, at: Moment): void {
     message: 'پریسا مرادی به تیم سالن پیوست.',
     createdAt: at(40, 11.4),
     isRead: true,
+  })
+}
+
+/** A campaign of the second business. Only its metadata says so, which is why every business lists the news. */
+function addCampaignReview(records: Records, reviewedAt: string): void {
+  const changedAt = Date.parse(reviewedAt)
+  const message = {
+    businessId: SECOND,
+    audience: { preset: 'allCustomers' },
+    body: '{{name}} جان، این ماه ژلیش را با تخفیف انجام می‌دهیم. {{business_name}}',
+  } as const
+  const { id, title } = campaigns(records).put({
+    ...message,
+    id: '00000000-0000-4000-8001-000000000001',
+    version: 1,
+    status: 'CHANGES_REQUESTED',
+    title: 'تخفیف ژلیش',
+    snapshot: takeSnapshot(records, message, changedAt),
+    changedAt,
+    failed: 0,
+    sent: 0,
+    reserved: 0,
+    scheduledAt: null,
+    createdAt: toIso(changedAt - HOUR_MS),
+    lastReviewReason: 'درصد تخفیف و مهلت آن را در متن بیاورید.',
+  })
+  records.notifications.put({
+    id: 'notification-campaign',
+    userId: OWNER,
+    type: 'SMS_CAMPAIGN_REVIEW',
+    title: 'پیام گروهی نیاز به اصلاح دارد',
+    message: `پشتیبانی «${title}» را بررسی کرد.`,
+    createdAt: reviewedAt,
+    isRead: false,
+    metadata: { campaignId: id, businessId: SECOND },
   })
 }

@@ -17,10 +17,10 @@ test('with the confirmation switched off no SMS goes out, and the visit says why
 
   const readCredit = () => salon.call(owner, 'GET', '/business/toranj/sms/balance')
   const credit = await readCredit()
-  type Waiting = { id: string; source: string }
-  const waiting = await salon.call<Waiting[]>(owner, 'GET', '/business/toranj/appointments/approvals/pending')
-  await page.goto(`/appointments/${waiting.find(({ source }) => source === 'online')?.id}`)
+  const [waiting] = await salon.call<{ id: string }[]>(owner, 'GET', '/business/toranj/appointments/approvals/pending')
+  await page.goto(`/appointments/${waiting?.id}`)
   await button(page, 'تأیید نوبت').click()
+  await button(page, 'تأیید').click()
   await expect(page.getByText(persian('در تنظیمات غیرفعال است.')).first()).toBeVisible()
   await expect(page.getByText(/پیامک.*ارسال شد/)).toBeHidden()
   expect(await readCredit()).toEqual(credit)

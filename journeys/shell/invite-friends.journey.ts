@@ -10,7 +10,7 @@ test('a colleague joins by the copied link, and the history grows by her', async
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await signIn(owner)
   await page.goto('/settings/invite-friends')
-  await expect(card(page, 'آمار دعوت‌ها')).toContainText('۵۰۰,۰۰۰')
+  await expect(card(page, 'آمار دعوت‌ها')).toContainText('۵۰۰٬۰۰۰')
   await button(page, 'کپی لینک').click()
   await expect(page.getByText('لینک دعوت کپی شد.')).toBeVisible()
   const link = await page.evaluate(() => navigator.clipboard.readText())

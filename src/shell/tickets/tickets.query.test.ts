@@ -1,4 +1,4 @@
-import { MutationObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
+import { environmentManager, MutationObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
 import { afterEach, expect, test, vi } from 'vitest'
 import { apiClient } from '@/session/api-client'
 import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
@@ -22,6 +22,9 @@ function openCache() {
   cache.setQueryData(ticketsQuery.queryKey, [ticket])
   return cache
 }
+
+// Without a window the library takes itself for a server, where nothing is polled.
+environmentManager.setIsServer(() => false)
 
 afterEach(() => vi.useRealTimers())
 
