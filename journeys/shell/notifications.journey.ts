@@ -33,3 +33,13 @@ test('notifications that could not be read are not none', async ({ page, salon, 
   await button(page, 'تلاش مجدد').click()
   await expect(button(page, 'خواندن همه')).toBeVisible()
 })
+
+test('a campaign review opens its campaign in the other business', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/notifications')
+  await button(page, 'تخفیف ژلیش', { exact: false }).click()
+  await expect(page).toHaveURL(/\/customers\/sms-campaigns\/.+/)
+  await expect(page.getByText('درصد تخفیف و مهلت آن را در متن بیاورید.')).toBeVisible()
+  await page.goto('/dashboard')
+  await expect(page.getByRole('main').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
+})
