@@ -95,7 +95,11 @@ test('handing out a service takes none away that a colleague handed out meanwhil
   await signIn(owner)
   await page.goto('/services/create')
   await fillCustomService(page, 'حنا')
-  await submit(page)
+  // A double tap on a slow phone: both presses are there before the page has drawn itself again.
+  await page.locator('form').evaluate((form: HTMLFormElement) => {
+    form.requestSubmit()
+    form.requestSubmit()
+  })
   await expect(page).toHaveURL(/\/services$/)
   await button(page, 'ایجاد خدمت').click()
   await fillCustomService(page, 'وکس')
@@ -106,6 +110,7 @@ test('handing out a service takes none away that a colleague handed out meanwhil
   })
   await submit(page)
   await expect(page).toHaveURL(/\/services$/)
+  expect(await findServices(salon, 'حنا')).toHaveLength(1)
   for (const name of ['حنا', 'وکس', 'کراتین مو']) expect(await listPerformers(salon, name)).toContain('member-elham')
 })
 
@@ -250,6 +255,20 @@ test('a team that could not be read is not called empty', async ({ page, salon, 
   await salon.heal()
   await button(page, 'تلاش مجدد').click()
   await expect(page.getByRole('tab', { name: persian('همه پرسنل') })).toBeVisible()
+})
+
+test('a service is not edited from an old copy of the team', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/services/toranj-keratin/edit')
+  await button(page, 'انصراف').click()
+  await search(page, 'کراتین')
+  await salon.call(owner, 'PUT', `${SALON}/personnel/member-elham/services`, { serviceIds: ['toranj-keratin'] })
+  await salon.fail({ path: '/v1/business/:businessId/personnel', times: 100, refuse: { status: 422 } })
+  await card(page, 'کراتین مو').click()
+  await expect(text(page, 'خطا در بارگذاری اطلاعات خدمت')).toBeVisible()
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(text(page, '۲ نفر انتخاب شده‌اند')).toBeVisible()
 })
 
 test('who may not see the team still changes a price, and leaves the staff alone', async ({ page, salon, signIn }) => {

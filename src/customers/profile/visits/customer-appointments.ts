@@ -5,7 +5,7 @@ import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate, jalaliDate } from '@/shared/jalali-date'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
-import type { PaginationMeta } from '@/shared/pagination-meta'
+import { type PaginationMeta, takePage } from '@/shared/pagination-meta'
 import { i18n } from '@/texts'
 
 export const CUSTOMER_APPOINTMENT_FILTERS = ['upcoming', 'past', 'all'] as const
@@ -48,13 +48,7 @@ export function pageCustomerAppointments(
   now: Date = new Date(),
 ): CustomerAppointmentsPage {
   const all = sortCustomerAppointments(filterCustomerAppointments(appointments, filter, now), filter)
-  const perPage = CUSTOMER_APPOINTMENTS_PAGE_SIZE
-  const totalPages = Math.max(1, Math.ceil(all.length / perPage))
-  const page = Math.min(wantedPage, totalPages)
-  return {
-    items: all.slice((page - 1) * perPage, page * perPage),
-    pagination: { page, perPage, totalPages, totalItems: all.length },
-  }
+  return takePage(all, wantedPage, CUSTOMER_APPOINTMENTS_PAGE_SIZE)
 }
 
 const NEAR_DAYS = [

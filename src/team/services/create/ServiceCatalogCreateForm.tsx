@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { Info } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { isUnreadable } from '@/session/query-helpers'
@@ -13,10 +12,10 @@ import { InlineNotice } from '@/ui/InlineNotice'
 import { Section } from '@/ui/Section'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { PageContent } from '@/ui/screens/PageContent'
-import { serviceCatalogQuery } from '../data/service.query'
+import { useServiceCatalog } from '../data/service.query'
 import { DurationAndPriceFields } from '../form/DurationAndPriceFields'
 import { ServiceActionBar } from '../form/ServiceActionBar'
-import { ServiceCategoryField } from '../form/ServiceCategoryField'
+import { ServiceCategoryPicker } from '../form/ServiceCategoryPicker'
 import { ServiceStaffSection, useServiceTeam } from '../form/ServiceStaffSection'
 import { ServiceChoiceField } from './ServiceChoiceField'
 import { useServiceCreateForm } from './use-service-create-form'
@@ -24,9 +23,9 @@ import { useServiceCreateForm } from './use-service-create-form'
 /** Adds a service from the catalogue, or under a name of its own. */
 export function ServiceCatalogCreateForm({ customName }: { customName: string }) {
   const { t } = useTranslation('services')
-  const catalog = useQuery(serviceCatalogQuery)
+  const catalog = useServiceCatalog()
   const categories = catalog.data?.categories ?? []
-  const { team } = useServiceTeam()
+  const team = useServiceTeam()
   const { form, submit, save, isChosen, isCustom, ...choice } = useServiceCreateForm(categories, customName)
   useTourSignal(setServicesTourSignal, {
     businessId: useBusinessId(),
@@ -62,7 +61,7 @@ export function ServiceCatalogCreateForm({ customName }: { customName: string })
                   disabled={save.isPending || save.isStored}
                 />
                 {isCustom && (
-                  <ServiceCategoryField required={categories.length > 0} hint={t('create.customCategoryHint')} />
+                  <ServiceCategoryPicker required={categories.length > 0} hint={t('create.customCategoryHint')} />
                 )}
                 {isChosen && <DurationAndPriceFields />}
               </FormSection>

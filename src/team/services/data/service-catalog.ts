@@ -31,13 +31,15 @@ interface Category {
   name: string
 }
 
+const findCatalogCategoryOfItem = (categories: Categories, itemId: string | undefined) =>
+  categories.find(({ items }) => items.some(({ id }) => id === itemId))
+
 /** The category that a service's form opens with; id and name are empty when it has none. */
 export function resolveServiceCategory(service: Service, categories: Categories): Category {
   const own = { id: service.category?.id.trim() ?? '', name: getCategoryName(service) ?? '' }
   if (categories.some(({ id }) => id === own.id)) return own
   const [itemId, bareId = ''] = [service.sourceCatalogItemId?.trim(), service.categoryId?.trim()]
-  const listed =
-    categories.find(({ items }) => items.some(({ id }) => id === itemId)) ?? categories.find(({ id }) => id === bareId)
+  const listed = findCatalogCategoryOfItem(categories, itemId) ?? categories.find(({ id }) => id === bareId)
   // What the catalogue doesn't know is kept: an empty choice would be saved as "no category".
   return listed ? { id: listed.id, name: listed.name } : { ...own, id: own.id || bareId }
 }

@@ -10,7 +10,7 @@ import {
   type ServiceSave,
   type StoredService,
   saveServiceMutation,
-  toggleServiceMutation,
+  updateServiceMutation,
 } from './service.mutations'
 
 const BASE = '/v1/business/b'
@@ -26,6 +26,7 @@ const ids = (key: readonly unknown[]) => read(key).map(({ id }) => id)
 
 let answers: Record<'patch' | 'detail', FakeAnswer>
 const { requests } = installFakeService(apiClient.instance, {
+  [`GET ${BASE}/services`]: () => ok([cut, refill]),
   [`POST ${BASE}/services`]: () => ok(refill),
   [`POST ${BASE}/services/from-catalog`]: () => ok(cut),
   [`PATCH ${BASE}/services/cut`]: () => answers.patch,
@@ -88,10 +89,19 @@ test('a new follow-up leaves out what is empty, and joins only the lists that it
   expect(cache.getQueryState(availableSlotsQueryKeys.all)?.isInvalidated).toBe(true)
 })
 
+test('the same new service, sent twice when the connection returns, is stored once', async () => {
+  const press = () => save({ name: refill.name, baseServiceId: 'cut' }, { name: refill.name })
+  await Promise.all([press(), press()])
+  expect(writes().filter(([method]) => method === 'POST')).toHaveLength(1)
+})
+
 test('a change has succeeded even if it can not be read back', async () => {
   hold([cut])
   answers.detail = 'lost'
-  await new MutationObserver(cache, toggleServiceMutation('b', 'cut')).mutate({ service: cut, isActive: false })
+  await new MutationObserver(cache, updateServiceMutation('b', 'cut')).mutate({
+    service: cut,
+    changes: { isActive: false },
+  })
   expect(read(main)).toMatchObject([{ ...cut, isActive: false }])
 })
 

@@ -1,4 +1,4 @@
-import { mutationOptions, type QueryClient } from '@tanstack/react-query'
+import { mutationOptions, type QueryClient, useIsMutating, useMutation } from '@tanstack/react-query'
 import { servicesApi } from '@/session/operations'
 import { servicesQueryKeys } from '@/session/query-keys'
 import { sendOnce } from '@/session/send-once'
@@ -107,8 +107,6 @@ function failPartly(cause: unknown): never {
 export const saveServiceMutation = (businessId: string) =>
   mutationOptions({
     mutationKey: businessWriteKey(businessId, 'save-service'),
-    // Two saves side by side would each replace the members' lists with their own reading.
-    scope: { id: `save-service-${businessId}` },
     retry: false,
     mutationFn: async (save: ServiceSave, { client }) => {
       const { target, fields, staff } = save
@@ -128,14 +126,20 @@ export const saveServiceMutation = (businessId: string) =>
     },
   })
 
-export const toggleServiceMutation = (businessId: string, serviceId: string) =>
+export const updateServiceMutation = (businessId: string, serviceId: string) =>
   mutationOptions({
-    mutationKey: [...businessWriteKey(businessId, 'toggle-service'), serviceId],
+    mutationKey: [...businessWriteKey(businessId, 'update-service'), serviceId],
     retry: false,
-    mutationFn: ({ service, isActive }: { service: Service; isActive: boolean }, { client }) =>
-      updateService(client, businessId, service, { isActive }),
+    mutationFn: ({ service, changes }: { service: Service; changes: ServiceFields }, { client }) =>
+      updateService(client, businessId, service, changes),
     onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_SERVICE_WRITE),
   })
+
+export function useUpdateService(businessId: string, serviceId: string) {
+  const options = updateServiceMutation(businessId, serviceId)
+  // Asked of the cache: whatever sent the change may have been paged away and back meanwhile.
+  return { update: useMutation(options), isUpdating: useIsMutating({ mutationKey: options.mutationKey }) > 0 }
+}
 
 export const deleteServiceMutation = (businessId: string) =>
   mutationOptions({
@@ -144,3 +148,5 @@ export const deleteServiceMutation = (businessId: string) =>
     onSuccess: (_, { id, baseServiceId }, __, { client }) => applyServiceDeleted(client, businessId, id, baseServiceId),
     onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_SERVICE_WRITE),
   })
+
+export const useDeleteService = (businessId: string) => useMutation(deleteServiceMutation(businessId))

@@ -1,11 +1,11 @@
-import { queryOptions } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { serviceCatalogApi, servicesApi } from '@/session/operations'
 import type { Service, ServiceCatalog } from '@/shared/lib/api/openapi/records/services'
 
 /** The screens of the services tell of a failure themselves, once and in their own words. */
 export const QUIET = { skipErrorToast: true } as const
 
-export const serviceDetailQueryKeys = {
+const serviceDetailQueryKeys = {
   all: ['business', 'services', 'detail'] as const,
   detail: (businessId: string, serviceId: string) => [...serviceDetailQueryKeys.all, businessId, serviceId] as const,
 }
@@ -22,11 +22,16 @@ export const serviceDetailQuery = (businessId: string, serviceId: string) =>
     queryFn: ({ signal }) => fetchServiceDetail(businessId, serviceId, signal),
   })
 
+export const useServiceDetail = (businessId: string, serviceId: string) =>
+  useQuery(serviceDetailQuery(businessId, serviceId))
+
+const serviceCatalogQueryKeys = { all: ['service-catalog'] as const }
+
+async function fetchServiceCatalog({ signal }: { signal: AbortSignal }): Promise<ServiceCatalog> {
+  const { data } = await serviceCatalogApi.listServiceCatalog({ signal, ...QUIET })
+  return { categories: Array.isArray(data?.categories) ? data.categories : [] }
+}
+
 /** The standard services, the same for every business. */
-export const serviceCatalogQuery = queryOptions({
-  queryKey: ['service-catalog'],
-  queryFn: async ({ signal }): Promise<ServiceCatalog> => {
-    const { data } = await serviceCatalogApi.listServiceCatalog({ signal, ...QUIET })
-    return { categories: Array.isArray(data?.categories) ? data.categories : [] }
-  },
-})
+export const useServiceCatalog = (options: { retryOnMount?: boolean } = {}) =>
+  useQuery({ ...options, queryKey: serviceCatalogQueryKeys.all, queryFn: fetchServiceCatalog })

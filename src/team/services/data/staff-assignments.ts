@@ -34,7 +34,7 @@ export function computeStaffAssignmentChanges(members: Members, serviceId: strin
   })
 }
 
-export async function saveServiceStaffAssignments(
+async function sendStaffAssignments(
   cache: QueryClient,
   businessId: string,
   serviceId: string,
@@ -50,4 +50,13 @@ export async function saveServiceStaffAssignments(
   if (results.length > 0) invalidateAfterPersonnelChange(cache)
   const failed = results.find((result) => result.status === 'rejected')
   if (failed) throw failed.reason
+}
+
+let lastInLine: Promise<unknown> = Promise.resolve()
+
+/** One after the other: side by side, two saves would each replace the members' lists with their own reading. */
+export function saveServiceStaffAssignments(...save: Parameters<typeof sendStaffAssignments>): Promise<void> {
+  const saving = lastInLine.then(() => sendStaffAssignments(...save))
+  lastInLine = saving.catch(() => {})
+  return saving
 }

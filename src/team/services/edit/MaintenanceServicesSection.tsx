@@ -5,6 +5,7 @@ import { isPresent } from '@/session/query-helpers'
 import { formatNumber } from '@/shared/digits'
 import type { MaintenanceServiceSummary, Service } from '@/shared/lib/api/openapi/records/services'
 import { formatPrice } from '@/shared/money'
+import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { AddMaintenanceButton } from '../AddMaintenanceButton'
@@ -40,23 +41,26 @@ export function MaintenanceServicesSection({ parent }: { parent: Service }) {
   )
 }
 
+function formatMaintenanceSummary({ duration, price, isActive, intervalDays }: MaintenanceServiceSummary): string {
+  const parts = [
+    duration && i18n.t('services:maintenance.linkedDuration', { duration: formatNumber(duration) }),
+    isPresent(price) && formatPrice(price),
+    isActive === false && i18n.t('services:maintenance.linkedInactive'),
+    isPresent(intervalDays) && i18n.t('services:maintenance.linkedInterval', { days: formatNumber(intervalDays) }),
+  ]
+  return parts.filter(Boolean).join(' · ')
+}
+
 function MaintenanceRow({ followUp }: { followUp: MaintenanceServiceSummary }) {
   const { t } = useTranslation('services')
-  const { id, name, duration, price, isActive, intervalDays } = followUp
-  const summary = [
-    duration && t('maintenance.linkedDuration', { duration: formatNumber(duration) }),
-    isPresent(price) && formatPrice(price),
-    isActive === false && t('maintenance.linkedInactive'),
-    isPresent(intervalDays) && t('maintenance.linkedInterval', { days: formatNumber(intervalDays) }),
-  ]
   return (
     <li className="flex flex-wrap items-center justify-between gap-x-3 gap-y-2 py-3 first:pt-0 last:pb-0">
       <div className="min-w-0">
-        <p className="font-semibold text-body-2 wrap-anywhere">{name}</p>
-        <p className="text-caption text-ink-3">{summary.filter(Boolean).join(' · ')}</p>
+        <p className="font-semibold text-body-2 wrap-anywhere">{followUp.name}</p>
+        <p className="text-caption text-ink-3">{formatMaintenanceSummary(followUp)}</p>
       </div>
       <Button asChild variant="outline" size="sm">
-        <Link to={buildServiceEditPath(id)}>{t('maintenance.gotoMaintenanceService')}</Link>
+        <Link to={buildServiceEditPath(followUp.id)}>{t('maintenance.gotoMaintenanceService')}</Link>
       </Button>
     </li>
   )

@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query'
 import { Trash2, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -11,7 +10,7 @@ import { AlertCard } from '@/ui/AlertCard'
 import { Button } from '@/ui/Button'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { toast } from '@/ui/toast'
-import { deleteServiceMutation } from '../data/service.mutations'
+import { useDeleteService } from '../data/service.mutations'
 import { SERVICES_PATH } from '../service-paths'
 
 interface ServiceDeleteSectionProps {
@@ -21,20 +20,7 @@ interface ServiceDeleteSectionProps {
 
 export function ServiceDeleteSection({ service, hasLinkedMaintenance }: ServiceDeleteSectionProps) {
   const { t } = useTranslation('services')
-  const navigate = useNavigate()
   const [isAsking, setIsAsking] = useState(false)
-  const removal = useWrite(useMutation(deleteServiceMutation(useBusinessId())))
-
-  const remove = () =>
-    removal.send(service, {
-      success: t('delete.success'),
-      onDone: () => navigate(SERVICES_PATH, { replace: true }),
-      onFailed: (error) => {
-        toast.error(getApiErrorMessage(error, t('delete.error')))
-        setIsAsking(false)
-      },
-    })
-
   return (
     <>
       <AlertCard
@@ -50,19 +36,50 @@ export function ServiceDeleteSection({ service, hasLinkedMaintenance }: ServiceD
           </Button>
         }
       />
-      <ConfirmSheet
+      <ServiceDeleteDialog
+        service={service}
+        hasLinkedMaintenance={hasLinkedMaintenance}
         open={isAsking}
         onOpenChange={setIsAsking}
-        title={t('delete.title')}
-        description={t(hasLinkedMaintenance ? 'delete.descriptionWithMaintenance' : 'delete.description', {
-          name: service.name,
-        })}
-        confirmLabel={t('delete.confirm')}
-        cancelLabel={t('delete.cancel')}
-        busyLabel={t('delete.submitting')}
-        isBusy={removal.isPending}
-        onConfirm={remove}
       />
     </>
+  )
+}
+
+interface ServiceDeleteDialogProps extends ServiceDeleteSectionProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+function ServiceDeleteDialog({ service, hasLinkedMaintenance, open, onOpenChange }: ServiceDeleteDialogProps) {
+  const { t } = useTranslation('services')
+  const navigate = useNavigate()
+  // Not tied to `open`: the page of a service that is gone is left even if the question was closed meanwhile.
+  const removal = useWrite(useDeleteService(useBusinessId()))
+
+  const remove = () =>
+    removal.send(service, {
+      success: t('delete.success'),
+      onDone: () => navigate(SERVICES_PATH, { replace: true }),
+      onFailed: (error) => {
+        toast.error(getApiErrorMessage(error, t('delete.error')))
+        onOpenChange(false)
+      },
+    })
+
+  return (
+    <ConfirmSheet
+      open={open}
+      onOpenChange={onOpenChange}
+      title={t('delete.title')}
+      description={t(hasLinkedMaintenance ? 'delete.descriptionWithMaintenance' : 'delete.description', {
+        name: service.name,
+      })}
+      confirmLabel={t('delete.confirm')}
+      cancelLabel={t('delete.cancel')}
+      busyLabel={t('delete.submitting')}
+      isBusy={removal.isPending}
+      onConfirm={remove}
+    />
   )
 }

@@ -1,5 +1,5 @@
 import { zodResolver } from '@hookform/resolvers/zod'
-import { useController, useForm } from 'react-hook-form'
+import { useController, useForm, useFormContext } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import type { Read } from '@/session/read-state'
 import type { PersonnelPage } from '@/session/salon/personnel.query'
@@ -16,7 +16,7 @@ import { toast } from '@/ui/toast'
 import { isMaintenanceServiceRecord } from '../data/service-cache'
 import { DurationAndPriceFields } from '../form/DurationAndPriceFields'
 import { ServiceActionBar } from '../form/ServiceActionBar'
-import { ServiceCategoryField } from '../form/ServiceCategoryField'
+import { ServiceCategoryPicker } from '../form/ServiceCategoryPicker'
 import { ServiceStaffSection } from '../form/ServiceStaffSection'
 import { toSchema } from '../form/service-form-rules'
 import { useServiceSave } from '../form/use-service-save'
@@ -79,18 +79,9 @@ export function ServiceForm({ service, defaultValues, categoryName, team }: Serv
               />
               <DurationAndPriceFields />
               {isMaintenance ? (
-                <TextField
-                  control={control}
-                  name="intervalDays"
-                  required
-                  type="number"
-                  inputMode="numeric"
-                  label={t('maintenance.intervalDays')}
-                  hint={t('maintenance.intervalDaysHint')}
-                  postfix={t('maintenance.intervalDaysUnit')}
-                />
+                <MaintenanceIntervalField />
               ) : (
-                <ServiceCategoryField fallbackCategoryName={categoryName} />
+                <ServiceCategoryPicker fallbackCategoryName={categoryName} />
               )}
               <TextareaField
                 control={control}
@@ -98,7 +89,7 @@ export function ServiceForm({ service, defaultValues, categoryName, team }: Serv
                 label={t('fields.description')}
                 placeholder={t('fields.descriptionPlaceholder')}
               />
-              <BookableRow hasLinkedMaintenance={hasLinkedMaintenance} />
+              <ServiceSettingRow hasLinkedMaintenance={hasLinkedMaintenance} />
             </FormSection>
             {service && !isMaintenance && <MaintenanceServicesSection parent={service} />}
             <ServiceStaffSection team={team} collapsible={!service} />
@@ -114,7 +105,24 @@ export function ServiceForm({ service, defaultValues, categoryName, team }: Serv
   )
 }
 
-function BookableRow({ hasLinkedMaintenance }: { hasLinkedMaintenance: boolean }) {
+function MaintenanceIntervalField() {
+  const { t } = useTranslation('services')
+  const { control } = useFormContext<ServiceFormValues>()
+  return (
+    <TextField
+      control={control}
+      name="intervalDays"
+      required
+      type="number"
+      inputMode="numeric"
+      label={t('maintenance.intervalDays')}
+      hint={t('maintenance.intervalDaysHint')}
+      postfix={t('maintenance.intervalDaysUnit')}
+    />
+  )
+}
+
+function ServiceSettingRow({ hasLinkedMaintenance }: { hasLinkedMaintenance: boolean }) {
   const { t } = useTranslation('services')
   const { field } = useController<ServiceFormValues, 'isActive'>({ name: 'isActive' })
   return (

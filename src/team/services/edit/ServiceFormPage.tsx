@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useParams } from 'react-router'
@@ -10,11 +9,11 @@ import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { FormSkeleton } from '@/ui/Placeholders'
 import { PageStateScreen } from '@/ui/screens/StateScreen'
-import { QUIET, serviceCatalogQuery, serviceDetailQuery } from '../data/service.query'
+import { QUIET, useServiceCatalog, useServiceDetail } from '../data/service.query'
 import { isMaintenanceServiceRecord } from '../data/service-cache'
 import { resolveServiceCategory } from '../data/service-catalog'
 import { deriveInitialStaffSelection } from '../data/staff-assignments'
-import { useServiceTeam } from '../form/ServiceStaffSection'
+import { useFreshServiceTeam, useServiceTeam } from '../form/ServiceStaffSection'
 import { useServicesReturnPath } from '../form/use-service-save'
 import { SERVICE_CREATE_PATH } from '../service-paths'
 import { ServiceForm } from './ServiceForm'
@@ -31,10 +30,10 @@ export function ServiceFormPage() {
 function ServiceEditor({ serviceId }: { serviceId: string }) {
   const { t } = useTranslation('services')
   const returnPath = useServicesReturnPath()
-  const detail = useQuery(serviceDetailQuery(useBusinessId(), serviceId))
-  const catalog = useQuery(serviceCatalogQuery)
+  const detail = useServiceDetail(useBusinessId(), serviceId)
+  const catalog = useServiceCatalog()
   // Saved from an older copy of the team, the form would take the service from whoever got it since.
-  const { team, isReading } = useServiceTeam('always')
+  const { team, isReading } = useFreshServiceTeam()
   usePageTitleOverride(
     detail.data && isMaintenanceServiceRecord(detail.data) ? 'services:edit.maintenance.title' : null,
   )
@@ -70,7 +69,7 @@ function ServiceEditor({ serviceId }: { serviceId: string }) {
 export function MaintenanceCreatePage({ parentId }: { parentId: string }) {
   const { t } = useTranslation('services')
   const services = useBusinessServices(useBusinessId(), { meta: QUIET })
-  const { team } = useServiceTeam()
+  const team = useServiceTeam()
   usePageTitleOverride('services:create.maintenance.title')
   return (
     <Container className="pb-0">

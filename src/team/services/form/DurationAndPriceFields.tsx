@@ -5,7 +5,7 @@ import { CurrencyAmountField } from '@/ui/fields/CurrencyAmountField'
 import { Field } from '@/ui/fields/Field'
 import { FormGrid } from '@/ui/fields/FormSection'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
-import type { SharedServiceValues } from './service-form-rules'
+import { parseDurationMinutes, type SharedServiceValues } from './service-form-rules'
 
 export function DurationAndPriceFields() {
   const { t } = useTranslation(['services', 'common'])
@@ -28,8 +28,8 @@ function DurationField() {
   const { t } = useTranslation(['services', 'common'])
   const { field, fieldState } = useController<SharedServiceValues, 'duration'>({ name: 'duration' })
   const usual = getDurationOptions()
-  const current = Number(field.value)
-  const offered = current > 0 && !usual.includes(current) ? [current, ...usual] : usual
+  const current = parseDurationMinutes(field.value)
+  const offered = current && !usual.includes(current) ? [current, ...usual] : usual
   return (
     <Field
       required

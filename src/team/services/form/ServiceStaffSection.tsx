@@ -1,4 +1,4 @@
-import { Circle, CircleCheck, User } from 'lucide-react'
+import { User } from 'lucide-react'
 import { useController, useFormContext, useFormState } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { type Read, whenOff } from '@/session/read-state'
@@ -10,20 +10,28 @@ import { joinClassNames } from '@/shared/class-names'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
 import { Loaded } from '@/shell/page/Loaded'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
+import { i18n } from '@/texts'
 import { Avatar } from '@/ui/Avatar'
 import { FormSection } from '@/ui/fields/FormSection'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Skeleton } from '@/ui/Skeleton'
 import { Tabs, TabsList, TabsTrigger } from '@/ui/Tabs'
+import { ChosenMark } from '../../member/ChosenMark'
+import { useFreshRead } from '../../member/use-fresh-read'
 import { QUIET } from '../data/service.query'
 import type { StaffSelection } from '../data/staff-assignments'
+
+type StaffMode = StaffSelection['staffMode']
 
 const NO_TEAM: PersonnelPage = { items: [] }
 
 /** The members that a form offers: none to whoever may not see the team. */
-export function useServiceTeam(refetchOnMount: true | 'always' = true) {
-  const query = useBusinessPersonnelListQuery(useBusinessId(), { meta: QUIET, refetchOnMount })
-  return { team: whenOff(query, NO_TEAM), isReading: query.isFetching }
+export const useServiceTeam = () => whenOff(useBusinessPersonnelListQuery(useBusinessId(), { meta: QUIET }), NO_TEAM)
+
+/** The same, read anew: a cached copy counts as unreadable when the new one can't be had. */
+export function useFreshServiceTeam() {
+  const query = useBusinessPersonnelListQuery(useBusinessId(), { meta: QUIET, refetchOnMount: 'always' })
+  return { team: whenOff(useFreshRead(query), NO_TEAM), isReading: query.isFetching }
 }
 
 interface ServiceStaffSectionProps {
@@ -65,7 +73,7 @@ function ServiceStaffPicker({ personnel }: { personnel: BusinessPersonnel[] }) {
   const { field: chosen, fieldState } = useController({ control, name: 'assignedStaffIds' })
   const count = personnel.filter(({ id }) => chosen.value.includes(id)).length
 
-  function changeMode(next: StaffSelection['staffMode']) {
+  function changeMode(next: StaffMode) {
     mode.onChange(next)
     chosen.onChange(next === 'all' ? [] : personnel.slice(0, 1).map(({ id }) => id))
   }
@@ -75,12 +83,7 @@ function ServiceStaffPicker({ personnel }: { personnel: BusinessPersonnel[] }) {
 
   return (
     <div className="flex flex-col gap-2">
-      <Tabs value={mode.value} onValueChange={changeMode}>
-        <TabsList aria-label={t('staff.who')} className="*:flex-1">
-          <TabsTrigger value="all">{t('staff.modeAll')}</TabsTrigger>
-          <TabsTrigger value="specific">{t('staff.modeSpecific')}</TabsTrigger>
-        </TabsList>
-      </Tabs>
+      <AssignmentModeToggle value={mode.value} onChange={changeMode} />
       <p className="text-caption text-ink-3">
         {mode.value === 'all'
           ? t('staff.allNote', { count: personnel.length })
@@ -108,6 +111,27 @@ function ServiceStaffPicker({ personnel }: { personnel: BusinessPersonnel[] }) {
   )
 }
 
+function AssignmentModeToggle({ value, onChange }: { value: StaffMode; onChange: (mode: StaffMode) => void }) {
+  const { t } = useTranslation('services')
+  return (
+    <Tabs value={value} onValueChange={onChange}>
+      <TabsList aria-label={t('staff.who')} className="*:flex-1">
+        <TabsTrigger value="all">{t('staff.modeAll')}</TabsTrigger>
+        <TabsTrigger value="specific">{t('staff.modeSpecific')}</TabsTrigger>
+      </TabsList>
+    </Tabs>
+  )
+}
+
+const getStaffRowTitle = ({ member }: BusinessPersonnel): string =>
+  member?.name?.trim() || member?.phone || member?.email || i18n.t('personnel:roles.staff')
+
+function getStaffRowSubtitle(record: BusinessPersonnel, ownerId: string | undefined): string {
+  const role = isBusinessOwnerPersonnel(record, ownerId) && i18n.t('personnel:roles.owner')
+  const phone = record.member?.phone
+  return [role, phone !== getStaffRowTitle(record) && phone].filter(Boolean).join(' • ')
+}
+
 interface StaffRowsProps {
   personnel: BusinessPersonnel[]
   chosenIds: string[]
@@ -115,7 +139,6 @@ interface StaffRowsProps {
 }
 
 function StaffRows({ personnel, chosenIds, onToggle }: StaffRowsProps) {
-  const { t } = useTranslation('personnel')
   const ownerId = findOwnerUserId(personnel)
   return (
     <ActionList
@@ -124,25 +147,22 @@ function StaffRows({ personnel, chosenIds, onToggle }: StaffRowsProps) {
       items={personnel}
       getKey={({ id }) => id}
       renderItem={(record) => {
-        const { name, phone, email } = record.member ?? {}
-        const title = name?.trim() || phone || email || t('roles.staff')
-        const role = isBusinessOwnerPersonnel(record, ownerId) && t('roles.owner')
         const isChosen = chosenIds.includes(record.id)
         return (
           <ActionListItem
             grouped
-            title={title}
-            subtitle={[role, phone !== title && phone].filter(Boolean).join(' • ')}
+            title={getStaffRowTitle(record)}
+            subtitle={getStaffRowSubtitle(record, ownerId)}
             pressed={isChosen}
             leadingVisual="media"
             leadingIcon={
               <Avatar
                 aria-hidden
                 size="sm"
-                fallback={name?.trim() ? getPersonnelInitials(record) : <User className="size-4" />}
+                fallback={record.member?.name?.trim() ? getPersonnelInitials(record) : <User className="size-4" />}
               />
             }
-            trailingIcon={isChosen ? <CircleCheck aria-hidden className="text-accent" /> : <Circle aria-hidden />}
+            trailingIcon={<ChosenMark isChosen={isChosen} />}
             onClick={() => onToggle(record.id)}
           />
         )

@@ -16,6 +16,11 @@ export function tomanTextToRials(text: string): number {
 export const rialsToTomanText = (rials: number | null | undefined): string =>
   typeof rials === 'number' && Number.isFinite(rials) ? String(Math.round(convertRialsToToman(rials))) : ''
 
+export function parseDurationMinutes(text: string): number | null {
+  const minutes = readNumber(text)
+  return Number.isFinite(minutes) && minutes > 0 ? Math.floor(minutes) : null
+}
+
 export const toDurationFieldValue = (minutes: number | null | undefined): string =>
   minutes && minutes > 0 ? String(minutes) : ''
 

@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useSearchParams } from 'react-router'
 import { useStay } from '@/session/use-write'
@@ -35,16 +35,18 @@ export function useServiceSave() {
   const beginStay = useStay()
   const { mutateAsync, isPending, isPaused, variables } = useMutation(saveServiceMutation(useBusinessId()))
   const [stored, setStored] = useState<StoredService>()
+  // The second of two quick presses may come before the page has heard that it is busy.
+  const isSending = useRef(false)
 
   function describeFailure(error: unknown, isNew: boolean): string {
     if (error instanceof PartlySavedError) return t('create.messages.partlySaved')
-    const fallback = isNew && !stored ? t('create.messages.error') : t('edit.messages.error')
-    return getApiErrorMessage(error, fallback)
+    if (!isNew) return getApiErrorMessage(error, t('edit.messages.error'))
+    return getApiErrorMessage(error, t(stored ? 'create.messages.partlySaved' : 'create.messages.error'))
   }
 
   async function send({ target, fields, staff, success, onAlreadyAdded }: Press): Promise<void> {
-    // The Enter key submits a form whose button is at work.
-    if (isPending) return
+    if (isSending.current) return
+    isSending.current = true
     const hasStayed = beginStay()
     try {
       await mutateAsync({ target: stored ?? target, fields, staff: seesTeam ? staff : null, onStored: setStored })
@@ -52,6 +54,8 @@ export function useServiceSave() {
       if (!isAlreadyAddedError(error)) return void toast.error(describeFailure(error, !('id' in target)))
       toast.info(t('create.alreadyAddedError'))
       return onAlreadyAdded?.()
+    } finally {
+      isSending.current = false
     }
     toast.success(success)
     if (hasStayed()) navigate(returnPath, { replace: true })

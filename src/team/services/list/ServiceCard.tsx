@@ -1,4 +1,3 @@
-import { useIsMutating, useMutation } from '@tanstack/react-query'
 import { ChevronLeft, Clock, Scissors, Tag } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -20,11 +19,11 @@ import { Card } from '@/ui/Card'
 import { Switch } from '@/ui/fields/Switch'
 import { toast } from '@/ui/toast'
 import { AddMaintenanceButton } from '../AddMaintenanceButton'
-import { toggleServiceMutation } from '../data/service.mutations'
+import { useUpdateService } from '../data/service.mutations'
 import { buildServiceCreatePath, buildServiceEditPath, SERVICES_PATH } from '../service-paths'
 import type { ServiceRow } from './service-list'
 
-const describePrice = (rials: number | null | undefined) =>
+const formatAmountOrFallback = (rials: number | null | undefined) =>
   rials && rials > 0 ? formatPrice(rials) : i18n.t('services:listDisplay.missingPrice')
 
 /** A main service with its follow-ups. */
@@ -61,7 +60,7 @@ export function ServiceCard({ service }: { service: ServiceRow }) {
             )}
           </span>
           <span className="flex flex-wrap items-center gap-x-3 whitespace-nowrap text-caption">
-            <span>{describePrice(service.price)}</span>
+            <span>{formatAmountOrFallback(service.price)}</span>
             <span className="flex items-center gap-1 text-ink-3">
               <Clock aria-hidden className="size-3.5" />
               {duration > 0 ? formatDuration(duration) : t('listDisplay.missingDuration')}
@@ -118,7 +117,7 @@ function MaintenanceLink({ followUp: { id, name, price, intervalDays } }: { foll
       <span className="min-w-0 flex-1 text-caption">
         <span className="block truncate font-semibold">{name}</span>
         <span className="flex gap-3 whitespace-nowrap text-ink-3">
-          <span>{describePrice(price)}</span>
+          <span>{formatAmountOrFallback(price)}</span>
           {isPresent(intervalDays) && (
             <span>{t('list.maintenanceIntervalMeta', { days: formatNumber(intervalDays) })}</span>
           )}
@@ -130,14 +129,12 @@ function MaintenanceLink({ followUp: { id, name, price, intervalDays } }: { foll
 
 function BookingToggle({ service }: { service: ServiceRow }) {
   const { t } = useTranslation('services')
-  const mutation = toggleServiceMutation(useBusinessId(), service.id)
-  const toggle = useWrite(useMutation(mutation))
-  // Asked of the cache: the card may have been paged away and back meanwhile.
-  const isPending = useIsMutating({ mutationKey: mutation.mutationKey }) > 0
+  const { update, isUpdating } = useUpdateService(useBusinessId(), service.id)
+  const toggle = useWrite(update)
 
   const change = (isActive: boolean) =>
     toggle.send(
-      { service, isActive },
+      { service, changes: { isActive } },
       {
         success: t(isActive ? 'actions.activateSuccess' : 'actions.deactivateSuccess'),
         onFailed: (error) => toast.error(getApiErrorMessage(error, t('actions.updateError'))),
@@ -150,7 +147,7 @@ function BookingToggle({ service }: { service: ServiceRow }) {
       <Switch
         aria-label={t('list.bookingToggleAria', { name: service.name })}
         checked={service.isActive}
-        loading={isPending}
+        loading={isUpdating}
         onCheckedChange={change}
       />
     </div>

@@ -10,6 +10,7 @@ import {
   SERVICE_STATUS_FILTERS,
   type ServiceListFilters,
   type ServiceRow,
+  type ServiceSortField,
   sortBy,
 } from './service-list'
 
@@ -51,6 +52,7 @@ export function ServiceListToolbar({ filters, onChange }: FiltersProps) {
 
 function SortButtons({ filters: { sort }, onChange }: FiltersProps) {
   const { t } = useTranslation('services')
+  const handleSort = (field: ServiceSortField) => onChange({ sort: sortBy(field, sort) })
   return (
     <fieldset>
       <legend className="mb-2 font-semibold text-body-2">{t('list.sortHint')}</legend>
@@ -61,7 +63,7 @@ function SortButtons({ filters: { sort }, onChange }: FiltersProps) {
             tinted
             variant={field === sort.field ? 'default' : 'outline'}
             aria-pressed={field === sort.field}
-            onClick={() => onChange({ sort: sortBy(field, sort) })}
+            onClick={() => handleSort(field)}
           >
             {t(`table.${field}`)}
             {field === sort.field && <span>{sort.direction === 'asc' ? '↑' : '↓'}</span>}

@@ -7,6 +7,7 @@ import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
+import { takePage } from '@/shared/pagination-meta'
 import { useHeaderAction } from '@/shell/page/header-action.store'
 import { Loaded } from '@/shell/page/Loaded'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
@@ -29,9 +30,9 @@ import { ServiceCategoryChips, ServiceListToolbar } from './ServiceListToolbar'
 import {
   isFiltered,
   NO_FILTERS,
+  SERVICES_PAGE_SIZE,
   type ServiceListFilters,
   selectServiceRows,
-  takePage,
   toServiceRows,
 } from './service-list'
 
@@ -71,6 +72,18 @@ export function ServicesListPage() {
   )
 }
 
+function useServiceListFilters() {
+  const [{ page, ...filters }, setView] = useState({ ...NO_FILTERS, page: 1 })
+  const changeFilters = (changes: Partial<ServiceListFilters>) => setView({ ...filters, ...changes, page: 1 })
+
+  function turnPage(next: number) {
+    setView({ ...filters, page: next })
+    window.scrollTo({ top: 0 })
+  }
+
+  return { filters, page, changeFilters, turnPage }
+}
+
 interface ServiceListProps {
   services: readonly Service[]
   isReading: boolean
@@ -80,18 +93,12 @@ interface ServiceListProps {
 
 function ServiceList({ services, isReading, hidesAll }: ServiceListProps) {
   const { t } = useTranslation('services')
-  const [{ page, ...filters }, setView] = useState({ ...NO_FILTERS, page: 1 })
-  const changeFilters = (changes: Partial<ServiceListFilters>) => setView({ ...filters, ...changes, page: 1 })
+  const { filters, page, changeFilters, turnPage } = useServiceListFilters()
   const all = useMemo(() => toServiceRows(services), [services])
   if (all.length === 0) return <NoServices />
 
-  const { rows, meta } = takePage(hidesAll ? [] : selectServiceRows(all, filters), page)
-
-  function turnPage(next: number) {
-    setView({ ...filters, page: next })
-    window.scrollTo({ top: 0 })
-  }
-
+  const found = hidesAll ? [] : selectServiceRows(all, filters)
+  const { items: rows, pagination } = takePage(found, page, SERVICES_PAGE_SIZE)
   return (
     <>
       <ServiceListToolbar filters={filters} onChange={changeFilters} />
@@ -109,7 +116,7 @@ function ServiceList({ services, isReading, hidesAll }: ServiceListProps) {
               </li>
             ))}
           </ul>
-          <Pagination {...meta} className="self-center" disabled={isReading} onPageChange={turnPage} />
+          <Pagination {...pagination} className="self-center" disabled={isReading} onPageChange={turnPage} />
         </SectionGroup>
       )}
       <ServicesReportsLink />

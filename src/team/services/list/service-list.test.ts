@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
+import { takePage } from '@/shared/pagination-meta'
 import {
   listCategoryChips,
   NO_FILTERS,
   type ServiceListFilters,
   selectServiceRows,
   sortBy,
-  takePage,
   toServiceRows,
 } from './service-list'
 
@@ -41,6 +41,6 @@ test('chips stand between "all" and "no category", and only where there is a cho
 
 test('a last page that has run empty gives way to the one before', () => {
   const numbers = Array.from({ length: 21 }, (_, index) => index)
-  expect(takePage(numbers, 3).rows).toEqual([20])
-  expect(takePage(numbers.slice(0, 20), 3)).toMatchObject({ rows: numbers.slice(10, 20), meta: { page: 2 } })
+  expect(takePage(numbers, 3, 10).items).toEqual([20])
+  expect(takePage(numbers.slice(0, 20), 3, 10)).toMatchObject({ items: numbers.slice(10, 20), pagination: { page: 2 } })
 })

@@ -1,10 +1,9 @@
 import type { MaintenanceServiceSummary, Service } from '@/shared/lib/api/openapi/records/services'
-import type { PaginationMeta } from '@/shared/pagination-meta'
 import { getCategoryName } from '@/shared/service-category'
 import { i18n } from '@/texts'
 import { matchesSearchText } from '@/ui/fields/select-options'
 
-const SERVICES_PAGE_SIZE = 10
+export const SERVICES_PAGE_SIZE = 10
 const ALL_CATEGORIES_FILTER = '__all__'
 const UNCATEGORIZED_FILTER = '__uncategorized__'
 
@@ -43,19 +42,19 @@ export interface ServiceRow extends Service {
   categoryName: string
 }
 
+const normalizeServiceListItem = (service: Service): ServiceRow => ({
+  ...service,
+  duration: service.duration ?? 0,
+  price: service.price ?? 0,
+  isActive: service.isActive ?? true,
+  maintenanceServices: service.maintenanceServices ?? [],
+  categoryKey: (service.category?.id ?? service.categoryId)?.trim() || UNCATEGORIZED_FILTER,
+  categoryName: getCategoryName(service) ?? '',
+})
+
 /** The main services; each carries its follow-ups. */
 export const toServiceRows = (services: readonly Service[]): ServiceRow[] =>
-  services
-    .filter(({ isMaintenanceService }) => !isMaintenanceService)
-    .map((service) => ({
-      ...service,
-      duration: service.duration ?? 0,
-      price: service.price ?? 0,
-      isActive: service.isActive ?? true,
-      maintenanceServices: service.maintenanceServices ?? [],
-      categoryKey: (service.category?.id ?? service.categoryId)?.trim() || UNCATEGORIZED_FILTER,
-      categoryName: getCategoryName(service) ?? '',
-    }))
+  services.filter(({ isMaintenanceService }) => !isMaintenanceService).map(normalizeServiceListItem)
 
 const persianOrder = new Intl.Collator('fa')
 
@@ -85,17 +84,6 @@ export const sortBy = (field: ServiceSortField, current: ServiceSort): ServiceSo
   field,
   direction: field === current.field && current.direction === 'asc' ? 'desc' : 'asc',
 })
-
-/** A page that has run empty gives way to the last one that hasn't. */
-export function takePage<Row>(rows: readonly Row[], wanted: number): { rows: Row[]; meta: PaginationMeta } {
-  const perPage = SERVICES_PAGE_SIZE
-  const totalPages = Math.max(1, Math.ceil(rows.length / perPage))
-  const page = Math.min(wanted, totalPages)
-  return {
-    rows: rows.slice((page - 1) * perPage, page * perPage),
-    meta: { page, perPage, totalPages, totalItems: rows.length },
-  }
-}
 
 /** None where there is nothing to choose between. */
 export function listCategoryChips(rows: readonly ServiceRow[]): { id: string; label: string }[] {

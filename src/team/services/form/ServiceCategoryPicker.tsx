@@ -1,24 +1,23 @@
-import { useQuery } from '@tanstack/react-query'
 import { useController } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { isUnreadable } from '@/session/query-helpers'
 import { Field } from '@/ui/fields/Field'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
-import { serviceCatalogQuery } from '../data/service.query'
+import { useServiceCatalog } from '../data/service.query'
 import { inSortOrder } from '../data/service-catalog'
 import type { SharedServiceValues } from './service-form-rules'
 
-interface ServiceCategoryFieldProps {
+interface ServiceCategoryPickerProps {
   required?: boolean
   hint?: string
   /** What the service calls its category, should the catalogue not list it. */
   fallbackCategoryName?: string
 }
 
-export function ServiceCategoryField({ required, hint, fallbackCategoryName }: ServiceCategoryFieldProps) {
+export function ServiceCategoryPicker({ required, hint, fallbackCategoryName }: ServiceCategoryPickerProps) {
   const { t } = useTranslation(['services', 'common'])
   const { field, fieldState } = useController<SharedServiceValues, 'categoryId'>({ name: 'categoryId' })
-  const catalog = useQuery({ ...serviceCatalogQuery, retryOnMount: false })
+  const catalog = useServiceCatalog({ retryOnMount: false })
   const options = inSortOrder(catalog.data?.categories ?? []).map(({ id, name }) => ({ value: id, label: name }))
   if (field.value && !options.some(({ value }) => value === field.value)) {
     options.unshift({ value: field.value, label: fallbackCategoryName || t('category.deleted') })
