@@ -7,6 +7,7 @@ import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.qu
 import { findOwnerUserId, getPersonnelInitials, isBusinessOwnerPersonnel } from '@/session/salon/personnel-names'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { joinClassNames } from '@/shared/class-names'
+import { formatNumber, toPersianDigits } from '@/shared/digits'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
 import { Loaded } from '@/shell/page/Loaded'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
@@ -86,8 +87,8 @@ function ServiceStaffPicker({ personnel }: { personnel: BusinessPersonnel[] }) {
       <AssignmentModeToggle value={mode.value} onChange={changeMode} />
       <p className="text-caption text-ink-3">
         {mode.value === 'all'
-          ? t('staff.allNote', { count: personnel.length })
-          : t(count > 0 ? 'staff.selectedCount' : 'staff.selectedNone', { count })}
+          ? t('staff.allNote', { count: formatNumber(personnel.length) })
+          : t(count > 0 ? 'staff.selectedCount' : 'staff.selectedNone', { count: formatNumber(count) })}
       </p>
       {mode.value === 'specific' && (
         <fieldset
@@ -124,11 +125,11 @@ function AssignmentModeToggle({ value, onChange }: { value: StaffMode; onChange:
 }
 
 const getStaffRowTitle = ({ member }: BusinessPersonnel): string =>
-  member?.name?.trim() || member?.phone || member?.email || i18n.t('personnel:roles.staff')
+  member?.name?.trim() || toPersianDigits(member?.phone ?? '') || member?.email || i18n.t('personnel:roles.staff')
 
 function getStaffRowSubtitle(record: BusinessPersonnel, ownerId: string | undefined): string {
   const role = isBusinessOwnerPersonnel(record, ownerId) && i18n.t('personnel:roles.owner')
-  const phone = record.member?.phone
+  const phone = toPersianDigits(record.member?.phone ?? '')
   return [role, phone !== getStaffRowTitle(record) && phone].filter(Boolean).join(' • ')
 }
 
