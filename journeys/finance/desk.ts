@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { formatNumber } from '../../src/shared/digits'
+import type { LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
 import { accounts, button, expect, persian, type Salon } from '../support/journey'
 
 export const DESK = '/business/toranj/salon-finance'
@@ -9,6 +10,9 @@ export const RETRY_SAME = 'تلاش دوباره برای همین ثبت'
 /** What the books hold, as the owner is told. */
 export const readDesk = <Answer>(salon: Salon, path: string) =>
   salon.call<Answer>(accounts.owner, 'GET', `${DESK}${path}`)
+
+export const listInvoices = async (salon: Salon) =>
+  (await readDesk<{ items: LedgerInvoice[] }>(salon, '/ledger-invoices')).items
 
 export const link = (within: Page | Locator, name: string) =>
   within.getByRole('link', { name: persian(name, { exact: true }) })

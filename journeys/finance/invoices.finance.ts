@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { FinanceMonthSummary, LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
 import { getCurrentPersianMonthRange } from '../../src/shared/tehran-time'
 import { accounts, button, expect, field, heading, holdBack, type Salon, SUNDAY_AT_TEN, test } from '../support/journey'
-import { amount, choose, DESK, link, RETRY_SAME, readDesk, says, UNKNOWN } from './desk'
+import { amount, choose, DESK, link, listInvoices, RETRY_SAME, readDesk, says, UNKNOWN } from './desk'
 
 const { owner, receptionist } = accounts
 const HAIRCUT_TOMAN = 450_000
@@ -11,9 +11,6 @@ async function readIncome(salon: Salon): Promise<number> {
   const month = new URLSearchParams(getCurrentPersianMonthRange(new Date(SUNDAY_AT_TEN)))
   return (await readDesk<FinanceMonthSummary>(salon, `/summary?${month}`)).incomeRials / 10
 }
-
-const countInvoices = async (salon: Salon) =>
-  (await readDesk<{ items: unknown[] }>(salon, '/ledger-invoices')).items.length
 
 async function draftHaircut(page: Page): Promise<void> {
   await choose(page, 'خدمت', 'کوتاهی مو')
@@ -51,6 +48,22 @@ test('a guest pays in cash, and the month’s income grows by it', async ({ page
   await expect(page).toHaveURL('/finance/invoices')
   await button(page, 'بازگشت').click()
   await expect(amount(page, 'درآمد ثبت‌شده', income + HAIRCUT_TOMAN)).toBeVisible()
+})
+
+test('a customer’s walk-in is finalised unpaid, and her profile shows the debt', async ({ page, salon, signIn }) => {
+  const { id } = await salon.call<{ id: string }>(owner, 'POST', '/business/toranj/customers', {
+    name: 'ترانه نیکو',
+    phone: '09350001122',
+  })
+  await signIn(owner)
+  await page.goto('/finance/invoices/create')
+  await page.getByRole('searchbox').fill('ترانه نیکو')
+  await choose(page, 'انتخاب مشتری', 'ترانه نیکو · 09350001122')
+  await draftHaircut(page)
+  await button(page, 'نهایی کردن فاکتور').click()
+  await expect(says(page, 'نهایی‌شده')).toBeVisible()
+  await page.goto(`/customers/${id}`)
+  await expect(amount(page, 'مانده فاکتور', HAIRCUT_TOMAN)).toBeVisible()
 })
 
 test('a receipt whose answer was lost is booked once, also when its retry is turned away', async ({
@@ -93,7 +106,7 @@ for (const [answer, invoices] of [
     salon,
     signIn,
   }) => {
-    const before = await countInvoices(salon)
+    const before = (await listInvoices(salon)).length
     await signIn(owner)
     await page.goto('/finance/invoices/create')
     await salon.fail({ method: 'POST', path: `/v1${DESK}/walk-in-invoices`, hangUp: 'after' })
@@ -106,7 +119,7 @@ for (const [answer, invoices] of [
     await expect(says(question, 'ثبتی با همین مشخصات در ۲۰ اردیبهشت ۱۴۰۵')).toBeVisible()
     await button(question, answer).click()
     await expect(amount(page, 'ماندهٔ فاکتور', HAIRCUT_TOMAN)).toBeVisible()
-    expect(await countInvoices(salon)).toBe(before + invoices)
+    expect(await listInvoices(salon)).toHaveLength(before + invoices)
   })
 }
 

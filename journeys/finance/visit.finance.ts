@@ -1,7 +1,7 @@
 import type { Appointment, AvailableSlot } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
-import { accounts, button, expect, field, type Salon, SUNDAY_AT_TEN, test } from '../support/journey'
-import { amount, choose, DESK, link, readDesk, says, UNKNOWN } from './desk'
+import { accounts, button, expect, field, holdBack, type Salon, SUNDAY_AT_TEN, test } from '../support/journey'
+import { amount, choose, DESK, link, listInvoices, readDesk, says, UNKNOWN } from './desk'
 
 const { owner } = accounts
 const VISITS = '/business/toranj/appointments'
@@ -54,6 +54,42 @@ test('a visit is completed, billed, paid by the terminal and closed', async ({ p
   await expect(link(page, 'مشاهده نوبت')).toContainText('۴۰۵٬۰۰۰')
 })
 
+test('a fixed wage above its line is approved with a reason, and a lost answer repeats that approval', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const billed = (await listInvoices(salon)).map(({ appointmentId }) => appointmentId)
+  const past = await salon.call<Appointment[]>(owner, 'GET', `${VISITS}?to=${SUNDAY_AT_TEN}&limit=100`)
+  const visit = past.find(
+    ({ id, status, personnel }) => status === 'completed' && personnel?.id === 'member-parisa' && !billed.includes(id),
+  )
+  const invoice = `${DESK}/appointments/${visit?.id}/invoice`
+  await salon.call(owner, 'POST', invoice)
+  await salon.call(owner, 'POST', `${invoice}/discount`, { discountBps: 10_000 })
+  const sheet = page.getByRole('dialog', { name: 'بستن فاکتور و ثبت کارکرد' })
+  const confirm = button(sheet, 'تأیید بستن فاکتور')
+  await signIn(owner)
+  await page.goto(`/appointments/${visit?.id}#factor`)
+  await button(page, 'بستن فاکتور و ثبت کارکرد').click()
+  await confirm.click()
+  await expect(says(sheet, 'باید با ذکر دلیل تأیید شود')).toBeVisible()
+
+  await field(sheet, 'دلیل تأیید این اختلاف').fill('هدیهٔ سالن')
+  await sheet.getByRole('checkbox').click()
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/invoices/*`, hangUp: 'after' })
+  // A closed invoice need not warn of its lines any more.
+  await page.route(`**${invoice}`, async (route) => {
+    const response = await route.fetch()
+    const body = (await response.text()).replaceAll('"fixedOverflowWarning":true', '"fixedOverflowWarning":false')
+    await route.fulfill({ response, body })
+  })
+  await confirm.click()
+  await expect(says(sheet, UNKNOWN)).toBeVisible()
+  await confirm.click()
+  await expect(says(page.getByRole('status'), 'کارکرد ثبت شد.')).toBeVisible()
+})
+
 test('cancelling a visit with a deposit asks what becomes of it', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await page.goto(`/finance/appointments/${await findVisitOf(salon, 'invoice-deposit')}`)
@@ -80,6 +116,13 @@ test('a transfer is asked for, and its link can be copied until the customer dec
   expect(await page.evaluate(() => navigator.clipboard.readText())).toContain(
     `https://toranj.salon.example/appointments/${appointmentId}/pay/`,
   )
+  await page.evaluate(() => {
+    navigator.clipboard.writeText = () => Promise.reject(new Error('Refused'))
+    document.execCommand = () => false
+  })
+  await button(page, 'کپی لینک برای ارسال دستی').click()
+  await expect(says(page, 'لینک کپی نشد.')).toBeVisible()
+
   await salon.control('/finance/declare', { appointmentId })
   await page.reload()
   await expect(says(page, 'زمان اعلام مشتری')).toBeVisible()
@@ -97,4 +140,25 @@ test('no cash is offered while nobody knows whether a transfer was declared', as
   await button(page, 'تلاش دوباره').click()
   await expect(says(page, 'در انتظار بررسی')).toBeVisible()
   await expect(link(page, 'دریافت نقد یا کارت‌خوان')).toBeHidden()
+})
+
+test('coming back to a visit, cash waits for the news of its transfer', async ({ page, salon, signIn }) => {
+  const { appointmentId } =
+    (await listInvoices(salon)).find(({ id, status }) => id.includes('-visit-') && status === 'unpaid') ?? {}
+  await salon.call(owner, 'POST', `${DESK}/appointments/${appointmentId}/payment-requests`, { kind: 'settlement' })
+  const cash = link(page, 'دریافت نقد یا کارت‌خوان')
+  await signIn(owner)
+  await page.goto(`/appointments/${appointmentId}#factor`)
+  await cash.click()
+  await expect(field(page, 'مبلغ (تومان)')).toBeVisible()
+
+  await salon.control('/finance/declare', { appointmentId })
+  const release = await holdBack(page, /payment-requests/)
+  await button(page, 'بازگشت').click()
+  await link(page, 'مشاهده فاکتور در نوبت').click()
+  await expect(says(page, 'وضعیت فاکتور')).toBeVisible()
+  await expect(cash).toBeHidden()
+  release()
+  await expect(says(page, 'در انتظار بررسی')).toBeVisible()
+  await expect(cash).toBeHidden()
 })

@@ -8,6 +8,7 @@ import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { usePressShield } from '@/ui/sheets/press-shield'
 import { useLedgerInvoice } from '../books/books.query'
 import { paymentDependencies } from '../books/dependencies'
 import { financeDeskApi } from '../books/desk'
@@ -40,6 +41,8 @@ function Invoice({ invoice }: { invoice: LedgerInvoice }) {
   const offersReceipt = may.invoice && isWalkIn(invoice) && hasOpenBalance(invoice)
   const offersFinalizing = may.invoice && isWalkInDraft(invoice)
   const visitId = may.appointmentRead && invoice.appointmentId
+  // Finalising can't be undone, and its button stands where the one that led here stood.
+  usePressShield(offersFinalizing)
   return (
     <>
       <PageContent className="gap-3">

@@ -64,8 +64,6 @@ export function checkLine(line: WalkInLineDraft, services: readonly PricedServic
   return { faults, payload }
 }
 
-export type LineFaults = ReturnType<typeof checkLine>['faults']
-
 /** The final amount and the body exist only while all of the form is valid. */
 export function checkWalkIn({ customerId, lines, discount }: WalkInDraft, services: readonly PricedService[]) {
   const payloads = lines.flatMap((line) => checkLine(line, services).payload ?? [])

@@ -14,7 +14,7 @@ import { paymentDependencies } from '../books/dependencies'
 import { type FinanceFailure, toFinanceFailure } from '../books/failure'
 import { useFinancePermissions } from '../books/permissions'
 import { useFinanceMutation } from '../books/use-finance-mutation'
-import { financeQueryKey, useFinanceQuery } from '../books/use-finance-query'
+import { financeQueryKey, useFinanceQuery, useFreshRead } from '../books/use-finance-query'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
 import { FinanceErrorState, FinanceLoading } from '../kit/FinanceStates'
 import { type InvoicedVisit, VisitInvoice } from './VisitInvoice'
@@ -45,7 +45,10 @@ function Panel({ visit }: { visit: InvoicedVisit }) {
   const { t } = useTranslation('finance')
   const { isOnline } = useConnectivity()
   const read = useVisitInvoice(appointmentId)
-  const requests = useFinanceQuery(['instructions', appointmentId], (id) => listPaymentInstructions(id, appointmentId))
+  // An older list may lack the transfer that the customer has declared since: cash would be taken beside it.
+  const requests = useFreshRead(
+    useFinanceQuery(['instructions', appointmentId], (id) => listPaymentInstructions(id, appointmentId)),
+  )
   const settings = useFinanceSettings(useFinancePermissions().configure)
   const opening = useFinanceMutation(createVisitInvoice, paymentDependencies)
   useReadAgainOnChange(visit)

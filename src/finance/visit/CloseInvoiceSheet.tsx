@@ -27,14 +27,15 @@ export function CloseInvoiceSheet({ invoice, close, ...sheet }: CloseInvoiceShee
   const [isApproved, setIsApproved] = useState(false)
   const approvalId = useId()
   const overflows = invoice.lines.some((line) => line.fixedOverflowWarning)
-  // Another body would go out under another key.
-  const isLocked = close.isPending || close.error?.unknown === true
+  // Another body would go out under another key, and the invoice that was read again may ask for another.
+  const unsettledBody = close.error?.unknown ? close.variables : undefined
+  const isLocked = close.isPending || unsettledBody !== undefined
   const confirm = () => {
     // On its way out the sheet still takes taps.
     if (!sheet.open) return
     const body =
       overflows && isApproved ? { approveFixedEarningOverflow: true as const, fixedOverflowReason: reason } : {}
-    void close.send(body, () => sheet.onOpenChange(false))
+    void close.send(unsettledBody ?? body, () => sheet.onOpenChange(false))
   }
   return (
     <ResponsiveDrawer

@@ -44,7 +44,7 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
   const writes = useInvoiceWrites(visit.appointmentId, invoice.id)
   const [isClosing, setIsClosing] = useState(false)
 
-  // An older list may lack the transfer that the customer has declared since: cash would be taken beside it.
+  // Unlike other reads, a list whose refresh failed is not good enough to take money by.
   const listed = requests.isError ? undefined : requests.data
   const { openSettlement, shown } = pickRequests(listed ?? [], writes.createdLast)
   const isLocked = !isOnline || writes.isRequestUncertain

@@ -70,7 +70,7 @@ export function getAppointmentInvoiceGate(input: AppointmentInvoiceGateInput): A
   }
 }
 
-interface PaymentRequest {
+interface PayUrlParts {
   slug: string | null | undefined
   appointmentId: string
   requestId: string
@@ -78,7 +78,7 @@ interface PaymentRequest {
 }
 
 /** The customer's page for an open payment request, under the salon's own booking address. */
-export function buildAppointmentPayUrl({ slug, appointmentId, requestId, status }: PaymentRequest): string | null {
+export function buildAppointmentPayUrl({ slug, appointmentId, requestId, status }: PayUrlParts): string | null {
   const salon = buildBookingUrl(slug)?.replace(/\/$/, '')
   if (!salon || status !== 'open') return null
   return `${salon}/appointments/${encodeURIComponent(appointmentId)}/pay/${encodeURIComponent(requestId)}`
