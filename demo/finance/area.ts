@@ -1,9 +1,13 @@
 import type { Area } from '../area'
 import { customerPaymentEndpoints } from './customer-payments'
+import { earningEndpoints } from './earnings'
 import { invoiceEndpoints } from './invoices'
+import { ledgerEndpoints } from './ledger'
+import { reportEndpoints } from './reports'
 import { declareControl, expireRequests } from './requests'
 import { reviewEndpoints } from './reviews'
 import { seedInvoices } from './seed'
+import { seedBooks } from './seed-books'
 import { settingsEndpoints } from './settings'
 import { followVisit, visitInvoiceEndpoints } from './visit-invoices'
 
@@ -15,8 +19,14 @@ export const area: Area = {
     ...customerPaymentEndpoints,
     ...reviewEndpoints,
     ...settingsEndpoints,
+    ...earningEndpoints,
+    ...ledgerEndpoints,
+    ...reportEndpoints,
   ],
-  seed: seedInvoices,
+  seed: (records, plan) => {
+    seedInvoices(records, plan)
+    seedBooks(records, plan)
+  },
   catchUp: expireRequests,
   on: { visitStatusChanged: followVisit },
   controls: { '/finance/declare': declareControl },

@@ -102,6 +102,16 @@ export interface StoredEarning {
   postedAt: string
 }
 
+/** Money handed to a member; one that failed pays nothing. */
+export interface StoredPayout {
+  id: string
+  businessId: string
+  personnelId: string
+  amountRials: number
+  status: 'confirmed' | 'failed'
+  occurredAt: string
+}
+
 export interface StoredExpense {
   id: string
   businessId: string
@@ -109,6 +119,7 @@ export interface StoredExpense {
   amountRials: number
   occurredAt: string
   payee: string | null
+  paid: boolean
 }
 
 export interface StoredAccount {
@@ -137,6 +148,7 @@ export const payments = defineTable<StoredPayment>()
 export const requests = defineTable<StoredRequest>()
 export const reconciliations = defineTable<StoredReconciliation>()
 export const earnings = defineTable<StoredEarning>()
+export const payouts = defineTable<StoredPayout>()
 export const expenses = defineTable<StoredExpense>()
 export const accounts = defineTable<StoredAccount>()
 export const settings = defineTable<StoredSettings>()

@@ -17,6 +17,7 @@ import {
 import { balanceOf, customerNameOf, isActionable, requestedOf } from './figures'
 
 const REQUEST_LIFE_MS = DAY_MS
+const REVIEW_TIME_MS = 3 * DAY_MS
 
 export function toRequest(records: Records, request: StoredRequest) {
   const { businessId, baseRials, ...shown } = request
@@ -102,6 +103,27 @@ export function openReconciliation(
   reconciliations(records).put({ id: `reconciliation-${id}`, ...about, reason, createdAt, outcome: null })
 }
 
+/** The money was not there after all, and is owed again. */
+export function reverseTransfer(records: Records, request: StoredRequest, at: string): StoredRequest {
+  const payment = payments(records).get(`payment-${request.id}`)
+  if (payment) payments(records).put({ ...payment, reversedAt: at })
+  return requests(records).put({ ...request, status: 'reversed' })
+}
+
+/** Where the customer says that she has paid, a rejection is not the end of it. */
+export function rejectTransfer(records: Records, request: StoredRequest, at: string): StoredRequest {
+  if (request.declaredAt) openReconciliation(records, request, 'rejected_claim', at)
+  return requests(records).put({ ...request, status: 'rejected' })
+}
+
+const reviewEndOf = ({ declaredAt, expiresAt }: StoredRequest) =>
+  toIso(Date.parse(declaredAt ?? expiresAt) + REVIEW_TIME_MS)
+
+export function lapseReview(records: Records, request: StoredRequest): void {
+  openReconciliation(records, request, 'review_lapsed', reviewEndOf(request))
+  requests(records).put({ ...request, status: 'review_lapsed' })
+}
+
 /** Links that nobody has used yet ask for an amount that no longer holds. */
 export function cancelOpenRequests(records: Records, invoiceId: string): void {
   for (const request of requests(records).where('invoiceId', invoiceId)) {
@@ -114,6 +136,11 @@ export function expireRequests(salon: Salon): void {
   for (const request of requests(salon).where('status', 'open')) {
     if (request.expiresAt <= now) requests(salon).put({ ...request, status: 'expired' })
   }
+  for (const status of ['awaiting_confirmation', 'additional_information_needed'] as const) {
+    for (const request of requests(salon).where('status', status)) {
+      if (reviewEndOf(request) <= now) lapseReview(salon, request)
+    }
+  }
 }
 
 /** Plays the customer, who declares the transfer for her visit's latest request. */
@@ -121,6 +148,11 @@ export const declareControl: Control = ({ salon, read }) => {
   const { appointmentId } = read(z.object({ appointmentId: z.string() }))
   const request = requests(salon).where('appointmentId', appointmentId).at(-1)
   if (!request) throw notFound()
+  const now = salon.clock.iso()
+  if (request.status === 'expired' && !request.declaredAt) {
+    openReconciliation(salon, request, 'late_declare', now)
+    return toRequest(salon, requests(salon).put({ ...request, declaredAt: now }))
+  }
   if (request.status !== 'open') throw refuse('REQUEST_NOT_OPEN', 'این درخواست باز نیست.')
-  return toRequest(salon, declareTransfer(salon, request, salon.clock.iso()))
+  return toRequest(salon, declareTransfer(salon, request, now))
 }

@@ -6,6 +6,7 @@ import type { Random } from '../seed/random'
 import { accounts, fixedWages, invoices, payments, type StoredInvoice, settings } from './entries'
 import { finalOf, shareOf, subtotalOf } from './figures'
 import { askForTransfer, confirmTransfer, declareTransfer } from './requests'
+import { FIRST_RULES } from './settings'
 import { cancelInvoice, closeInvoice, draftVisitInvoice } from './visit-invoices'
 
 export type Plan = SeedPlan & { random: Random }
@@ -18,9 +19,7 @@ function addDesk(records: Records): void {
     cardNumber: '6037990000001234',
     accountHolderName: 'نگار رستمی',
     defaultDepositBaseRials: 1_000_000,
-    isActive: true,
-    onlineCollectionMode: 'none',
-    cancellationPolicy: { onCustomerCancel: 'MANAGER_DECISION', onSalonCancel: 'MANAGER_DECISION' },
+    ...FIRST_RULES,
   })
   const own = { businessId: MAIN, isActive: true }
   accounts(records).put({ ...own, id: 'account-desk', kind: 'cash', displayName: 'صندوق پذیرش' })
@@ -123,6 +122,7 @@ function addWalkIns(records: Records, { now, random }: Plan): void {
   payAtDesk(records, add('invoice-odd', 3, random.pick(customers), 'final'), 500_005)
   const overpaid = add('invoice-overpaid', 6, random.pick(customers), 'final')
   payAtDesk(records, overpaid, finalOf(overpaid) + 500_000)
+  for (const daysAgo of [20, 45, 75, 110]) add(`invoice-unpaid-${daysAgo}`, daysAgo, random.pick(customers), 'final')
 }
 
 /** An invoice with a transfer that the customer has declared, an hour after she was asked for it. */

@@ -78,6 +78,10 @@ export const AREAS: Record<string, SweptArea> = {
     under: ['/finance'],
     ids: {
       invoiceId: always('invoice-odd'),
+      requestId: firstInBusiness('/salon-finance/payment-reviews'),
+      expenseId: firstInBusiness('/salon-finance/expenses'),
+      kind: always('expense'),
+      movementId: firstInBusiness('/salon-finance/movements?kind=expense'),
       appointmentId: firstInBusiness('/salon-finance/payment-reviews', 'appointmentId'),
     },
   },

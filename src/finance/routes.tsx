@@ -1,6 +1,7 @@
 import { Navigate } from 'react-router'
 import { lazyPage } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
+import { Container } from '@/ui/Container'
 import { CardSkeleton, FormSkeleton, ListSkeleton } from '@/ui/Placeholders'
 import { FinanceAppointmentFactorRedirect, FinanceAppointmentsRedirect } from './redirects'
 
@@ -62,7 +63,102 @@ export const FINANCE_ROUTES: AppRoute[] = __SALON_FINANCE__
             handle: { title: 'appointments:detail.title', back: '/appointments', showBottomNav: false },
           },
           { path: 'books', element: <Navigate replace to="/finance" /> },
+          {
+            path: 'reviews',
+            element: lazyPage(
+              () => import('./reviews/FinanceReviewsPage').then((module) => module.FinanceReviewsPage),
+              <ListSkeleton card leading="none" lines={3} badge />,
+            ),
+            handle: { title: 'finance:review.title', back: '/finance', showBottomNav: false },
+          },
+          {
+            path: 'reviews/:requestId',
+            element: lazyPage(
+              () => import('./reviews/FinanceReviewDetailPage').then((module) => module.FinanceReviewDetailPage),
+              <CardSkeleton block="h-64" />,
+            ),
+            handle: { title: 'finance:review.detail', back: '/finance/reviews', showBottomNav: false },
+          },
+          {
+            path: 'reconciliations',
+            element: lazyPage(
+              () => import('./reviews/FinanceReconciliationsPage').then((module) => module.FinanceReconciliationsPage),
+              <ListSkeleton card leading="none" rows={2} />,
+            ),
+            handle: { title: 'finance:reconcile.title', back: '/finance', showBottomNav: false },
+          },
+          {
+            path: 'settings',
+            element: lazyPage(
+              () => import('./settings/FinanceSettingsPage').then((module) => module.FinanceSettingsPage),
+              <FormSkeleton action={false} />,
+            ),
+            handle: { title: 'finance:settings.title', back: '/finance', showBottomNav: false },
+          },
+          {
+            path: 'earnings',
+            element: lazyPage(
+              () => import('./earnings/FinanceEarningsPage').then((module) => module.FinanceEarningsPage),
+              <CardSkeleton block="h-72" />,
+            ),
+            handle: { title: 'finance:earnings.title', back: '/settings' },
+          },
+          {
+            path: 'expenses',
+            element: lazyPage(
+              () => import('./expenses/FinanceExpensesPage').then((module) => module.FinanceExpensesPage),
+              <ListSkeleton card leading="none" badge />,
+            ),
+            handle: { title: 'finance:books.expenses', back: '/finance', showBottomNav: false },
+          },
+          {
+            path: 'expenses/create',
+            element: lazyPage(
+              () => import('./expenses/FinanceExpenseCreatePage').then((module) => module.FinanceExpenseCreatePage),
+              <FormSkeleton fields={4} />,
+            ),
+            handle: { title: 'finance:books.saveExpense', back: '/finance/expenses', showBottomNav: false },
+          },
+          {
+            path: 'expenses/:expenseId',
+            element: lazyPage(
+              () => import('./expenses/FinanceExpenseDetailPage').then((module) => module.FinanceExpenseDetailPage),
+              <CardSkeleton block="h-20" />,
+            ),
+            handle: { title: 'finance:books.expenses', back: '/finance/expenses', showBottomNav: false },
+          },
+          {
+            path: 'ledger',
+            element: lazyPage(
+              () => import('./ledger/FinanceLedgerPage').then((module) => module.FinanceLedgerPage),
+              <CardSkeleton block="h-40" />,
+            ),
+            handle: { title: 'finance:ledger.title', back: '/finance', showBottomNav: false },
+          },
+          {
+            path: 'ledger/:kind/:movementId',
+            element: lazyPage(
+              () => import('./ledger/FinanceMovementPage').then((module) => module.FinanceMovementPage),
+              <CardSkeleton block="h-20" />,
+            ),
+            handle: { title: 'finance:desk.movementDetail', back: '/finance/ledger', showBottomNav: false },
+          },
         ],
+      },
+      {
+        path: '/finance/reports',
+        element: lazyPage(
+          () => import('./reporting/FinanceReportsPage').then((module) => module.FinanceReportsPage),
+          <Container>
+            <CardSkeleton block="h-20" />
+          </Container>,
+        ),
+        handle: {
+          title: 'finance:reports.title',
+          back: '/settings',
+          backSearchParam: 'returnTo',
+          showBottomNav: false,
+        },
       },
     ]
   : []

@@ -27,4 +27,6 @@ export const salonFinanceClient = {
     }),
   text: (businessId: string, subPath: string, query?: object) =>
     send<string>(businessId, subPath, { method: 'GET', query, format: 'text' }),
+  file: (businessId: string, subPath: string, query?: object) =>
+    send<Blob>(businessId, subPath, { method: 'GET', query, format: 'blob' }),
 }

@@ -35,6 +35,11 @@ export function getTehranTodayKey(moment: Date = new Date()): string {
   return dayKeyFormat.format(moment)
 }
 
+/** The instant at which that Gregorian day begins in Tehran. */
+export function getTehranMidnight(dayKey: string): number {
+  return Date.parse(`${dayKey}T00:00:00${TEHRAN_OFFSET}`)
+}
+
 /** Weekday, day and month in Persian. */
 export function formatTehranDayLabel(moment: Date = new Date()): string {
   return dayLabelFormat.format(moment)
@@ -52,7 +57,7 @@ function getPersianDay(moment: Date): number {
 
 /** From Tehran midnight of the month's first day up to, but not including, that of the next month's. */
 export function getCurrentPersianMonthRange(moment: Date = new Date()): { from: string; to: string } {
-  const midnight = Date.parse(`${getTehranTodayKey(moment)}T00:00:00${TEHRAN_OFFSET}`)
+  const midnight = getTehranMidnight(getTehranTodayKey(moment))
   const from = midnight - (getPersianDay(moment) - 1) * DAY_MS
   let to = from + 29 * DAY_MS
   while (getPersianDay(new Date(to)) !== 1) to += DAY_MS

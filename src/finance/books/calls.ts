@@ -181,7 +181,15 @@ export const updateCancellationPolicy = (businessId: string, policy: Cancellatio
 export const getCollectionReport = (businessId: string, since: string, until: string) =>
   api.listSalonCollectionReport({ businessId, since, until }).then(parseCollectionReport)
 
+export const getEarningsReport = (businessId: string, since: string, until: string) =>
+  api.listSalonEarningsReport({ businessId, since, until })
+
 export const getFinanceReportV2 = (businessId: string, kind: string, window: FinanceWindow) =>
   api.listSalonFinanceV2Report({ businessId, kind, ...window }).then(unwrapFinanceData)
 
-export const requestFinanceText = salonFinanceClient.text
+/** As bytes: read as text it would lose the byte order mark, without which a spreadsheet can't read Persian. */
+export async function requestFinanceCsv(businessId: string, subPath: string, query: object): Promise<Blob> {
+  const file = await salonFinanceClient.file(businessId, subPath, query)
+  if (file.type.startsWith('text/html')) throw new Error('A page came in place of the table')
+  return new Blob([file], { type: 'text/csv;charset=utf-8' })
+}

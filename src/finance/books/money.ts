@@ -1,5 +1,6 @@
-import { normalizeDigits } from '@/shared/digits'
+import { formatNumber, normalizeDigits } from '@/shared/digits'
 import { convertRialsToToman, convertTomanToRials } from '@/shared/money'
+import { i18n } from '@/texts'
 
 const DEPOSIT_STEP_RIALS = 10_000
 
@@ -22,6 +23,13 @@ export const rialsToToman = (rials: number): number | null =>
 
 export const toMoney = (value: unknown): MoneyPair | null =>
   isAmount(value) ? { rials: value, toman: rialsToToman(value) } : null
+
+/** An amount inside a sentence, to the rial like every other, and never parted from its unit. */
+export function formatMoney(rials: number | null | undefined): string {
+  const money = toMoney(rials)
+  if (!money) return i18n.t('finance:notZero')
+  return `${formatNumber(money.toman ?? money.rials)}\u00a0${i18n.t(money.toman === null ? 'finance:rial' : 'finance:unit')}`
+}
 
 /** A whole number as it is typed, on any keyboard and with any grouping. A sign or a fraction is refused, not repaired. */
 export function parseDigitsInput(text: string): number | null {

@@ -6,3 +6,5 @@ export const reviewPath = (requestId: string) => `/finance/reviews/${encodeURICo
 
 /** The visit's own page, scrolled to its invoice. */
 export const visitInvoicePath = (appointmentId: string) => `/appointments/${encodeURIComponent(appointmentId)}#factor`
+
+export const expensePath = (expenseId: string) => `/finance/expenses/${encodeURIComponent(expenseId)}`

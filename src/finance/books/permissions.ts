@@ -28,6 +28,8 @@ export const canExportFinance = (may: FinancePermissions): boolean => may.export
 
 export const canReadInvoices = (may: FinancePermissions): boolean => may.invoice || may.review
 
+export const canReadExpenses = (may: FinancePermissions): boolean => may.invoice || may.report
+
 export function getFinanceHomePath(may: FinancePermissions): string | null {
   if (!hasFinanceAccess(may)) return null
   return hasFinanceDeskAccess(may) ? '/finance' : '/finance/earnings'

@@ -3,7 +3,7 @@ import { isAmount, toMoney } from './money'
 
 type Fields = Record<string, unknown>
 
-const isFields = (value: unknown): value is Fields => isRecord(value) && !Array.isArray(value)
+export const isFields = (value: unknown): value is Fields => isRecord(value) && !Array.isArray(value)
 const hasId = (value: unknown): value is Fields & { id: string } => isFields(value) && typeof value.id === 'string'
 const text = (value: unknown): string | null => (typeof value === 'string' && value) || null
 const withIds = (list: unknown) => (Array.isArray(list) ? list.filter(hasId) : [])

@@ -45,15 +45,17 @@ export function useFinanceMutation<Answer, Variables = void>(
   })
 
   /** `onDone` is skipped when the screen was left; a toast then tells of a failure that no alert can show. */
-  function send(variables: Variables, onDone?: (answer: Answer) => void): Promise<void> {
+  function send(variables: Variables, onDone?: (answer: Answer) => void): Promise<FinanceFailure | null> {
     const hasStayed = beginStay()
     return mutation.mutateAsync(variables).then(
       (answer) => {
         if (hasStayed()) onDone?.(answer)
+        return null
       },
-      ({ unknown, message }: FinanceFailure) => {
-        const text = unknown ? i18n.t('finance:unknown') : message
+      (failure: FinanceFailure) => {
+        const text = failure.unknown ? i18n.t('finance:unknown') : failure.message
         if (text && !hasStayed()) toast.error(text, { id: text })
+        return failure
       },
     )
   }

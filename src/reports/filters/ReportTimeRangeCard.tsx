@@ -1,9 +1,8 @@
 import { CalendarDays } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { joinClassNames } from '@/shared/class-names'
 import { toGregorianDateKey } from '@/shared/jalali-date'
-import { Button, type ButtonProps } from '@/ui/Button'
+import { ChoiceButton } from '@/ui/ChoiceButton'
 import { Section } from '@/ui/Section'
 import { useReportFilters } from '../question/use-report-filters'
 import { CustomRangeDrawer } from './CustomRangeDrawer'
@@ -22,16 +21,21 @@ export function ReportTimeRangeCard() {
         title={t('timeRange.selectRange')}
         subtitle={formatReportRangeLabel(timeRange, customRange)}
         action={
-          <RangeButton isChosen={timeRange === 'custom'} onClick={() => setIsDrawerOpen(true)} className="mt-4 px-3">
+          <ChoiceButton isChosen={timeRange === 'custom'} onClick={() => setIsDrawerOpen(true)} className="mt-4">
             {t('timeRange.custom')}
-          </RangeButton>
+          </ChoiceButton>
         }
         className="grid max-w-md grid-cols-5 gap-1.5"
       >
         {REPORT_PERIOD_OPTIONS.map(({ value, label }) => (
-          <RangeButton key={value} isChosen={timeRange === value} onClick={() => setPresetPeriod(value)}>
+          <ChoiceButton
+            key={value}
+            className="px-0"
+            isChosen={timeRange === value}
+            onClick={() => setPresetPeriod(value)}
+          >
             {label}
-          </RangeButton>
+          </ChoiceButton>
         ))}
       </Section>
       <CustomRangeDrawer
@@ -42,21 +46,5 @@ export function ReportTimeRangeCard() {
         onApply={setCustomRange}
       />
     </>
-  )
-}
-
-function RangeButton({ isChosen, className, ...props }: ButtonProps & { isChosen: boolean }) {
-  return (
-    <Button
-      {...props}
-      size="sm"
-      variant="outline"
-      aria-pressed={isChosen}
-      className={joinClassNames(
-        'px-0 text-caption',
-        isChosen && 'border-accent bg-accent text-white hover:bg-accent-pressed active:bg-accent-pressed',
-        className,
-      )}
-    />
   )
 }

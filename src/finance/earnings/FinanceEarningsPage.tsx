@@ -1,0 +1,42 @@
+import { useTranslation } from 'react-i18next'
+import { Section } from '@/ui/Section'
+import { PageContent } from '@/ui/screens/PageContent'
+import { listMyEarnings } from '../books/calls'
+import { useFinancePermissions } from '../books/permissions'
+import { useFinanceQuery } from '../books/use-finance-query'
+import { FinanceLead } from '../kit/FinanceRemarks'
+import { FinanceDenied, FinanceEmptyState } from '../kit/FinanceStates'
+import { EarningsSummary } from './EarningsSummary'
+import { PersonnelEarnings } from './PersonnelEarnings'
+
+/** What closed invoices have earned the member herself, and for those who pay or report, anybody else. */
+export function FinanceEarningsPage() {
+  const { t } = useTranslation('finance')
+  const may = useFinancePermissions()
+  const seesOthers = may.payout || may.report
+  if (!may.earningsSelf && !seesOthers) return <FinanceDenied />
+  return (
+    <PageContent className="lg:flex-row lg:items-start lg:justify-center lg:gap-5 lg:*:max-w-2xl lg:*:flex-1">
+      {may.earningsSelf && <OwnEarnings />}
+      {seesOthers &&
+        (may.personnelRead ? (
+          <PersonnelEarnings mayPay={may.payout} />
+        ) : (
+          <Section flush>
+            <FinanceEmptyState>{t('earnings.personnelUnknown')}</FinanceEmptyState>
+          </Section>
+        ))}
+    </PageContent>
+  )
+}
+
+function OwnEarnings() {
+  const { t } = useTranslation('finance')
+  const rows = useFinanceQuery(['earnings', 'me'], listMyEarnings)
+  return (
+    <PageContent className="gap-3">
+      <FinanceLead>{t('earnings.lead')}</FinanceLead>
+      <EarningsSummary rows={rows} />
+    </PageContent>
+  )
+}

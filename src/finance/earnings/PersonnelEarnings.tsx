@@ -1,0 +1,111 @@
+import { type FormEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useConnectivity } from '@/session/ConnectivityContext'
+import { Button } from '@/ui/Button'
+import { FormSection } from '@/ui/fields/FormSection'
+import { Section } from '@/ui/Section'
+import { PageContent } from '@/ui/screens/PageContent'
+import { createStaffPayout, listPersonnelEarnings, type PayoutBody } from '../books/calls'
+import { earningsDependencies } from '../books/dependencies'
+import { parseTomanToRials } from '../books/money'
+import { useFinanceForm } from '../books/use-finance-form'
+import { useFinanceQuery } from '../books/use-finance-query'
+import { DigitsField } from '../kit/DigitsField'
+import { type EntityOption, EntityPicker } from '../kit/EntityPicker'
+import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
+import { FinanceDone } from '../kit/FinanceRemarks'
+import { IntentQuestionSheet } from '../kit/IntentQuestionSheet'
+import { TickField } from '../kit/TickField'
+import { EarningsSummary } from './EarningsSummary'
+
+const BLANK = { amount: '', hasFailed: false, isAttempted: false }
+
+function usePayout(personnelId: string) {
+  const [values, setValues] = useState(BLANK)
+  const form = useFinanceForm(
+    (businessId, body: PayoutBody, choice) => createStaffPayout(businessId, personnelId, body, choice),
+    earningsDependencies,
+    () => setValues(BLANK),
+  )
+  const amountRials = parseTomanToRials(values.amount)
+  return {
+    ...form,
+    ...values,
+    isInvalid: values.isAttempted && amountRials === null,
+    change: (changes: Partial<typeof BLANK>) => setValues({ ...values, ...changes }),
+    submit() {
+      setValues({ ...values, isAttempted: true })
+      // "Recorded" under a refused amount would read as its answer.
+      if (amountRials === null) form.reset()
+      else form.submit({ amountRials, status: values.hasFailed ? 'failed' : 'confirmed' })
+    },
+    reset() {
+      setValues(BLANK)
+      form.reset()
+    },
+  }
+}
+
+/** A colleague's earnings, and the form that pays her. */
+export function PersonnelEarnings({ mayPay }: { mayPay: boolean }) {
+  const { t } = useTranslation('finance')
+  const [person, setPerson] = useState<EntityOption | null>(null)
+  const personnelId = person?.value ?? ''
+  const rows = useFinanceQuery(
+    ['earnings', 'personnel', personnelId],
+    (businessId) => listPersonnelEarnings(businessId, personnelId),
+    person !== null,
+  )
+  const payout = usePayout(personnelId)
+  const choose = (chosen: EntityOption | null) => {
+    if (chosen?.value !== person?.value) payout.reset()
+    setPerson(chosen)
+  }
+  return (
+    <PageContent className="gap-3">
+      <Section flush>
+        <FormSection title={t('earnings.personnelTitle')}>
+          <EntityPicker kind="personnel" value={person} onChange={choose} disabled={payout.locked} />
+        </FormSection>
+        {mayPay && person && <PayoutForm payout={payout} />}
+      </Section>
+      {person && <EarningsSummary key={personnelId} rows={rows} />}
+    </PageContent>
+  )
+}
+
+function PayoutForm({ payout }: { payout: ReturnType<typeof usePayout> }) {
+  const { t } = useTranslation('finance')
+  const { isOnline } = useConnectivity()
+  const action = payout.hasFailed ? 'earnings.payoutFailed' : 'earnings.payoutConfirmed'
+  const submit = (event: FormEvent) => {
+    event.preventDefault()
+    payout.submit()
+  }
+  return (
+    <FormSection title={t('earnings.payout')} subtitle={t('earnings.payoutHint')}>
+      <form noValidate onSubmit={submit} className="flex flex-col gap-4">
+        <DigitsField
+          label={t('earnings.payoutAmount')}
+          value={payout.amount}
+          error={payout.isInvalid && t('desk.invalidAmount')}
+          disabled={payout.locked}
+          onChange={(amount) => payout.change({ amount })}
+        />
+        <TickField
+          label={t('earnings.payoutFailed')}
+          checked={payout.hasFailed}
+          disabled={payout.locked}
+          onChange={(hasFailed) => payout.change({ hasFailed })}
+        />
+        <FinanceOfflineBanner />
+        <Button type="submit" disabled={!isOnline} loading={payout.pending}>
+          {t(payout.failure?.unknown ? 'desk.retrySame' : action)}
+        </Button>
+        <FinanceFailureAlert failure={payout.failure} />
+        {payout.answer !== undefined && <FinanceDone>{t('desk.payoutRecorded')}</FinanceDone>}
+      </form>
+      <IntentQuestionSheet question={payout.question} />
+    </FormSection>
+  )
+}

@@ -1,0 +1,81 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import type { FinanceExpenseBody } from '@/shared/lib/api/openapi/records/finance'
+import { DatePicker } from '@/ui/dates/DatePicker'
+import { Field } from '@/ui/fields/Field'
+import { FormSection } from '@/ui/fields/FormSection'
+import { Input } from '@/ui/fields/Input'
+import { ledgerDependencies } from '../books/dependencies'
+import { financeDeskApi } from '../books/desk'
+import { expensePath } from '../books/paths'
+import { useFinancePermissions } from '../books/permissions'
+import { useFinanceForm } from '../books/use-finance-form'
+import { DigitsField } from '../kit/DigitsField'
+import { FinanceDeskForm } from '../kit/FinanceDeskForm'
+import { FinanceDenied } from '../kit/FinanceStates'
+import { type ExpenseValues, MAX_NAME_LENGTH, readExpense } from './expense-form'
+
+/** To the minute, as it is shown: an entry that is typed again must equal the one whose answer was lost. */
+const thisMinute = () => new Date(new Date().setSeconds(0, 0))
+
+export function FinanceExpenseCreatePage() {
+  const { t } = useTranslation('finance')
+  const may = useFinancePermissions()
+  const navigate = useNavigate()
+  const form = useFinanceForm(
+    financeDeskApi.recordExpense,
+    [...ledgerDependencies, 'expenses'],
+    ({ id }) => void navigate(expensePath(id), { replace: true }),
+  )
+  const [values, setValues] = useState<ExpenseValues>({ category: '', amount: '', payee: '', moment: thisMinute() })
+  const [isAttempted, setIsAttempted] = useState(false)
+  if (!may.invoice) return <FinanceDenied />
+
+  const { body, refused } = readExpense(values)
+  const isMarked = (field: keyof FinanceExpenseBody) => isAttempted && refused.includes(field)
+  const required = (field: keyof FinanceExpenseBody) => isMarked(field) && { error: true, caption: t('desk.required') }
+  const change = (changes: Partial<ExpenseValues>) => setValues({ ...values, ...changes })
+  const submit = () => {
+    setIsAttempted(true)
+    form.submit(body)
+  }
+  return (
+    <FinanceDeskForm {...form} action={t('books.saveExpense')} onSubmit={submit}>
+      <FormSection>
+        <Field label={t('books.category')} {...required('category')}>
+          <Input
+            maxLength={MAX_NAME_LENGTH}
+            disabled={form.locked}
+            value={values.category}
+            onChange={({ target }) => change({ category: target.value })}
+          />
+        </Field>
+        <DigitsField
+          label={t('books.amount')}
+          value={values.amount}
+          error={isMarked('amountRials') && t('desk.invalidAmount')}
+          disabled={form.locked}
+          onChange={(amount) => change({ amount })}
+        />
+        <Field label={t('books.payee')}>
+          <Input
+            maxLength={MAX_NAME_LENGTH}
+            disabled={form.locked}
+            value={values.payee}
+            onChange={({ target }) => change({ payee: target.value })}
+          />
+        </Field>
+        <Field label={t('desk.occurredAt')} {...required('occurredAt')}>
+          <DatePicker
+            showTime
+            allowPastTimesOnToday
+            disabled={form.locked}
+            value={values.moment}
+            onChange={(moment) => change({ moment })}
+          />
+        </Field>
+      </FormSection>
+    </FinanceDeskForm>
+  )
+}

@@ -1,0 +1,47 @@
+import { Plus } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { getCurrentPersianMonthRange } from '@/shared/tehran-time'
+import { Button } from '@/ui/Button'
+import { ListSkeleton } from '@/ui/Placeholders'
+import { Section } from '@/ui/Section'
+import { PageContent } from '@/ui/screens/PageContent'
+import { financeDeskApi } from '../books/desk'
+import { expensePath } from '../books/paths'
+import { canReadExpenses, useFinancePermissions } from '../books/permissions'
+import { useFinanceQuery } from '../books/use-finance-query'
+import { EntryRow, FinanceRows } from '../kit/FinanceRows'
+import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
+
+export function FinanceExpensesPage() {
+  const { t } = useTranslation('finance')
+  const may = useFinancePermissions()
+  const month = getCurrentPersianMonthRange()
+  const expenses = useFinanceQuery(
+    ['expenses', month.from, month.to],
+    (businessId) => financeDeskApi.expenses(businessId, month),
+    canReadExpenses(may),
+  )
+  if (!canReadExpenses(may)) return <FinanceDenied />
+  return (
+    <PageContent className="mx-auto w-full max-w-2xl gap-3">
+      {may.invoice && (
+        <Button asChild className="md:self-start">
+          <Link to="/finance/expenses/create">
+            <Plus aria-hidden />
+            {t('books.saveExpense')}
+          </Link>
+        </Button>
+      )}
+      <Section flush title={t('desk.monthExpenses')}>
+        <FinanceLoaded query={expenses} placeholder={<ListSkeleton leading="none" badge />}>
+          {({ items }) => (
+            <FinanceRows items={items} getKey={({ id }) => id} empty={t('desk.noExpenses')}>
+              {(expense) => <EntryRow {...expense} to={expensePath(expense.id)} title={expense.category} />}
+            </FinanceRows>
+          )}
+        </FinanceLoaded>
+      </Section>
+    </PageContent>
+  )
+}

@@ -1,0 +1,19 @@
+import { useId } from 'react'
+import { Checkbox } from '@/ui/fields/Checkbox'
+
+interface TickFieldProps {
+  label: string
+  checked: boolean
+  onChange: (checked: boolean) => void
+  disabled?: boolean
+}
+
+export function TickField({ label, onChange, ...box }: TickFieldProps) {
+  const id = useId()
+  return (
+    <label htmlFor={id} className="-my-2 flex min-h-11 items-center gap-3 text-body-2">
+      <Checkbox {...box} id={id} onCheckedChange={(checked) => onChange(checked)} />
+      {label}
+    </label>
+  )
+}

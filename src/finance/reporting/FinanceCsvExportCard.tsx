@@ -1,0 +1,56 @@
+import { Download, LoaderCircle } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { saveFile } from '@/shared/save-file'
+import { Button } from '@/ui/Button'
+import { Section } from '@/ui/Section'
+import { SectionGroup } from '@/ui/SectionGroup'
+import { toast } from '@/ui/toast'
+import { requestFinanceCsv } from '../books/calls'
+import { canExportFinance, useFinancePermissions } from '../books/permissions'
+import type { FinanceReportKind } from './report-kinds'
+import type { FinanceReportWindow } from './report-window'
+
+export function FinanceCsvExportCard({ kind, since, until, v2To }: FinanceReportWindow & { kind: FinanceReportKind }) {
+  const { t } = useTranslation('finance')
+  const businessId = useBusinessId()
+  const [running, setRunning] = useState<string | null>(null)
+  if (!canExportFinance(useFinancePermissions()))
+    return <Section title={t('reports.csv')} subtitle={t('reports.csvDenied')} />
+
+  const files = [
+    { name: 'collections', label: t('reports.collections'), path: 'reports/collections.csv', query: { since, until } },
+    { name: kind, label: t(`reports.kinds.${kind}`), path: `reports/v2/${kind}/csv`, query: { from: since, to: v2To } },
+  ]
+
+  async function download({ name, path, query }: (typeof files)[number]) {
+    setRunning(name)
+    try {
+      saveFile(await requestFinanceCsv(businessId, path, query), `${name}.csv`)
+    } catch {
+      toast.error(t('reports.exportFailed'))
+    }
+    setRunning(null)
+  }
+
+  return (
+    <SectionGroup title={t('reports.csv')}>
+      <div className="grid grid-cols-2 gap-3">
+        {files.map((file) => (
+          <Button
+            key={file.name}
+            variant="outline"
+            disabled={running !== null}
+            aria-busy={running === file.name || undefined}
+            onClick={() => void download(file)}
+            className="h-18 flex-col gap-1 rounded-card border-line px-2 text-caption"
+          >
+            {running === file.name ? <LoaderCircle aria-hidden className="animate-spin" /> : <Download aria-hidden />}
+            {file.label}
+          </Button>
+        ))}
+      </div>
+    </SectionGroup>
+  )
+}

@@ -1,0 +1,38 @@
+import type { ReportTimeRange } from '@/reports/question/report-search-params'
+import { jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
+import { getTehranMidnight, getTehranTodayKey } from '@/shared/tehran-time'
+import type { TimeWindow } from '@/shared/time-windows'
+
+const HOUR_MS = 3_600_000
+const DAY_MS = 24 * HOUR_MS
+
+/** The older reports ask for the last instant inside, those of the ledger for the first one after. */
+export interface FinanceReportWindow {
+  since: string
+  until: string
+  v2To: string
+}
+
+const between = (since: number, after: number): FinanceReportWindow => ({
+  since: new Date(since).toISOString(),
+  until: new Date(after - 1).toISOString(),
+  v2To: new Date(after).toISOString(),
+})
+
+/** The books count in whole Tehran days, today's included, wherever the device is. */
+export function computeFinanceReportWindow(
+  range: ReportTimeRange,
+  { from, to }: Partial<TimeWindow>,
+  now: Date,
+): FinanceReportWindow {
+  if (range === 'custom' && from && to) return between(Date.parse(from), Date.parse(to))
+  if (range === '3h' || range === '6h') {
+    return between(now.getTime() - (range === '3h' ? 3 : 6) * HOUR_MS, now.getTime() + 1)
+  }
+  const today = getTehranTodayKey(now)
+  const tomorrow = getTehranMidnight(today) + DAY_MS
+  // Counted on the day's key: an instant would be another day in a zone far enough behind.
+  if (range === '3m')
+    return between(getTehranMidnight(toGregorianDateKey(jalaliDate(today).subtract(3, 'month'))), tomorrow)
+  return between(tomorrow - (range === '7d' ? 7 : 30) * DAY_MS, tomorrow)
+}

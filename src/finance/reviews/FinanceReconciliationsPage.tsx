@@ -1,0 +1,58 @@
+import { ChevronLeft } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { formatTehranDateTime } from '@/shared/tehran-time'
+import { ActionListItem } from '@/ui/lists/ActionList'
+import { ListSkeleton } from '@/ui/Placeholders'
+import { Section } from '@/ui/Section'
+import { PageContent } from '@/ui/screens/PageContent'
+import { useFinancePermissions } from '../books/permissions'
+import { type FinanceReconciliation, useReconciliations } from '../books/reconciliations.query'
+import { FinanceDone } from '../kit/FinanceRemarks'
+import { FinanceRows } from '../kit/FinanceRows'
+import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
+import { ReconciliationOutcomeForm } from './ReconciliationOutcomeForm'
+
+/** The form holds its item itself: after a lost answer the list may have dropped it. */
+type View = { step: 'list'; isSaved: boolean } | { step: 'form'; item: FinanceReconciliation }
+
+/** Declared transfers that lapsed, until somebody has recorded whether their money came. */
+export function FinanceReconciliationsPage() {
+  const { t } = useTranslation('finance')
+  const may = useFinancePermissions()
+  const reconciliations = useReconciliations(may.review)
+  const [view, setView] = useState<View>({ step: 'list', isSaved: false })
+  if (!may.review) return <FinanceDenied />
+  if (view.step === 'form') {
+    return (
+      <ReconciliationOutcomeForm
+        item={view.item}
+        appointmentRead={may.appointmentRead}
+        onBack={() => setView({ step: 'list', isSaved: false })}
+        onSuccess={() => setView({ step: 'list', isSaved: true })}
+      />
+    )
+  }
+  return (
+    <PageContent className="mx-auto w-full max-w-2xl gap-3">
+      {view.isSaved && <FinanceDone>{t('reconcile.saved')}</FinanceDone>}
+      <Section flush>
+        <FinanceLoaded query={reconciliations} placeholder={<ListSkeleton rows={2} leading="none" />}>
+          {(items) => (
+            <FinanceRows items={items} getKey={({ id }) => id} empty={t('reconcile.empty')}>
+              {(item) => (
+                <ActionListItem
+                  grouped
+                  title={t(`reconcile.reasons.${item.reason}`)}
+                  subtitle={formatTehranDateTime(item.createdAt)}
+                  trailingIcon={<ChevronLeft aria-hidden />}
+                  onClick={() => setView({ step: 'form', item })}
+                />
+              )}
+            </FinanceRows>
+          )}
+        </FinanceLoaded>
+      </Section>
+    </PageContent>
+  )
+}

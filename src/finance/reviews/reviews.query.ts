@@ -1,0 +1,38 @@
+import { useState } from 'react'
+import type { Read } from '@/session/read-state'
+import {
+  listAllPaymentReviews,
+  listPaymentReviews,
+  listPaymentReviewsByStatus,
+  type ReviewFilters,
+} from '../books/calls'
+import { parseDigitsInput, parseTomanToRials } from '../books/money'
+import type { PaymentRequest } from '../books/records'
+import { useFinanceQuery } from '../books/use-finance-query'
+
+/** What can't be read as a number filters nothing. */
+export const readReviewFilters = (address: URLSearchParams): ReviewFilters => ({
+  requestedAmountRials: parseTomanToRials(address.get('amount') ?? '') ?? undefined,
+  suffixToman: parseDigitsInput(address.get('suffix') ?? '') ?? undefined,
+})
+
+function listView(businessId: string, view: string, filters: ReviewFilters) {
+  if (view === 'all') return listAllPaymentReviews(businessId, filters)
+  if (view === 'open') return listPaymentReviewsByStatus(businessId, 'open', filters)
+  return listPaymentReviews(businessId, filters)
+}
+
+export const useReviewQueue = (view: string, filters: ReviewFilters) =>
+  useFinanceQuery(['reviews', view, filters.requestedAmountRials ?? '', filters.suffixToman ?? ''], (businessId) =>
+    listView(businessId, view, filters),
+  )
+
+/** The service has no read of one request. Null where none of its lists holds it. */
+export function useReviewedRequest(requestId: string): Read<PaymentRequest | null> {
+  const lookup = useFinanceQuery(['reviews', 'lookup', requestId], listAllPaymentReviews)
+  const found = lookup.data?.find(({ id }) => id === requestId)
+  // One that changes its status between two of the lists can be in neither: what is shown stays.
+  const [shown, setShown] = useState(found)
+  if (found && found !== shown) setShown(found)
+  return { ...lookup, data: found ?? shown ?? (lookup.data && null) }
+}
