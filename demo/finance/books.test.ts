@@ -3,18 +3,23 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import * as calls from '@/finance/books/calls'
 import { financeDeskApi } from '@/finance/books/desk'
 import { toFinanceFailure } from '@/finance/books/failure'
+import { PAYMENT_REVIEW_STATUSES } from '@/finance/books/records'
 import { isWalkInDraft } from '@/finance/invoices/invoice-rules'
+import type { FinanceReportKind } from '@/finance/reporting/report-kinds'
+import { parseEarningsReport, parseFinanceReportView } from '@/finance/reporting/report-records'
 import { apiClient } from '@/session/api-client'
 import { salonCustomerPaymentsApi, salonFinanceApi } from '@/session/operations'
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
 import { owner } from '../accounts'
 import { createDemoApp } from '../app'
+import { DAY_MS } from '../clock'
 import type { Salon } from '../salon'
 import { Salons } from '../salons'
 import { MAIN, SECOND } from '../seed/businesses'
 import { Random } from '../seed/random'
-import { earnings, invoices, payments, requests } from './entries'
-import { sumOf } from './figures'
+import { earnings, expenses, invoices, payments, payouts, reconciliations, requests } from './entries'
+import { isActionable, requestedOf, sumOf } from './figures'
+import { expireRequests } from './requests'
 
 vi.mock('@/ui/toast', () => ({ toast: { error: vi.fn() } }))
 
@@ -26,13 +31,15 @@ const EVER = { from: '2020-01-01T00:00:00.000Z', to: '2030-01-01T00:00:00.000Z' 
 type Mishap = 'lost before' | 'lost after' | 'turned away'
 
 let salon: Salon
+let app: ReturnType<typeof createDemoApp>
 /** What happens to the next writes, one each. */
 let mishaps: Mishap[]
 
 beforeEach(async () => {
   const salons = new Salons()
-  const app = createDemoApp(salons)
+  app = createDemoApp(salons)
   salon = salons.start('books', 'usual', NOW)
+  salon.accessTokenLife = 30 * DAY_MS
   mishaps = []
   const headers = { 'x-demo-salon': salon.name, 'content-type': 'application/json' }
   const body = JSON.stringify({ identifier: owner.phone, password: owner.password })
@@ -48,7 +55,8 @@ beforeEach(async () => {
     const mishap = config.method === 'get' ? undefined : mishaps.shift()
     const answer = mishap && mishap !== 'lost after' ? Response.json({}, { status: 429 }) : await ask(config)
     if (mishap && mishap !== 'turned away') throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config)
-    const response = { status: answer.status, statusText: '', data: await answer.text(), headers: {}, config }
+    const data = await (config.responseType === 'blob' ? answer.blob() : answer.text())
+    const response = { status: answer.status, statusText: '', data, headers: {}, config }
     if (answer.ok) return response
     throw new AxiosError('Refused', AxiosError.ERR_BAD_REQUEST, config, null, response)
   }
@@ -59,6 +67,9 @@ const count = () => ({
   receivedRials: sumOf(payments(salon).all(), ({ amountRials, reversedAt }) => (reversedAt ? 0 : amountRials)),
   requests: requests(salon).all().length,
   earnings: earnings(salon).all().length,
+  reconciliations: reconciliations(salon).all().length,
+  payouts: payouts(salon).all().length,
+  spentRials: sumOf(expenses(salon).all(), ({ amountRials }) => amountRials),
 })
 
 interface Step {
@@ -120,6 +131,43 @@ const STEPS: Record<string, (random: Random, listed: LedgerInvoice[]) => Step | 
     const action = random.pick(['KEEP_DEPOSIT', 'REFUND_DEPOSIT'] as const)
     return visitId ? { send: () => calls.settleCancelledDeposit(MAIN, visitId, action) } : undefined
   },
+  confirm(random) {
+    const request = random.pick(requests(salon).all().filter(isActionable))
+    if (!request) return
+    const matches = random.chance(0.7)
+    const body = { verifiedAmountRials: requestedOf(request) + (matches ? 0 : 10) }
+    return {
+      send: () => calls.confirmPaymentRequest(MAIN, request.id, body),
+      adds: { receivedRials: matches ? request.baseRials : 0 },
+    }
+  },
+  reject(random) {
+    const request = random.pick(requests(salon).all().filter(isActionable))
+    if (!request) return
+    const isRejected = () => requests(salon).get(request.id)?.status === 'rejected'
+    // It has no key: after a lost answer the reviewer sees by the status whether to send it again.
+    const send = async () => isRejected() || calls.rejectPaymentRequest(MAIN, request.id, 'در حساب نیست')
+    return { send, adds: { reconciliations: request.declaredAt ? 1 : 0 } }
+  },
+  reverse(random) {
+    const request = random.pick(requests(salon).where('status', 'confirmed'))
+    return (
+      request && {
+        send: () => calls.reversePaymentRequest(MAIN, request.id, 'اشتباه'),
+        adds: { receivedRials: -request.baseRials },
+      }
+    )
+  },
+  payOut(random) {
+    const personnelId = random.pick(earnings(salon).where('businessId', MAIN))?.personnelId ?? ''
+    const amountRials = random.pick([333_330, 1_500_000, 9_000_000_000]) ?? 0
+    const payout = { amountRials, status: random.chance(0.8) ? 'confirmed' : 'failed' } as const
+    return { send: () => calls.createStaffPayout(MAIN, personnelId, payout), adds: { payouts: 1 } }
+  },
+  spend(random) {
+    const expense = { category: 'پذیرایی', amountRials: random.between(1, 3) * 250_000, occurredAt: salon.clock.iso() }
+    return { send: () => financeDeskApi.recordExpense(MAIN, expense), adds: { spentRials: expense.amountRials } }
+  },
 }
 
 /** As the user does: the same again for as long as nobody knows. True when it was carried out. */
@@ -133,6 +181,31 @@ async function sendUntilKnown({ send }: Step): Promise<boolean> {
     expect(Object(error).response?.status ?? 0).toBeLessThan(500)
     return sendUntilKnown({ send })
   }
+}
+
+const readReport = async (kind: FinanceReportKind, window = EVER) =>
+  parseFinanceReportView(await calls.getFinanceReportV2(MAIN, kind, window), kind)
+
+async function sumMovements(kind: string, page = 1): Promise<number> {
+  const { items, hasMore } = await financeDeskApi.movements(MAIN, EVER, page, kind)
+  return sumOf(items, ({ amountRials }) => amountRials) + (hasMore ? await sumMovements(kind, page + 1) : 0)
+}
+
+/** Gives what all members were paid. */
+async function expectEarningsToAddUp(): Promise<number> {
+  const members = parseEarningsReport(await calls.getEarningsReport(MAIN, EVER.from, EVER.to))?.items ?? []
+  for (const { personnelId, earningRials, paidRials } of members) {
+    const rows = await calls.listPersonnelEarnings(MAIN, personnelId)
+    const total = (amount: 'earning' | 'paid' | 'unpaid') => sumOf(rows, (row) => row[amount]?.rials ?? Number.NaN)
+    const handedOver = payouts(salon)
+      .where('personnelId', personnelId)
+      .filter(({ status }) => status === 'confirmed')
+    expect([total('earning'), total('paid') + total('unpaid')]).toEqual([earningRials, earningRials])
+    expect([total('paid'), sumOf(handedOver, ({ amountRials }) => amountRials)]).toEqual([paidRials, paidRials])
+    // Newest first, so the paid rows come last.
+    expect(rows.map(({ status }) => `${status} `).join('')).toMatch(/^(unpaid )*(partially_paid )?(paid )*$/)
+  }
+  return sumOf(members, ({ paidRials }) => paidRials ?? 0)
 }
 
 async function expectBooksToAddUp(random: Random): Promise<LedgerInvoice[]> {
@@ -149,7 +222,15 @@ async function expectBooksToAddUp(random: Random): Promise<LedgerInvoice[]> {
     const isDone = salon.visits.get(invoice.appointmentId ?? '')?.status === 'completed'
     return isDone || invoice.documentStatus === 'finalized' ? invoice.finalServiceRials : 0
   }
-  expect((await financeDeskApi.summary(MAIN, EVER)).incomeRials).toBe(sumOf(items, incomeOf))
+  const { incomeRials, expenseRials } = await financeDeskApi.summary(MAIN, EVER)
+  expect([incomeRials, expenseRials]).toEqual([sumOf(items, incomeOf), count().spentRials])
+  expect(await sumMovements('expense')).toBe(expenseRials)
+  expect(await sumMovements('journal')).toBe(incomeRials + (await expectEarningsToAddUp()))
+  expect((await calls.getCollectionReport(MAIN, EVER.from, EVER.to))?.confirmedBaseRials).toBe(sumOf(items, paidOn))
+  const earned = items.filter((invoice) => invoice.documentStatus !== 'voided' && incomeOf(invoice) > 0)
+  expect(sumOf((await readReport('receivables')).rows, ({ openRials }) => Number(openRials))).toBe(
+    sumOf(earned, ({ openRials }) => openRials),
+  )
 
   const customerId =
     random.pick(items.slice(0, 10).flatMap((invoice) => invoice.customerId ?? [])) ?? 'toranj-customer-1'
@@ -174,7 +255,7 @@ test('whatever the line does, the books add up and hold each operation once', { 
     if (!step) continue
     played += 1
     // A write without a key is not repeated under one, so nothing ties a 429 to its first attempt.
-    const isKeyed = !['billVisit', 'discount', 'askForTransfer'].includes(name)
+    const isKeyed = !['billVisit', 'discount', 'askForTransfer', 'reject'].includes(name)
     const lost = random.pick(['lost before', 'lost after'] as const)
     mishaps = random.pick<Mishap[]>([[], [lost], [lost, 'lost after'], isKeyed ? [lost, 'turned away'] : []])
     const expected = count()
@@ -243,3 +324,71 @@ test('what the books refuse', async () => {
     'SALON_FINANCE_NO_DECISION_PENDING',
   )
 })
+
+test('a confirmation stands once the earnings are posted', async () => {
+  const request = requests(salon).get('request-declared-settlement')
+  const confirm = { verifiedAmountRials: request?.baseRials ?? 0 }
+  await calls.confirmPaymentRequest(MAIN, 'request-declared-settlement', confirm)
+  await calls.closeVisitInvoice(MAIN, 'invoice-declared-settlement', {
+    approveFixedEarningOverflow: true,
+    fixedOverflowReason: 'هدیه',
+  })
+  expect(await codeOf(calls.reversePaymentRequest(MAIN, 'request-declared-settlement', 'اشتباه'))).toBe(
+    'SALON_FINANCE_EARNINGS_POSTED',
+  )
+})
+
+test('claims that lapse by the clock are reconciled once, and move no money', async () => {
+  const reasons = () =>
+    Object.fromEntries(
+      reconciliations(salon)
+        .all()
+        .map((item) => [item.paymentRequestId, item.reason]),
+    )
+  salon.clock.set(NOW + 4 * DAY_MS)
+  await app.request('/__demo/finance/declare', {
+    method: 'POST',
+    headers: { 'x-demo-salon': salon.name, 'content-type': 'application/json' },
+    body: JSON.stringify({ appointmentId: requests(salon).get('request-open')?.appointmentId }),
+  })
+  expect(await calls.listPaymentReviews(MAIN)).toEqual([])
+  expect(reasons()).toMatchObject({ 'request-open': 'late_declare', 'request-declared-settlement': 'review_lapsed' })
+
+  const before = count()
+  const found = { requestId: 'request-open', outcome: 'money_received_slot_lost', note: 'رسیده بود' } as const
+  expect(await financeDeskApi.reconcile(MAIN, found)).toEqual(await financeDeskApi.reconcile(MAIN, found))
+  expect(await codeOf(financeDeskApi.reconcile(MAIN, { ...found, outcome: 'money_not_received' }))).toBe(
+    'SALON_FINANCE_ALREADY_RECONCILED',
+  )
+  expect(count()).toEqual(before)
+})
+
+test('a window holds its `until` but not its `to`, and its table starts no formula', async () => {
+  const [from, to] = ['2027-01-01T00:00:00.000Z', '2027-01-02T00:00:00.000Z']
+  await financeDeskApi.recordExpense(MAIN, { category: '=SUM(A1)', amountRials: 10, occurredAt: from, payee: '@a\nb' })
+  await financeDeskApi.recordExpense(MAIN, { category: 'فردا', amountRials: 20, occurredAt: to })
+  expect((await readReport('expenses', { from, to })).donut).toEqual([{ name: '=SUM(A1)', y: 10 }])
+  const file = await calls.requestFinanceCsv(MAIN, 'reports/v2/expenses/csv', { from, to })
+  const table = Buffer.from(await file.arrayBuffer()).toString()
+  expect(table).toMatch(/^\ufeff.*\r\n.*"'=SUM\(A1\)",10/)
+  expect(table).toContain(`"'@a`)
+
+  const { occurredAt = '', amountRials } = payments(salon).get('payment-request-deposit') ?? {}
+  expect((await calls.getCollectionReport(MAIN, occurredAt, occurredAt))?.confirmedBaseRials).toBe(amountRials)
+})
+
+test.each(['2026-03-20T20:31:00Z', '2026-05-15T19:00:00Z', '2026-12-26T15:00:00Z'])(
+  'at %s the seed has a request in each status, and two to reconcile',
+  (now) => {
+    const seeded = new Salons().start('seed', 'usual', Date.parse(now))
+    expireRequests(seeded)
+    expect(
+      new Set(
+        requests(seeded)
+          .all()
+          .map(({ status }) => status),
+      ),
+    ).toEqual(new Set(PAYMENT_REVIEW_STATUSES))
+    expect(reconciliations(seeded).all()).toHaveLength(2)
+  },
+)

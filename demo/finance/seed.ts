@@ -122,6 +122,8 @@ function addWalkIns(records: Records, { now, random }: Plan): void {
   payAtDesk(records, add('invoice-odd', 3, random.pick(customers), 'final'), 500_005)
   const overpaid = add('invoice-overpaid', 6, random.pick(customers), 'final')
   payAtDesk(records, overpaid, finalOf(overpaid) + 500_000)
+  // Makes up the odd one's five rials, or the salon's totals would all be shown in rials.
+  payAtDesk(records, add('invoice-odd-too', 3, random.pick(customers), 'final'), 499_995)
   for (const daysAgo of [20, 45, 75, 110]) add(`invoice-unpaid-${daysAgo}`, daysAgo, random.pick(customers), 'final')
 }
 

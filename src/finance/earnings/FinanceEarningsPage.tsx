@@ -16,27 +16,23 @@ export function FinanceEarningsPage() {
   const seesOthers = may.payout || may.report
   if (!may.earningsSelf && !seesOthers) return <FinanceDenied />
   return (
-    <PageContent className="lg:flex-row lg:items-start lg:justify-center lg:gap-5 lg:*:max-w-2xl lg:*:flex-1">
-      {may.earningsSelf && <OwnEarnings />}
-      {seesOthers &&
-        (may.personnelRead ? (
-          <PersonnelEarnings mayPay={may.payout} />
-        ) : (
-          <Section flush>
-            <FinanceEmptyState>{t('earnings.personnelUnknown')}</FinanceEmptyState>
-          </Section>
-        ))}
+    <PageContent className="gap-3">
+      {may.earningsSelf && <FinanceLead>{t('earnings.lead')}</FinanceLead>}
+      <PageContent className="lg:flex-row lg:items-start lg:gap-5 lg:*:max-w-2xl lg:*:flex-1">
+        {may.earningsSelf && <OwnEarnings />}
+        {seesOthers &&
+          (may.personnelRead ? (
+            <PersonnelEarnings mayPay={may.payout} />
+          ) : (
+            <Section flush>
+              <FinanceEmptyState>{t('earnings.personnelUnknown')}</FinanceEmptyState>
+            </Section>
+          ))}
+      </PageContent>
     </PageContent>
   )
 }
 
 function OwnEarnings() {
-  const { t } = useTranslation('finance')
-  const rows = useFinanceQuery(['earnings', 'me'], listMyEarnings)
-  return (
-    <PageContent className="gap-3">
-      <FinanceLead>{t('earnings.lead')}</FinanceLead>
-      <EarningsSummary rows={rows} />
-    </PageContent>
-  )
+  return <EarningsSummary rows={useFinanceQuery(['earnings', 'me'], listMyEarnings)} />
 }

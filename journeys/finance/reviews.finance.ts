@@ -1,0 +1,164 @@
+import type { Page } from '@playwright/test'
+import { accounts, button, expect, field, type Salon, test } from '../support/journey'
+import { amount, choose, DESK, link, RETRY_SAME, readDesk, says, UNKNOWN } from './desk'
+
+const { owner } = accounts
+const SUBMIT = 'ثبت نتیجهٔ تطبیق'
+const OBSERVED = 'مبلغ مشاهده‌شده در بانک'
+
+interface Request {
+  id: string
+  appointmentId: string
+  customerName: string
+  baseAmountRials: number
+  requestedAmountRials: number
+}
+
+async function findRequest(salon: Salon, id: string, status = 'awaiting_confirmation'): Promise<Request> {
+  const { items } = await readDesk<{ items: Request[] }>(salon, `/payment-reviews?status=${status}`)
+  const request = items.find((one) => one.id === id)
+  if (!request) throw new Error(`${id} is not ${status}.`)
+  return request
+}
+
+const readBalance = async (salon: Salon, { appointmentId }: Request) =>
+  (await readDesk<{ remainingRials: number }>(salon, `/appointments/${appointmentId}/invoice`)).remainingRials / 10
+
+async function confirm(page: Page, toman: number) {
+  await field(page, OBSERVED).fill(String(toman))
+  await page.getByRole('checkbox').check()
+  await button(page, SUBMIT).click()
+}
+
+async function giveReason(page: Page, action: string) {
+  await button(page, action).click()
+  await field(page, 'دلیل').fill('در گردش حساب نیست')
+  await button(page, 'ثبت با دلیل').click()
+}
+
+test('from a visit to its payout, which is paid once although its answer is lost', async ({ page, salon, signIn }) => {
+  const request = await findRequest(salon, 'request-transfer-expired', 'expired')
+  const { appointmentId } = request
+  const toman = request.requestedAmountRials / 10
+  await signIn(owner)
+  await page.goto(`/appointments/${appointmentId}`)
+  await button(page, 'ایجاد درخواست تسویه').click()
+  await expect(button(page, 'کپی لینک برای ارسال دستی')).toBeVisible()
+  const { id } = await salon.control<Request>('/finance/declare', { appointmentId })
+
+  await page.goto(`/finance/reviews/${id}`)
+  await confirm(page, toman + 1)
+  await expect(says(page, 'مبلغ مطابق نیست')).toBeVisible()
+  await expect(amount(page, 'ماندهٔ فاکتور', toman)).toBeVisible()
+  await confirm(page, toman)
+  await expect(says(page, 'واریز تأیید شد')).toBeVisible()
+  await expect(amount(page, 'ماندهٔ فاکتور', 0)).toBeVisible()
+
+  type Line = { staffDisplayName: string; earningRials: number }
+  await link(page, 'مشاهدهٔ فاکتور').click()
+  await button(page, 'بستن فاکتور و ثبت کارکرد').click()
+  await button(page, 'تأیید بستن فاکتور').click()
+  await link(page, 'مشاهدهٔ کارکرد').click()
+  const { lines } = await readDesk<{ lines: [Line] }>(salon, `/appointments/${appointmentId}/invoice`)
+  const [{ staffDisplayName, earningRials }] = lines
+  await choose(page, 'انتخاب همکار', staffDisplayName)
+  await expect(amount(page, 'طلب باقی‌مانده از سالن', earningRials / 10).last()).toBeVisible()
+
+  type Total = { staffDisplayName: string; paidRials: number }
+  const { items } = await readDesk<{ items: Total[] }>(salon, '/reports/earnings')
+  const paid = (items.find((total) => total.staffDisplayName === staffDisplayName)?.paidRials ?? 0) / 10
+  await field(page, 'مبلغ (تومان)').fill('۹۰۰٬۰۰۰٬۰۰۰')
+  await button(page, 'پرداخت قطعی').click()
+  await expect(says(page.getByRole('main'), 'مبلغ از طلب این همکار بیشتر است.')).toBeVisible()
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/personnel/*`, hangUp: 'after' })
+  await field(page, 'مبلغ (تومان)').fill('50000')
+  await button(page, 'پرداخت قطعی').click()
+  await expect(says(page, UNKNOWN)).toBeVisible()
+  await expect(field(page, 'مبلغ (تومان)')).toBeDisabled()
+  await expect(page.getByRole('combobox')).toBeDisabled()
+  await button(page, RETRY_SAME).click()
+  await expect(says(page, 'وضعیت پرداخت ثبت شد.')).toBeVisible()
+  await expect(amount(page, 'جمع پرداخت‌شده', paid + 50_000).last()).toBeVisible()
+})
+
+test('a transfer is found by its suffix and rejected, and what became of it is recorded', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const { customerName } = await findRequest(salon, 'request-declared-deposit-1')
+  await signIn(owner)
+  await page.goto('/finance')
+  await expect(says(page, '۲ مغایرت باز')).toBeVisible()
+  await says(page, '۴ واریز در انتظار بررسی').click()
+  await field(page, 'پسوند').fill('۱۰۱')
+  await button(page, 'اعمال فیلتر').click()
+  const rows = page.getByRole('main').getByRole('link')
+  await expect(rows).toHaveText([new RegExp(`${customerName}.*بیعانه ·`)])
+  await rows.click()
+
+  await salon.fail({
+    method: 'POST',
+    path: `/v1${DESK}/payment-requests/*`,
+    refuse: { status: 422, message: 'دلیل کافی نیست.' },
+  })
+  await giveReason(page, 'رد واریز')
+  await expect(says(page.getByRole('dialog'), 'دلیل کافی نیست.').first()).toBeVisible()
+  await button(page, 'ثبت با دلیل').click()
+  await expect(says(page, 'نتیجهٔ سرور رد شده')).toBeVisible()
+
+  await page.goto('/finance')
+  await expect(says(page, '۳ واریز در انتظار بررسی')).toBeVisible()
+  await says(page, '۳ مغایرت باز').click()
+  await says(page, 'واریز ردشده').first().click()
+  await page.getByRole('radio', { name: 'پول نرسیده' }).check()
+  await field(page, 'یادداشت').fill('نه  ')
+  await expect(button(page, 'ثبت نتیجه')).toBeDisabled()
+  await field(page, 'یادداشت').fill('با بانک بررسی شد')
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/payment-requests/*`, hangUp: 'after' })
+  await button(page, 'ثبت نتیجه').click()
+  await expect(says(page, UNKNOWN)).toBeVisible()
+  await expect(page.getByRole('radio').last()).toBeDisabled()
+  await button(page, RETRY_SAME).click()
+  await expect(says(page, 'نتیجه بررسی ثبت شد.')).toBeVisible()
+  await expect(page.getByRole('main').getByRole('listitem')).toHaveCount(2)
+})
+
+test('a confirmation is reversed, and the balance is back', async ({ page, salon, signIn }) => {
+  const request = await findRequest(salon, 'request-declared-deposit-2')
+  const balance = await readBalance(salon, request)
+  await signIn(owner)
+  await page.goto(`/finance/reviews/${request.id}`)
+  await confirm(page, request.requestedAmountRials / 10)
+  await expect(amount(page, 'ماندهٔ فاکتور', balance - request.baseAmountRials / 10)).toBeVisible()
+  await giveReason(page, 'برگشت تأیید')
+  await expect(says(page, 'نتیجهٔ سرور تأیید برگشت خورد')).toBeVisible()
+  await expect(amount(page, 'ماندهٔ فاکتور', balance)).toBeVisible()
+  await expect(says(page, 'واریز تأیید شد')).toBeHidden()
+})
+
+test('an answer that says nothing is no mismatch, and a lost one blocks the form', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/finance/reviews/request-declared-settlement')
+  await page.route(/\/confirm$/, (route) => route.fulfill({ json: { success: true, data: null } }), { times: 1 })
+  await Promise.all([page.waitForResponse(/\/confirm$/), confirm(page, 1000)])
+  await expect(button(page, SUBMIT)).toBeEnabled()
+  await expect(says(page, 'مبلغ مطابق نیست')).toBeHidden()
+
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/payment-requests/*`, hangUp: 'before' })
+  await salon.fail({ path: `/v1${DESK}/payment-reviews`, times: 18, refuse: { status: 500 } })
+  await button(page, SUBMIT).click()
+  await expect(says(page, UNKNOWN)).toBeVisible()
+  await expect(button(page, SUBMIT)).toBeDisabled()
+  await expect(field(page, OBSERVED)).toHaveValue('1000')
+})
+
+test('what the books do not hold is said to be missing', async ({ page, signIn }) => {
+  await signIn(owner)
+  for (const address of ['reviews/nothing', 'expenses/nothing', 'ledger/journal/nothing']) {
+    await page.goto(`/finance/${address}`)
+    await expect(says(page, 'این بخش بارگذاری نشد.')).toBeVisible()
+  }
+  await page.goto('/finance/ledger/income/1')
+  await expect(says(page, 'اطلاعاتی برای نمایش نیست.')).toBeVisible()
+})
