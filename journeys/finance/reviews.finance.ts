@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { formatNumber } from '../../src/shared/digits'
 import { accounts, button, expect, field, type Salon, test } from '../support/journey'
 import { amount, choose, DESK, link, RETRY_SAME, readDesk, says, UNKNOWN } from './desk'
 
@@ -62,7 +63,8 @@ test('from a visit to its payout, which is paid once although its answer is lost
   const { lines } = await readDesk<{ lines: [Line] }>(salon, `/appointments/${appointmentId}/invoice`)
   const [{ staffDisplayName, earningRials }] = lines
   await choose(page, 'انتخاب همکار', staffDisplayName)
-  await expect(amount(page, 'طلب باقی‌مانده از سالن', earningRials / 10).last()).toBeVisible()
+  const newest = page.getByRole('main').getByRole('list').last().getByRole('listitem').first()
+  await expect(newest).toContainText(`${staffDisplayName}پرداخت‌نشده${formatNumber(earningRials / 10)}`)
 
   type Total = { staffDisplayName: string; paidRials: number }
   const { items } = await readDesk<{ items: Total[] }>(salon, '/reports/earnings')

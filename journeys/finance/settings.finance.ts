@@ -75,7 +75,7 @@ test('the form opens on the card that a colleague stored, and says what holds a 
     accountHolderName: 'مهسا',
     defaultDepositBaseRials: 20_000,
   })
-  await page.goForward()
+  await says(page, 'کارت مقصد و قواعد دریافت').click()
   await expect(cardField(page)).toHaveValue('6104 3300 0000 5678')
 
   await cardField(page).fill(CARD_A.slice(1))
@@ -96,6 +96,8 @@ test('the form opens on the card that a colleague stored, and says what holds a 
 })
 
 test('a business without a card stores one from a visit, and asks for a deposit', async ({ page, salon, signIn }) => {
+  // On a phone the way back leads to the finance desk, whichever page one came from.
+  await page.setViewportSize({ width: 1280, height: 800 })
   const week = 'from=2026-05-11T00:00:00Z&to=2026-05-18T00:00:00Z'
   const visits = await salon.call<Appointment[]>(owner, 'GET', `/business/yas/appointments?${week}`)
   await signIn(owner, { businessId: 'yas' })

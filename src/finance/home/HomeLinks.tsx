@@ -18,7 +18,7 @@ import type { IconTone } from '@/ui/icon-tones'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { listPaymentReviews } from '../books/calls'
-import { canReadExpenses, canReadInvoices, type FinancePermissions } from '../books/permissions'
+import { canReadInvoices, type FinancePermissions } from '../books/permissions'
 import { useReconciliations } from '../books/reconciliations.query'
 import { useFinanceQuery } from '../books/use-finance-query'
 
@@ -79,7 +79,7 @@ export function FollowUpLinks() {
 
 const RECORDS = [
   { name: 'invoices', Icon: ReceiptText, title: 'overview.invoices', isFor: canReadInvoices },
-  { name: 'expenses', Icon: ShoppingBag, title: 'overview.expenses', isFor: canReadExpenses },
+  { name: 'expenses', Icon: ShoppingBag, title: 'overview.expenses', isFor: (may) => may.invoice || may.report },
   {
     name: 'earnings',
     Icon: HandCoins,
