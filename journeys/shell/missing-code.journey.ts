@@ -1,4 +1,4 @@
-import { accounts, button, expect, persian, test } from '../support/journey'
+import { accounts, button, expect, field, holdBack, persian, test } from '../support/journey'
 
 const { owner } = accounts
 
@@ -32,4 +32,33 @@ test('a failure is told although the line dropped before the toasts’ code came
   const message = page.getByText(persian('خطا در ارتباط با سرور'))
   await expect(message).toBeVisible()
   await expect(message).toBeHidden()
+})
+
+test('a page whose code is missing starts the app anew only when no write would be lost', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await page.route(/CustomersHubPage/, (route) => route.fulfill({ status: 404 }))
+  await signIn(owner)
+  await page.goto('/customers/create')
+  await field(page, 'نام و نام خانوادگی').fill('شهلا کامرانی')
+  await field(page, 'شماره تماس').fill('09121110022')
+  const release = await holdBack(page, /\/v1\/business\/toranj\/customers$/)
+  await context.setOffline(true)
+  await button(page, 'افزودن مشتری').click()
+  await expect(page.getByText(persian('پس از وصل شدن، خودکار انجام می‌شود.'))).toBeVisible()
+  await button(page, 'انصراف').click()
+  const retry = button(page, 'تلاش مجدد')
+  await expect(retry).toBeVisible()
+
+  await context.setOffline(false)
+  await retry.click()
+  await expect(retry).toBeEnabled()
+  release()
+  await expect(page.getByText(persian('مشتری با موفقیت ایجاد شد.'))).toBeVisible()
+
+  const restart = page.waitForEvent('load')
+  await retry.click()
+  await restart
 })

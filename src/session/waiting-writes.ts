@@ -1,10 +1,11 @@
 import { onlineManager, type QueryClient } from '@tanstack/react-query'
+import { holdReloadWhile } from '@/shared/app-release'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toast'
 
 const NOTICE = { id: 'write-waits', duration: 6000 }
 
-/** Tells once of each write that waits for the connection; the returned function ends it. */
+/** Tells once of each write that waits for the connection, and lets no reload drop it; the returned function ends it. */
 export function installWaitingWriteNotice(cache: QueryClient): () => void {
   const writes = cache.getMutationCache()
   const told = new Set<number>()
@@ -25,7 +26,9 @@ export function installWaitingWriteNotice(cache: QueryClient): () => void {
     if (told.size > 0) toast.dismiss(NOTICE.id)
     told.clear()
   })
+  const stopHolding = holdReloadWhile(() => cache.isMutating() > 0)
   return () => {
+    stopHolding()
     stopWrites()
     stopOnline()
   }

@@ -16,18 +16,25 @@ function markSettled<Value>(promise: Promise<Value>): Promise<Value> {
 /** A page's module: asked for once, and again only after a failure. Null when it can't be had. */
 function pageCode<Props>(load: () => Promise<ComponentType<Props>>) {
   let attempt: Promise<ComponentType<Props> | null> | undefined
-  const ask = (onFailure?: () => Promise<void>) => {
+  let isAwaited = false
+  const preload = () => {
     attempt ??= markSettled(
       load().catch(async () => {
+        const wasAwaited = isAwaited
         attempt = undefined
-        await onFailure?.()
+        isAwaited = false
+        if (wasAwaited) await reloadAfterRelease()
         return null
       }),
     )
     return attempt
   }
-  // The app starts anew only for a page that somebody waits for.
-  return { request: () => ask(reloadAfterRelease), preload: () => ask() }
+  // The app starts anew only for a page that somebody waits for, also one whose preloading was under way.
+  const request = () => {
+    isAwaited = true
+    return preload()
+  }
+  return { request, preload }
 }
 
 interface PageContentProps<Props> {
