@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import type { MaintenanceDueRow } from '../../src/shared/lib/api/openapi/records/services'
 import { bookVisit } from '../support/book-visit'
-import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
+import { accounts, button, expect, field, heading, holdBack, persian, type Salon, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
 const SALON = '/business/toranj'
@@ -14,9 +14,8 @@ const DESK = { width: 1280, height: 800 }
 const text = (page: Page, words: string) => page.getByText(persian(words))
 const link = (page: Page, name: string) => page.getByRole('link', { name: persian(name) })
 const searchBox = (page: Page) => page.getByRole('searchbox')
-const digits = (count: number) => `(${count}|${count.toLocaleString('fa')})`
 const rowsShown = (page: Page, from: number, to: number) =>
-  page.getByText(new RegExp(`نمایش ${digits(from)} تا ${digits(to)} `))
+  page.getByText(`نمایش ${from.toLocaleString('fa')} تا ${to.toLocaleString('fa')} `)
 const openArea = (page: Page, name: string) =>
   page
     .getByRole('navigation')
@@ -59,7 +58,7 @@ test.describe('in a new salon', () => {
     await field(page, 'نام و نام خانوادگی').fill(NAME)
     await field(page, 'شماره تماس').fill('+98 912 123 4567')
     await expect(field(page, 'شماره تماس')).toHaveValue('09121234567')
-    await page.getByRole('switch', { name: 'VIP' }).click()
+    await page.getByRole('switch', { name: persian('نوبت‌گیری') }).click()
     await button(page, 'افزودن و نوبت‌گیری').click()
     await expect(page).toHaveURL(/appointments\/create\?customer=/)
     await button(page, 'انتخاب خدمت').click()
@@ -170,6 +169,9 @@ test('a customer’s details are changed one by one, and stay changed', async ({
   // At first the service takes the emptied note and keeps the old one.
   const stubborn = { json: { success: true, data: { ...customer, name: 'شهلا بهاری' } } }
   await button(page, 'ویرایش یادداشت‌ها').click()
+  await expect(field(sheet(page), 'یادداشت')).toBeFocused()
+  await page.keyboard.insertText(' دیر می‌آید.')
+  await expect(field(sheet(page), 'یادداشت')).toHaveValue(`${note} دیر می‌آید.`)
   await field(sheet(page), 'یادداشت').clear()
   await page.route(`**/v1${SALON}/customers/${customer.id}`, (route) => route.fulfill(stubborn), { times: 1 })
   await button(page, 'ذخیره').click()
@@ -231,7 +233,12 @@ test('a removal whose answer is lost still ends on the hub, and she is gone ever
 
   await salon.fail({ method: 'DELETE', path: CUSTOMER, hangUp: 'after' })
   await button(page, 'حذف مشتری').click()
+  const release = await holdBack(page, new RegExp(`/v1${SALON}/customers/${id}$`))
   await button(sheet(page), 'حذف').click()
+  await expect(button(sheet(page), 'انصراف')).toBeDisabled()
+  await page.keyboard.press('Escape')
+  await expect(sheet(page)).toHaveAttribute('data-open')
+  release()
   await expect(page).toHaveURL('/customers')
 
   await search()
@@ -286,6 +293,8 @@ test('a contact picked in an empty book fills the form once, and the form asks b
   await expect(field(page, 'نام و نام خانوادگی')).toHaveValue(NAME)
   await page.reload()
   await expect(field(page, 'نام و نام خانوادگی')).toHaveValue('')
+  await button(page, 'افزودن مشتری').click()
+  await expect(field(page, 'نام و نام خانوادگی')).toBeFocused()
   await page.getByRole('tab', { name: 'چند مشتری' }).click()
   await expect(heading(page, 'روش افزودن مشتریان')).toBeVisible()
 })

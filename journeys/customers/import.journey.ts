@@ -70,7 +70,7 @@ test('a file that will not do is told why, and the template shows what will', as
   ] as const) {
     await choose(page, name, content)
     await expect(page.getByText(new RegExp(`^${told}`)).first()).toBeVisible()
-    await expect(button(page, 'فایل', { exact: false })).toBeEnabled()
+    await expect(page.getByRole('button', { name: /^(انتخاب|تعویض) فایل$/ })).toBeEnabled()
   }
   await expect(button(page, 'بررسی دوباره')).toBeVisible()
 

@@ -8,10 +8,9 @@ import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { BirthDateSelect } from '@/ui/dates/BirthDateSelect'
 import { Field } from '@/ui/fields/Field'
 import { FormGrid, FormSection } from '@/ui/fields/FormSection'
-import { Input } from '@/ui/fields/Input'
+import { MobileNumberField } from '@/ui/fields/MobileNumberField'
 import { TextareaField } from '@/ui/fields/TextareaField'
 import { TextField } from '@/ui/fields/TextField'
-import { useFieldBinding } from '@/ui/fields/use-field-binding'
 import type { CustomerFormValues } from './customer-form'
 
 export type CustomerForm = UseFormReturn<CustomerFormValues>
@@ -26,7 +25,6 @@ export function applyPickedContact(form: CustomerForm, { name, phone }: PickedCo
 export function CustomerFormFields({ form, disabled }: { form: CustomerForm; disabled: boolean }) {
   const { t } = useTranslation('customers')
   const { control } = form
-  const phone = useFieldBinding({ control, name: 'phone', label: t('create.fields.phone') })
   const { field: gender } = useController({ control, name: 'gender' })
   const { field: birthdate } = useController({ control, name: 'birthdate' })
   return (
@@ -56,17 +54,13 @@ export function CustomerFormFields({ form, disabled }: { form: CustomerForm; dis
             required
             disabled={disabled}
           />
-          <Field {...phone.frame} required>
-            <Input
-              {...phone.input}
-              type="tel"
-              autoComplete="tel"
-              dir="ltr"
-              placeholder={t('create.fields.phonePlaceholder')}
-              disabled={disabled}
-              onChange={({ target }) => phone.input.onChange(readPhone(target.value))}
-            />
-          </Field>
+          <MobileNumberField
+            control={control}
+            name="phone"
+            label={t('create.fields.phone')}
+            placeholder={t('create.fields.phonePlaceholder')}
+            disabled={disabled}
+          />
           <TextField
             control={control}
             name="email"

@@ -2,6 +2,7 @@ import { ChevronLeft, ChevronRight } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
+import { formatNumber } from '@/shared/digits'
 import type { PaginationMeta } from '@/shared/pagination-meta'
 import { getPageRange } from './page-range'
 
@@ -41,18 +42,19 @@ export function Pagination({
 }: PaginationProps) {
   const { t } = useTranslation('common')
   const { from, to } = getPageRange(page, perPage, totalItems)
+  const shown = { from: formatNumber(from), to: formatNumber(to), total: formatNumber(totalItems) }
   const isEmpty = totalItems <= 0
   return (
     <nav
       aria-label={t('pagination.navLabel')}
       className={joinClassNames(
-        'flex w-fit max-w-full items-center gap-3 overflow-x-auto whitespace-nowrap rounded-card border border-line bg-surface px-4 py-2 text-caption text-ink-2',
+        'flex w-fit max-w-full items-center gap-3 rounded-card border border-line bg-surface px-4 py-2 text-caption text-ink-2',
         className,
       )}
     >
-      <span>{isEmpty ? t('pagination.empty') : t('pagination.showing', { from, to, total: totalItems })}</span>
+      <span>{isEmpty ? t('pagination.empty') : t('pagination.showing', shown)}</span>
       {onPageChange && totalPages > 1 && !isEmpty && (
-        <div className="flex items-center gap-2">
+        <div className="flex shrink-0 items-center gap-2">
           <PageButton
             label={t('pagination.previous')}
             disabled={disabled || page <= 1}

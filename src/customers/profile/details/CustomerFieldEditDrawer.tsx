@@ -110,6 +110,9 @@ interface FieldControlProps {
   onChange: (value: string) => void
 }
 
+/** A note is mostly added to, and the browser would start typing in front of it. */
+const putCaretAtEnd = (box: HTMLTextAreaElement | null) => box?.setSelectionRange(box.value.length, box.value.length)
+
 /** What the frame around it adds, for assistive technology, goes on to the control. */
 function FieldControl({ field, onChange, ...rest }: FieldControlProps) {
   const { t } = useTranslation('customers')
@@ -126,7 +129,7 @@ function FieldControl({ field, onChange, ...rest }: FieldControlProps) {
     case 'email':
       return <Input {...typed} type="email" dir="ltr" placeholder={t('create.fields.emailPlaceholder')} />
     case 'notes':
-      return <Textarea {...typed} rows={5} placeholder={t('create.fields.notesPlaceholder')} />
+      return <Textarea {...typed} ref={putCaretAtEnd} rows={5} placeholder={t('create.fields.notesPlaceholder')} />
     case 'gender':
       return <GenderSelect {...named} value={rest.value || Gender.Female} onChange={onChange} />
     case 'birthdate':
