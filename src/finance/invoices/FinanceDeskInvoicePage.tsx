@@ -17,6 +17,7 @@ import { canReadInvoices, useFinancePermissions } from '../books/permissions'
 import { useFinanceMutation } from '../books/use-finance-mutation'
 import { FinanceMoney, MoneyFigure, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
+import { FinanceLead } from '../kit/FinanceRemarks'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'
 import { canFinalize, getShownName, getShownStatus, hasOpenBalance, isWalkIn, isWalkInDraft } from './invoice-rules'
@@ -51,9 +52,7 @@ function Invoice({ invoice }: { invoice: LedgerInvoice }) {
         <InvoiceLines lines={invoice.lines} />
         <FinanceFailureAlert failure={invoice.documentStatus === 'finalized' ? null : finalize.error} />
         {offersFinalizing && (
-          <p className="px-4 text-caption text-ink-3">
-            {t(canFinalize(invoice) ? 'books.finalizeHint' : 'desk.guestMustPay')}
-          </p>
+          <FinanceLead>{t(canFinalize(invoice) ? 'books.finalizeHint' : 'desk.guestMustPay')}</FinanceLead>
         )}
       </PageContent>
       {(offersReceipt || offersFinalizing || visitId) && (

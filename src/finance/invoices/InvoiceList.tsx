@@ -1,11 +1,9 @@
 import { memo } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
-import { ActionList } from '@/ui/lists/ActionList'
 import { invoicePath } from '../books/paths'
 import { FinanceMoney } from '../kit/FinanceMoney'
-import { FinanceEmptyState } from '../kit/FinanceStates'
+import { FinanceRows, LinkRow } from '../kit/FinanceRows'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'
 import { getShownName, getShownStatus, isWalkIn } from './invoice-rules'
 
@@ -17,16 +15,11 @@ interface InvoiceListProps {
 
 export function InvoiceList({ items, filtered = false }: InvoiceListProps) {
   const { t } = useTranslation('finance')
-  if (items.length === 0) {
-    return <FinanceEmptyState>{t(filtered ? 'overview.noFilteredInvoices' : 'desk.noInvoices')}</FinanceEmptyState>
-  }
+  const empty = t(filtered ? 'overview.noFilteredInvoices' : 'desk.noInvoices')
   return (
-    <ActionList
-      items={items}
-      getKey={({ id }) => id}
-      renderItem={(item) => <InvoiceRow invoice={item} />}
-      showDividers
-    />
+    <FinanceRows items={items} empty={empty} getKey={({ id }) => id}>
+      {(item) => <InvoiceRow invoice={item} />}
+    </FinanceRows>
   )
 }
 
@@ -34,10 +27,7 @@ export function InvoiceList({ items, filtered = false }: InvoiceListProps) {
 const InvoiceRow = memo(function InvoiceRow({ invoice }: { invoice: LedgerInvoice }) {
   const { t } = useTranslation('finance')
   return (
-    <Link
-      to={invoicePath(invoice.id)}
-      className="flex min-h-16 items-center gap-3 px-card py-2.5 transition-colors duration-120 focus-ring hover:bg-canvas focus-visible:-outline-offset-2 active:bg-sunken active:duration-0"
-    >
+    <LinkRow to={invoicePath(invoice.id)}>
       <span className="min-w-0 flex-1">
         <span className="block truncate font-semibold text-body-2">{getShownName(invoice)}</span>
         <span className="flex flex-wrap items-center gap-x-2 text-caption text-ink-3">
@@ -49,6 +39,6 @@ const InvoiceRow = memo(function InvoiceRow({ invoice }: { invoice: LedgerInvoic
         <span className="text-small text-ink-3">{t('invoice.remaining')}</span>
         <FinanceMoney rials={invoice.openRials} />
       </span>
-    </Link>
+    </LinkRow>
   )
 })

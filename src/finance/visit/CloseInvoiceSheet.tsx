@@ -1,14 +1,14 @@
-import { useId, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useConnectivity } from '@/session/ConnectivityContext'
 import { Button } from '@/ui/Button'
-import { Checkbox } from '@/ui/fields/Checkbox'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import type { SalonVisitInvoice } from '../books/records'
 import { MoneyLine } from '../kit/FinanceMoney'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
+import { TickField } from '../kit/TickField'
 import { PaidLines } from './InvoiceTotalsCard'
 import type { InvoiceWrites } from './use-invoice-writes'
 
@@ -25,7 +25,6 @@ export function CloseInvoiceSheet({ invoice, close, ...sheet }: CloseInvoiceShee
   const { isOnline } = useConnectivity()
   const [reason, setReason] = useState('')
   const [isApproved, setIsApproved] = useState(false)
-  const approvalId = useId()
   const overflows = invoice.lines.some((line) => line.fixedOverflowWarning)
   // Another body would go out under another key, and the invoice that was read again may ask for another.
   const unsettledBody = close.error?.unknown ? close.variables : undefined
@@ -65,10 +64,12 @@ export function CloseInvoiceSheet({ invoice, close, ...sheet }: CloseInvoiceShee
                 onChange={(event) => setReason(event.target.value)}
               />
             </Field>
-            <label htmlFor={approvalId} className="flex min-h-11 items-center gap-3 text-body-2">
-              <Checkbox id={approvalId} disabled={isLocked} checked={isApproved} onCheckedChange={setIsApproved} />
-              {t('invoice.overflowCheck')}
-            </label>
+            <TickField
+              label={t('invoice.overflowCheck')}
+              disabled={isLocked}
+              checked={isApproved}
+              onChange={setIsApproved}
+            />
           </div>
         )}
         <FinanceOfflineBanner />

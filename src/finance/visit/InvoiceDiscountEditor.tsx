@@ -2,6 +2,7 @@ import { RefreshCw } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { ChoiceButton } from '@/ui/ChoiceButton'
 import { FormSection } from '@/ui/fields/FormSection'
 import { DigitsField } from '../kit/DigitsField'
 import { type DiscountMode, parseDiscount } from './panel-rules'
@@ -26,16 +27,9 @@ export function InvoiceDiscountEditor({ writes, disabled }: { writes: InvoiceWri
     if (body) void discount.send(body)
   }
   const modes = (['amount', 'percent'] as const).map((one) => (
-    <Button
-      key={one}
-      type="button"
-      size="xs"
-      variant={one === mode ? 'default' : 'outline'}
-      aria-pressed={one === mode}
-      onClick={() => setMode(one)}
-    >
+    <ChoiceButton key={one} type="button" isChosen={one === mode} onClick={() => setMode(one)}>
       {t(MODES[one].label)}
-    </Button>
+    </ChoiceButton>
   ))
   return (
     <FormSection title={t('invoice.discountTitle')} action={modes} className="gap-3">
