@@ -110,8 +110,10 @@ test.describe('inviting', () => {
     await signIn(owner)
     await page.goto('/personnel')
     await fillInvitation(page, { ...INVITED, phone: specialist.phone })
+    await field(page, 'متن پیام').fill('خوش آمدی')
     await button(page, 'ارسال دعوت').click()
     await expect(field(page, 'شماره موبایل')).toHaveAccessibleDescription('این شماره از اعضای همین سالن است.')
+    await expect(field(page, 'شماره موبایل')).toBeFocused()
     expect(await toasts(page).count()).toBe(0)
 
     await field(page, 'شماره موبایل').fill(INVITED.phone)

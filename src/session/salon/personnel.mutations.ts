@@ -1,4 +1,4 @@
-import { mutationOptions, type QueryClient, type UseMutationOptions, useMutation } from '@tanstack/react-query'
+import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
 import type {
   BusinessPersonnel,
   CreatePersonnelInviteRequest,
@@ -72,6 +72,8 @@ export const updatePersonnelMutation = mutationOptions({
   onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_CHANGE),
 })
 
+export const useUpdatePersonnel = () => useMutation(updatePersonnelMutation)
+
 /** Replaces the member's whole list. */
 export const assignPersonnelServicesMutation = mutationOptions({
   mutationFn: async ({ assignedServices, ...target }: Target & Required<Pick<BusinessPersonnel, 'assignedServices'>>) =>
@@ -95,6 +97,8 @@ export const deletePersonnelMutation = mutationOptions({
     }),
   onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_CHANGE),
 })
+
+export const useDeletePersonnel = () => useMutation(deletePersonnelMutation)
 
 interface NewInvite {
   businessId: BusinessId
@@ -129,38 +133,7 @@ export const revokePersonnelInviteMutation = mutationOptions({
     readAfterLostAnswer(client, error, [personnelQueryKeys.invites(businessId)]),
 })
 
-type Write<Answer, Variables> = UseMutationOptions<Answer, Error, Variables>
-
-/** The write's own work comes first, and no option of a caller replaces it. */
-function usePersonnelWrite<Answer, Variables>(
-  write: Write<Answer, Variables>,
-  options: Omit<Write<Answer, Variables>, 'mutationFn'> = {},
-) {
-  return useMutation({
-    ...options,
-    ...write,
-    onSuccess: async (...args) => {
-      await write.onSuccess?.(...args)
-      await options.onSuccess?.(...args)
-    },
-    onError: async (...args) => {
-      await write.onError?.(...args)
-      await options.onError?.(...args)
-    },
-  })
-}
-
-type OptionsOf<AWrite> =
-  AWrite extends Write<infer Answer, infer Variables> ? Omit<Write<Answer, Variables>, 'mutationFn'> : never
-
-export const useUpdatePersonnel = (options?: OptionsOf<typeof updatePersonnelMutation>) =>
-  usePersonnelWrite(updatePersonnelMutation, options)
-
-export const useDeletePersonnel = (options?: OptionsOf<typeof deletePersonnelMutation>) =>
-  usePersonnelWrite(deletePersonnelMutation, options)
-
-export const useRevokePersonnelInvite = (options?: OptionsOf<typeof revokePersonnelInviteMutation>) =>
-  usePersonnelWrite(revokePersonnelInviteMutation, options)
+export const useRevokePersonnelInvite = () => useMutation(revokePersonnelInviteMutation)
 
 interface PermissionsChange {
   businessId: BusinessId

@@ -8,6 +8,7 @@ import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import { isValidMobileNumber, normalizeMobileNumber } from '@/shared/phone'
 import { ReferralWelcomeBanner } from '@/shell/referral/ReferralWelcomeBanner'
 import { i18n } from '@/texts'
+import { useRefocusAfterRefusal } from '@/ui/fields/use-refocus'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
 import { readSessionExpiredReason } from '../places/auth-paths'
@@ -20,7 +21,6 @@ import { PhoneField } from './PhoneField'
 import { pendingJoinTokenStore } from './pending-join-token'
 import { SubmitButton } from './SubmitButton'
 import { TermsNotice } from './TermsNotice'
-import { useRefocusAfterRefusal } from './use-refocus'
 
 const checkNumber = checkWith(({ identifier }: { identifier: string }) => {
   if (isValidMobileNumber(identifier)) return {}

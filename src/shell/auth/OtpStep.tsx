@@ -12,6 +12,7 @@ import { ReferralWelcomeBanner } from '@/shell/referral/ReferralWelcomeBanner'
 import { i18n, type TextKey } from '@/texts'
 import { Button } from '@/ui/Button'
 import { CodeField, OTP_CODE_LENGTH } from '@/ui/fields/CodeField'
+import { useRefocusAfterRefusal } from '@/ui/fields/use-refocus'
 import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
 import { DEFAULT_POST_AUTH_PATH, sanitizeReturnPath } from '../places/auth-paths'
 import { emitAuthAnalytics } from './auth-analytics'
@@ -27,7 +28,6 @@ import {
 import { IdentifierSummary } from './IdentifierSummary'
 import { ResendCodeLink } from './ResendCodeLink'
 import { SubmitButton } from './SubmitButton'
-import { useRefocusAfterRefusal } from './use-refocus'
 
 const codeSchema = z.object({
   code: z

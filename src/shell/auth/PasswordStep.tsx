@@ -6,6 +6,7 @@ import { getRemainingCooldown } from '@/session/account/session-state'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { PasswordField } from '@/ui/fields/PasswordField'
+import { useRefocusAfterRefusal } from '@/ui/fields/use-refocus'
 import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
 import { UsernameForPasswordManager } from '../credentials/UsernameForPasswordManager'
 import { emitAuthAnalytics } from './auth-analytics'
@@ -15,7 +16,6 @@ import { markUserAsExisting, useAuthStepNavigation, useKnownIdentifier, usePostA
 import { checkWith } from './form-rules'
 import { IdentifierSummary } from './IdentifierSummary'
 import { SubmitButton } from './SubmitButton'
-import { useRefocusAfterRefusal } from './use-refocus'
 
 const checkPassword = checkWith(({ password }: { password: string }) =>
   password.length < 8 ? { password: { type: 'invalid', message: i18n.t('auth:validation.passwordMin') } } : {},

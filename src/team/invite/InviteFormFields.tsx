@@ -3,11 +3,10 @@ import { type UseFormReturn, useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { formatNumber } from '@/shared/digits'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
-import { readPhone } from '@/shared/phone'
 import type { PickedContact } from '@/shell/contacts/contact-picker'
 import { Field } from '@/ui/fields/Field'
 import { FormGrid, FormSection } from '@/ui/fields/FormSection'
-import { Input } from '@/ui/fields/Input'
+import { MobileNumberField } from '@/ui/fields/MobileNumberField'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
 import { TextareaField } from '@/ui/fields/TextareaField'
 import { TextField } from '@/ui/fields/TextField'
@@ -22,7 +21,6 @@ interface BlockProps {
 
 export function InviteContactBlock({ form, disabled }: BlockProps) {
   const { t } = useTranslation('personnel')
-  const phone = useFieldBinding({ control: form.control, name: 'phone', label: t('inviteWizard.fields.phone') })
 
   function takeContact(contact: PickedContact) {
     const checked = { shouldValidate: true, shouldDirty: true }
@@ -48,17 +46,13 @@ export function InviteContactBlock({ form, disabled }: BlockProps) {
           autoComplete="name"
           disabled={disabled}
         />
-        <Field {...phone.frame} required>
-          <Input
-            {...phone.input}
-            type="tel"
-            autoComplete="tel"
-            dir="ltr"
-            placeholder={t('inviteWizard.fields.phonePlaceholder')}
-            disabled={disabled}
-            onChange={({ target }) => phone.input.onChange(readPhone(target.value))}
-          />
-        </Field>
+        <MobileNumberField
+          control={form.control}
+          name="phone"
+          label={t('inviteWizard.fields.phone')}
+          placeholder={t('inviteWizard.fields.phonePlaceholder')}
+          disabled={disabled}
+        />
       </FormGrid>
     </FormSection>
   )

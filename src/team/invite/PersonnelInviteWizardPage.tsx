@@ -20,6 +20,7 @@ import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { Loaded } from '@/shell/page/Loaded'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
+import { useRefocusAfterRefusal } from '@/ui/fields/use-refocus'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { FormSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
@@ -73,6 +74,8 @@ function InviteForm({ services, onSent }: InviteFormProps) {
   const invitation = useWrite(useCreatePersonnelInvite())
   const [schema] = useState(buildInviteFormSchema)
   const form = useForm<InviteFormValues>({ resolver: zodResolver(schema), defaultValues: INVITE_FORM_DEFAULTS })
+  // From the foot of the form, a refused number is out of sight.
+  useRefocusAfterRefusal(form, ...INVITE_FIELDS)
   const block = { form, disabled: !maySend || invitation.isPending }
 
   function tellRefusal(error: unknown) {

@@ -19,7 +19,7 @@ import { PERSIAN_ONLY_MESSAGE } from '@/shell/credentials/profile-names'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
-import { Input } from '@/ui/fields/Input'
+import { MobileNumberField } from '@/ui/fields/MobileNumberField'
 import { TextField } from '@/ui/fields/TextField'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { toast } from '@/ui/toast'
@@ -109,7 +109,13 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
           autoFocus
         />
         <GenderField control={control} />
-        <PhoneField control={control} />
+        <MobileNumberField
+          control={control}
+          name="phone"
+          label={t('create.quickCustomer.phoneLabel')}
+          placeholder={t('create.quickCustomer.phonePlaceholder')}
+          autoComplete="off"
+        />
       </form>
     </ResponsiveDrawer>
   )
@@ -125,30 +131,6 @@ function GenderField({ control }: BoundProps) {
   return (
     <Field label={t('create.fields.gender')} required error={fieldState.invalid} caption={fieldState.error?.message}>
       <GenderSelect value={field.value} onChange={field.onChange} onBlur={field.onBlur} ref={field.ref} />
-    </Field>
-  )
-}
-
-function PhoneField({ control }: BoundProps) {
-  const { t } = useTranslation('appointments')
-  const { field, fieldState } = useController({ control, name: 'phone' })
-  return (
-    <Field
-      label={t('create.quickCustomer.phoneLabel')}
-      required
-      error={fieldState.invalid}
-      caption={fieldState.error?.message}
-    >
-      <Input
-        {...field}
-        type="tel"
-        inputMode="tel"
-        autoComplete="off"
-        dir="ltr"
-        error={fieldState.invalid}
-        placeholder={t('create.quickCustomer.phonePlaceholder')}
-        onChange={({ target }) => field.onChange(readPhone(target.value))}
-      />
     </Field>
   )
 }

@@ -34,8 +34,8 @@ function toRow({ id, name, isActive, duration, price, intervalDays }: Offer, isF
       isPresent(intervalDays) &&
       i18n.t('services:list.maintenanceIntervalMeta', { days: formatNumber(intervalDays) }),
   ]
-  // A line breaks between the parts, never between a number and its unit.
-  const subtitle = parts.flatMap((part) => (part ? part.replaceAll(' ', '\u00a0') : [])).join(' · ')
+  // A line breaks after a dot, never between a number and its unit.
+  const subtitle = parts.flatMap((part) => (part ? part.replaceAll(' ', '\u00a0') : [])).join('\u00a0· ')
   return { id, name, subtitle, isActive: isActive !== false, isFollowUp }
 }
 

@@ -35,16 +35,16 @@ function ActivationRow() {
   const cache = useQueryClient()
   const { businessId, personnelId, personnel, fullName, isOwnRecord } = usePersonnelDetail()
   const [isAsking, setIsAsking] = useState(false)
-  // Who deactivates herself loses the business.
-  const onSuccess = () => void (isOwnRecord && cache.invalidateQueries({ queryKey: BUSINESSES_QUERY_KEY }))
-  const toggle = useWrite(useUpdatePersonnel({ onSuccess }))
+  const toggle = useWrite(useUpdatePersonnel())
 
-  function setActive(isActive: boolean) {
+  async function setActive(isActive: boolean) {
     setIsAsking(false)
-    void toggle.send(
+    const isDone = await toggle.send(
       { businessId, personnelId, body: { isActive } },
       { success: t(isActive ? 'actions.activateSuccess' : 'actions.deactivateSuccess') },
     )
+    // Who deactivates herself loses the business.
+    if (isDone && isOwnRecord) void cache.invalidateQueries({ queryKey: BUSINESSES_QUERY_KEY })
   }
 
   return (
