@@ -5,6 +5,8 @@ import { accounts, button, expect, field, heading, persian, type Salon, test } f
 const ARCHIVE = { method: 'DELETE', path: '/v1/business/:businessId' }
 
 const sheet = (page: Page) => page.getByRole('dialog')
+// Exact, for the sheet's own field has these words in its label too.
+const businessName = (page: Page) => field(page, 'نام کسب‌وکار', { exact: true })
 const listBusinesses = (salon: Salon, account = accounts.owner) =>
   salon.call<{ id: string; name: string }[]>(account, 'GET', '/business')
 const countUpcoming = async (salon: Salon) =>
@@ -46,7 +48,7 @@ test('an owner archives a salon with future visits and goes on in her other one'
   await button(page, `رفتن به ${other}`).click()
   await expect(page).toHaveURL('/settings')
   await button(page.getByRole('main'), 'پروفایل کسب‌وکار', { exact: false }).click()
-  await expect(field(page, 'نام کسب‌وکار')).toHaveValue(other)
+  await expect(businessName(page)).toHaveValue(other)
   expect(await listBusinesses(salon, accounts.manager)).toEqual([])
 })
 
@@ -91,7 +93,12 @@ test('no visit is cancelled without the owner’s word, and every refusal is tol
   await expect(heading(page, 'نوبت‌های مانع بایگانی')).toBeVisible()
   await expect(page.getByText(`و ${toPersianDigits(count - 3)} مورد دیگر`)).toBeVisible()
 
-  await salon.fail({ ...ARCHIVE, refuse: { status: 409, code: 'OPEN_CHECKOUT' } })
+  await salon.call(accounts.owner, 'POST', '/business/toranj/checkout', {
+    productType: 'SMS_PACKAGE',
+    productId: 'sms-500',
+    useWallet: false,
+    returnUrl: page.url(),
+  })
   await button(page, 'خودم نوبت‌ها را مدیریت می‌کنم').click()
   await expect(page.getByText(`${toPersianDigits(count)} نوبت آینده دارید`)).toBeVisible()
   await agreeToCancel(page)
@@ -114,5 +121,60 @@ test('an archiving whose answer got lost is found to have happened', async ({ pa
   await salon.fail({ ...ARCHIVE, hangUp: 'after' })
   await button(sheet(page), 'بایگانی قطعی').click()
   await expect(page.getByText(persian(`«${archived?.name}» بایگانی شد`)).first()).toBeVisible()
-  await expect(field(page, 'نام کسب‌وکار')).toHaveValue(other?.name ?? '')
+  await expect(businessName(page)).toHaveValue(other?.name ?? '')
+})
+
+test('offline, archiving fails at once and does not happen later', async ({ page, context, salon, signIn }) => {
+  await signIn(accounts.owner)
+  await begin(page)
+  await agreeToCancel(page)
+  await giveReasonAndName(page)
+  await context.setOffline(true)
+  await button(sheet(page), 'بایگانی قطعی').click()
+  await expect(page.getByText('بایگانی انجام نشد. دوباره تلاش کنید.').first()).toBeVisible()
+  await expect(page.getByText('برای بایگانی باید آنلاین باشید')).toBeVisible()
+
+  await context.setOffline(false)
+  await expect(page.getByText('برای بایگانی باید آنلاین باشید')).toBeHidden()
+  await expect(button(page, 'بایگانی قطعی')).toBeEnabled()
+  expect((await salon.calls())[`DELETE ${ARCHIVE.path}`]).toBeUndefined()
+})
+
+test('an archiving that is forbidden, or was done on another phone, says so', async ({ page, salon, signIn }) => {
+  const [, other] = await listBusinesses(salon)
+  await signIn(accounts.owner)
+  const reachLastStep = async () => {
+    await begin(page)
+    await agreeToCancel(page)
+    await giveReasonAndName(page)
+  }
+
+  await reachLastStep()
+  await salon.fail({ ...ARCHIVE, refuse: { status: 403 } })
+  await button(sheet(page), 'بایگانی قطعی').click()
+  await expect(page.getByText(persian('فقط مالک کسب‌وکار می‌تواند آن را بایگانی کند.')).first()).toBeVisible()
+  await expect(button(page, 'بایگانی قطعی')).toBeHidden()
+
+  await reachLastStep()
+  await salon.call(accounts.owner, 'DELETE', '/business/toranj', { cancelFutureAppointments: true, reason: 'تعطیلی' })
+  await button(sheet(page), 'بایگانی قطعی').click()
+  await expect(page.getByText(persian('این کسب‌وکار قبلاً بایگانی شده است.')).first()).toBeVisible()
+  await expect(heading(page, 'انتخاب کسب‌وکار')).toBeVisible()
+  await expect(button(page, other?.name ?? '', { exact: false })).toBeVisible()
+  await expect(page.getByRole('main')).not.toContainText('ترنج')
+})
+
+test('system back from the last word leads on to the other business', async ({ page, signIn }) => {
+  await signIn(accounts.owner)
+  await page.goto('/settings/website/publish')
+  await button(page, 'ویرایش پروفایل').click()
+  await button(page, 'بایگانی کسب‌وکار').click()
+  await button(sheet(page), 'ادامه').click()
+  await agreeToCancel(page)
+  await giveReasonAndName(page)
+  await button(sheet(page), 'بایگانی قطعی').click()
+  await expect(heading(page, 'کسب‌وکار بایگانی شد')).toBeVisible()
+  await page.goBack()
+  await expect(button(page.getByRole('main'), 'ناخن‌سرای یاس', { exact: false })).toBeVisible()
+  await expect(page).toHaveURL('/settings')
 })

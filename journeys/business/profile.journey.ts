@@ -83,3 +83,35 @@ test('settings that could not be read say so, and are tried again', async ({ pag
     await expect(page.getByText(persian(words))).toBeVisible()
   }
 })
+
+test('a finger drags the map and its pin without pulling the page', async ({ page, context, salon, signIn }) => {
+  await salon.call(accounts.owner, 'PATCH', '/business/toranj', { latitude: 35.7, longitude: 51.4 })
+  // Tall enough for the map to show while the page is at its top, where a pull begins.
+  await page.setViewportSize({ width: 390, height: 1400 })
+  await signIn(accounts.owner)
+  await page.goto(PROFILE)
+  const pin = map(page).locator('.leaflet-marker-draggable')
+  await expect(pin).toBeInViewport()
+  const touch = await context.newCDPSession(page)
+  const dragDown = async (besidePin: number, distance: number) => {
+    const box = await pin.boundingBox()
+    if (!box) throw new Error('The pin is not on the map.')
+    const at = (y: number) => [{ x: box.x + box.width / 2 + besidePin, y: box.y + box.height / 2 + y }]
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
+    for (let y = 20; y <= distance; y += 20) {
+      await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(y) })
+    }
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+  const countRefreshes = async () => (await salon.calls())['GET /v1/business/:businessId/permissions']
+  const before = await countRefreshes()
+
+  await dragDown(0, 40)
+  await expect.poll(async () => (await stored(salon)).latitude).toBeLessThan(35.6999)
+  await expect(button(page, 'حذف نشان')).toBeEnabled()
+
+  await dragDown(80, 240)
+  await expect(pin).not.toBeInViewport()
+  expect(await countRefreshes()).toBe(before)
+  expect((await salon.calls())[UPDATE]).toBe(2)
+})

@@ -144,3 +144,31 @@ test('an owner chooses the page’s colours and its cover', async ({ page, salon
   await button(page, 'حذف').click()
   await expect(page.getByText(persian('هنوز تصویر پس‌زمینه ندارید'))).toBeVisible()
 })
+
+test('the address is sent to a messenger, and copied where the clipboard refuses', async ({ page, signIn }) => {
+  const address = 'https://toranj.salon.example'
+  await page.addInitScript(() => {
+    navigator.clipboard.writeText = () => Promise.reject(new Error('Refused'))
+  })
+  await page.context().route(/[?&]text=/, (route) => route.fulfill({ body: '' }))
+  await signIn(accounts.owner)
+  await page.goto('/settings/website/publish')
+
+  await button(page, 'کپی آدرس').click()
+  await expect(page.getByText(persian('آدرس وب‌سایت کپی شد.')).first()).toBeVisible()
+  await button(page, 'ویرایش آدرس').click()
+  await field(page, 'نام وب‌سایت').clear()
+  await page.keyboard.press('ControlOrMeta+V')
+  await expect(field(page, 'نام وب‌سایت')).toHaveValue(address)
+  await button(page, 'انصراف').click()
+
+  for (const [row, parameter] of [
+    ['ارسال در واتساپ', 'text'],
+    ['ارسال در تلگرام', 'url'],
+  ] as const) {
+    const [messenger] = await Promise.all([page.context().waitForEvent('page'), button(page, row).click()])
+    await messenger.waitForURL(/text=/)
+    expect(new URL(messenger.url()).searchParams.get(parameter)).toContain(address)
+    await messenger.close()
+  }
+})

@@ -94,6 +94,7 @@ export function useArchiveFlow({ open, onOpenChange, businessId, businessName }:
     if (!open) return
     void archive.send(request, {
       success: t('successToast', { name: businessName }),
+      failure: t('errors.generic'),
       onDone: (result) => result && change({ step: 'success', result }),
       onFailed,
     })

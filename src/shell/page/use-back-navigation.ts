@@ -48,7 +48,8 @@ export function useBackNavigation() {
     const { proceed, reset } = blocker
     if (closesLayer.current) {
       reset()
-      return closeTopLayer()
+      // Closing may lead elsewhere.
+      return whenRestored(location, () => closeTopLayer())
     }
     const { active, pending, setPending } = useNavigationLeaveGuard.getState()
     if (active) {
