@@ -41,6 +41,17 @@ test.each([
   expect(opened.inApp.mock.calls).toEqual(onPhone ? [[{ url: address }]] : [])
 })
 
+test.each([`https:pay.example${PATH}/abc`, `https://pay.example\\@other.example/..${PATH}/abc`])(
+  '%s opens as the guard has read it',
+  async (address) => {
+    await openPaymentUrl(address)
+    vi.stubGlobal('androidBridge', {})
+    await openPaymentUrl(address)
+    const url = `https://pay.example${PATH}/abc`
+    expect([opened.page.mock.calls, opened.inApp.mock.calls]).toEqual([[[url]], [[{ url }]]])
+  },
+)
+
 test('a browser that fails to open is no success', async () => {
   vi.stubGlobal('androidBridge', {})
   opened.inApp.mockRejectedValue(new Error('no browser'))

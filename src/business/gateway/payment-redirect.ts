@@ -14,7 +14,7 @@ function parseAddress(address: string): URL | null {
 
 function isGatewayHost(hostname: string): boolean {
   // A closing dot names the same host.
-  const host = `.${hostname.replace(/\.$/, '')}`
+  const host = `.${hostname.replace(/\.+$/, '')}`
   return appConfig.payment.gatewayHosts.some((domain) => host.endsWith(`.${domain.toLowerCase()}`))
 }
 
@@ -43,7 +43,9 @@ async function openInAppBrowser(url: string): Promise<boolean> {
  */
 export async function openPaymentUrl(address: string | null | undefined): Promise<boolean> {
   if (!isAllowedPaymentRedirect(address)) return false
-  if (isPhoneShell()) return openInAppBrowser(address)
-  leaveForPayment(address)
+  // What was checked is what opens: the page and the phone may read an oddly written address in another way.
+  const { href } = new URL(address)
+  if (isPhoneShell()) return openInAppBrowser(href)
+  leaveForPayment(href)
   return true
 }
