@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
-import { accounts, button, expect, heading, persian, type Salon, test } from '../support/journey'
+import { accounts, button, expect, heading, holdBack, persian, type Salon, test } from '../support/journey'
 import {
   countPosts,
   endAtGateway,
@@ -151,6 +151,39 @@ test('nor does the checkout, when it asks again by itself', async ({ page, salon
   await page.reload()
   await expect(text(page, INVALID)).toBeVisible()
   await expect(page).toHaveURL(/\/payment\/checkouts\/new/)
+})
+
+test('nor does a press on a purchase that may be paid already', async ({ page, salon }) => {
+  await goToGateway(page)
+  await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
+  await button(page, 'پرداخت').click()
+  await expect(text(page, 'پرداخت را تکرار نکنید')).toBeVisible()
+  await openCheckout(page, MEDIUM)
+  await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
+  await confirm(page).click()
+  await expect(text(page, INVALID)).toBeVisible()
+
+  // Who has been warned and still wants another package can have it.
+  await openCheckout(page, MEDIUM)
+  await confirm(page).click()
+  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
+})
+
+test('an owner who leaves a slow purchase and comes back is told of it before she can buy again', async ({
+  page,
+  salon,
+}) => {
+  await page.goto('/settings/sms')
+  await buySmall(page).click()
+  const release = await holdBack(page, /\/checkout$/)
+  await confirm(page).click()
+  await back(page).click()
+  await buySmall(page).click()
+  await expect(heading(page, 'در حال ثبت و پرداخت خرید')).toBeVisible()
+  release()
+  await expect(toasts(page)).toHaveText([/بسته پیامک به اعتبار شما اضافه شد/])
+  await expect(due(page)).toHaveText('۱٬۰۰۰٬۰۰۰ ریال')
+  expect(await countPosts(salon, '/checkout')).toBe(1)
 })
 
 test('a success written into the address buys nothing', async ({ page, salon }) => {

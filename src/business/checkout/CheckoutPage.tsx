@@ -1,7 +1,11 @@
-import { useEffect } from 'react'
+import { useIsMutating } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import { useSearchParams } from 'react-router'
+import { ResultScreen } from '@/ui/screens/ResultScreen'
 import { CheckoutReview } from './CheckoutReview'
 import { CheckoutErrorScreen, CheckoutStatusScreen } from './CheckoutStatusScreen'
+import { checkoutCreationKey } from './checkout.mutations'
 import { type CheckoutProduct, getCheckoutReturnPath } from './checkout-product'
 import type { Buyer } from './checkout-records'
 import { useCheckoutFlow } from './use-checkout-flow'
@@ -15,9 +19,24 @@ function useReturnToInAddress(returnPath: string): void {
   }, [query, setQuery, returnPath])
 }
 
-export function CheckoutPage({ buyer, product }: { buyer: Buyer; product: CheckoutProduct }) {
+interface CheckoutPageProps {
+  buyer: Buyer
+  product: CheckoutProduct
+}
+
+/** A purchase from an earlier visit may still be on its way. A press meanwhile would queue a second one behind it. */
+export function CheckoutPage({ buyer, product }: CheckoutPageProps) {
+  const { t } = useTranslation('payment')
+  useReturnToInAddress(getCheckoutReturnPath(product.productType))
+  const isCreating = useIsMutating({ mutationKey: checkoutCreationKey(buyer) }) > 0
+  const [awaitsEarlier, setAwaitsEarlier] = useState(isCreating)
+  if (awaitsEarlier && !isCreating) setAwaitsEarlier(false)
+  if (awaitsEarlier) return <ResultScreen busy variant="pending" title={t('checkout.states.CreatingCheckout')} />
+  return <CheckoutSteps buyer={buyer} product={product} />
+}
+
+function CheckoutSteps({ buyer, product }: CheckoutPageProps) {
   const returnPath = getCheckoutReturnPath(product.productType)
-  useReturnToInAddress(returnPath)
   const flow = useCheckoutFlow(buyer, product)
   const { stage } = flow
   switch (stage.step) {

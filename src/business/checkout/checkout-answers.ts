@@ -75,10 +75,10 @@ export const getPollTime = ({ nextAction, retryAfterMs }: CheckoutSnapshot): num
 
 /**
  * Asking about a purchase is posting it again. If it has ended meanwhile, that begins a new one, which nobody has
- * asked to pay.
+ * asked to pay. Waiting for it would end at the gateway too.
  */
-export const opensGatewayForAnother = (answer: CheckoutSnapshot, askedCheckoutId: string): boolean =>
-  answer.nextAction === 'OPEN_GATEWAY' && answer.checkoutId !== askedCheckoutId
+export const leadsToPayingAnother = ({ nextAction, checkoutId }: CheckoutSnapshot, askedCheckoutId: string): boolean =>
+  (nextAction === 'OPEN_GATEWAY' || nextAction === 'WAIT') && checkoutId !== askedCheckoutId
 
 /** Null for what is no whole amount of rials. */
 export const formatIrrAmount = (rials: number, currency: string): string | null =>

@@ -3,7 +3,7 @@ import type { CreateCheckoutBody } from '@/shared/lib/api/openapi/records/billin
 import { z } from '@/shared/zod'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { buildCheckoutReturnUrl } from '../gateway/payment-return-destination'
-import { type CheckoutSnapshot, FIRST_CHECKOUT_NUMBER, getPollTime } from './checkout-answers'
+import { type CheckoutSnapshot, FIRST_CHECKOUT_NUMBER, getPollTime, leadsToPayingAnother } from './checkout-answers'
 import { type CheckoutProduct, isSameProduct, MAX_PRODUCT_ID_LENGTH } from './checkout-product'
 import { CHECKOUT_PREFIX, removeRetiredCheckoutKeys } from './checkout-storage'
 
@@ -38,6 +38,8 @@ const intentSchema = requestSchema.extend({
   paymentUrl: z.string().nullish(),
   notice: z.string().nullish(),
   pollAt: z.int().min(0).nullish(),
+  /** Its outcome is awaited: posting it again only asks, even at a press. */
+  mayBePaid: z.boolean().optional(),
 })
 const stopSchema = subjectSchema.extend({ checkoutId: word, checkoutNumber, statusMessage: word })
 
@@ -123,7 +125,7 @@ export const removeCheckoutStopRecord = (buyer: Buyer): void =>
   inStorage(() => sessionStorage.removeItem(keyOf(buyer, 'stopped')))
 
 /** Brings the records up to date with an answer of the service. */
-export function applyCheckoutResult(request: CheckoutRequest, snapshot: CheckoutSnapshot): void {
+export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, snapshot: CheckoutSnapshot): void {
   const { nextAction, checkoutId, checkoutNumber } = snapshot
   if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') {
     if (nextAction === 'DONE') removeCheckoutStopRecord(request)
@@ -132,14 +134,24 @@ export function applyCheckoutResult(request: CheckoutRequest, snapshot: Checkout
     return
   }
   const opensGateway = nextAction === 'OPEN_GATEWAY'
+  const isUnaskedFor =
+    'checkoutId' in request && request.mayBePaid && leadsToPayingAnother(snapshot, request.checkoutId)
+  const isAwaited = nextAction === 'WAIT' && !isUnaskedFor
   saveCheckoutIntent({
     ...request,
     checkoutId,
     checkoutNumber,
     paymentUrl: opensGateway ? snapshot.paymentUrl : null,
     notice: opensGateway ? null : snapshot.statusMessage,
-    pollAt: getPollTime(snapshot),
+    pollAt: isAwaited ? getPollTime(snapshot) : null,
+    mayBePaid: isAwaited,
   })
+}
+
+/** The gateway says that it was paid. That is noted before the service is asked, whose answer may get lost. */
+export function noteCheckoutMayBePaid(buyer: Buyer): void {
+  const intent = readCheckoutIntent(buyer)
+  if (intent) saveCheckoutIntent({ ...intent, mayBePaid: true })
 }
 
 /** What is stored about one product. */

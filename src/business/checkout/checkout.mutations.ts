@@ -13,6 +13,7 @@ import { buildCheckoutUrl, type CheckoutProduct, getCheckoutReturnPath } from '.
 import {
   applyCheckoutResult,
   type Buyer,
+  type CheckoutIntent,
   type CheckoutRequest,
   createCheckoutIntent,
   isSameCheckoutIntent,
@@ -29,7 +30,7 @@ async function postCheckout(businessId: string, body: CreateCheckoutBody): Promi
 }
 
 /** The request carries no id: a purchase is resumed by posting exactly what began it. */
-function resumeOrBegin(purchase: Purchase): CheckoutRequest {
+function resumeOrBegin(purchase: Purchase): CheckoutRequest | CheckoutIntent {
   const stored = readCheckoutIntent(purchase)
   if (stored && isSameCheckoutIntent(stored, purchase)) return stored
   if (stored) removeCheckoutIntent(stored)
@@ -78,9 +79,11 @@ export function readAfterFailedCheckout(cache: QueryClient, businessId: string, 
   else readAfterLostAnswer(cache, error, staleKeys)
 }
 
+export const checkoutCreationKey = ({ userId, businessId }: Buyer) => ['checkout-create', userId, businessId]
+
 export function useCreateCheckoutMutation({ userId, businessId }: Buyer) {
   return useMutation({
-    mutationKey: ['checkout-create', userId, businessId],
+    mutationKey: checkoutCreationKey({ userId, businessId }),
     scope: { id: `checkout-create:${userId}:${businessId}` },
     mutationFn: (order: Pick<Purchase, 'product' | 'useWallet'>) =>
       createCheckoutOnce({ userId, businessId, ...order }),

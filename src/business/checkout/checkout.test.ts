@@ -112,6 +112,13 @@ test.each([
   expect(readCheckoutIntent(purchase)).toMatchObject({ checkoutId: 'c1', checkoutNumber: 1041, ...intent })
 })
 
+test('a purchase that a mere check has begun is not asked about again by itself', async () => {
+  saveCheckoutIntent({ ...INTENT, mayBePaid: true })
+  serve(snapshot({ nextAction: 'WAIT', retryAfterMs: 4000, checkoutId: 'c2' }))
+  await createCheckoutOnce(purchase)
+  expect(readCheckoutIntent(purchase)).toMatchObject({ checkoutId: 'c2', pollAt: null })
+})
+
 test('a stop is remembered, also without a message, until a purchase is done', async () => {
   saveCheckoutIntent(INTENT)
   serve(snapshot({ nextAction: 'CONTACT_SUPPORT', statusMessage: '' }))

@@ -1,12 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { useStay, useWrite } from '@/session/use-write'
+import { useStay } from '@/session/use-write'
 import { isPhoneShell } from '@/shared/phone-shell'
 import { toast } from '@/ui/toast'
 import { dropPaymentReturnDestinationOfOtherBusiness } from '../gateway/payment-return-destination'
 import { openCheckoutGateway, useCreateCheckoutMutation } from './checkout.mutations'
 import { checkoutQuoteQuery } from './checkout.query'
-import { type CheckoutSnapshot, getPollTime, isGatewayAmountTooSmall, opensGatewayForAnother } from './checkout-answers'
+import { type CheckoutSnapshot, getPollTime, isGatewayAmountTooSmall, leadsToPayingAnother } from './checkout-answers'
 import {
   type CheckoutErrorCode,
   checkoutErrorMessage,
@@ -24,7 +24,7 @@ import {
 } from './checkout-records'
 
 /** A purchase that the service holds already: its split is fixed, and confirming posts it again. */
-export type OpenPurchase = Pick<CheckoutIntent, 'checkoutId' | 'checkoutNumber' | 'useWallet' | 'notice'>
+export type OpenPurchase = Pick<CheckoutIntent, 'checkoutId' | 'checkoutNumber' | 'useWallet' | 'notice' | 'mayBePaid'>
 
 export type CheckoutStage =
   | { step: 'choosing' | 'sending' | 'leaving' }
@@ -44,7 +44,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   const { productId } = product
   const cache = useQueryClient()
   const beginStay = useStay()
-  const create = useWrite(useCreateCheckoutMutation(buyer))
+  const create = useCreateCheckoutMutation(buyer)
 
   const [{ intent, stop }] = useState(() => readRecordsOfProduct(buyer, product))
   const [stage, setStage] = useState<CheckoutStage>(
@@ -59,7 +59,13 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     const { nextAction, checkoutId, checkoutNumber, statusMessage } = snapshot
     if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
     if (nextAction !== 'OPEN_GATEWAY') {
-      setOpenPurchase({ checkoutId, checkoutNumber, useWallet, notice: statusMessage })
+      setOpenPurchase({
+        checkoutId,
+        checkoutNumber,
+        useWallet,
+        notice: statusMessage,
+        mayBePaid: nextAction === 'WAIT',
+      })
       return waitUntil(getPollTime(snapshot))
     }
     if (await openCheckoutGateway(businessId, product, snapshot)) {
@@ -77,23 +83,26 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     return CHOOSING
   }
 
-  /** `checkedId` names the purchase where it is only asked about, without a press. */
-  async function post(useWallet: boolean, checkedId?: string): Promise<CheckoutStage> {
-    if (!checkedId) logCheckoutStep('submission_started', { productId })
-    let next: CheckoutStage | Promise<CheckoutStage> = CHOOSING
-    await create.send(
-      { product, useWallet },
-      {
-        onDone: (snapshot) => {
-          const isAnother = checkedId && opensGatewayForAnother(snapshot, checkedId)
-          next = isAnother ? { step: 'failed', code: 'invalid' } : follow(snapshot, useWallet)
-        },
-        onFailed: (error) => {
-          next = tellOfFailure(error)
-        },
-      },
-    )
-    return next
+  async function post(useWallet: boolean): Promise<CheckoutStage> {
+    const hasStayed = beginStay()
+    let snapshot: CheckoutSnapshot
+    try {
+      snapshot = await create.mutateAsync({ product, useWallet })
+    } catch (error) {
+      return tellOfFailure(error)
+    }
+    if (!hasStayed()) {
+      // Whoever isn't told that the wallet has paid buys again.
+      if (snapshot.nextAction === 'DONE') toast.success(snapshot.statusMessage)
+      return CHOOSING
+    }
+    const isAnother = openPurchase?.mayBePaid && leadsToPayingAnother(snapshot, openPurchase.checkoutId)
+    return isAnother ? { step: 'failed', code: 'invalid' } : follow(snapshot, useWallet)
+  }
+
+  function submit(useWallet: boolean): Promise<CheckoutStage> {
+    logCheckoutStep('submission_started', { productId })
+    return post(useWallet)
   }
 
   async function postWithoutWallet(): Promise<CheckoutStage> {
@@ -101,7 +110,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     try {
       const quote = await cache.fetchQuery(checkoutQuoteQuery(businessId, product, false))
       setPrefersWallet(false)
-      return hasStayed() && !isGatewayAmountTooSmall(quote) ? post(false) : CHOOSING
+      return hasStayed() && !isGatewayAmountTooSmall(quote) ? submit(false) : CHOOSING
     } catch (error) {
       return hasStayed() ? tellOfFailure(error) : CHOOSING
     }
@@ -124,7 +133,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   useEffect(() => onOpened(), [])
 
   const askAgain = useEffectEvent(() => {
-    if (openPurchase) void runAlone(() => post(openPurchase.useWallet, openPurchase.checkoutId))
+    if (openPurchase) void runAlone(() => post(openPurchase.useWallet))
   })
   useEffect(() => {
     if (stage.step !== 'waiting') return
@@ -137,7 +146,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     openPurchase,
     prefersWallet,
     setPrefersWallet,
-    confirm: (useWallet: boolean) => void runAlone(() => post(useWallet)),
+    confirm: (useWallet: boolean) => void runAlone(() => submit(useWallet)),
     payOnlineInFull: () => void runAlone(postWithoutWallet),
   }
 }

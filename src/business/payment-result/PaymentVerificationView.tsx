@@ -11,10 +11,10 @@ import {
   openCheckoutGateway,
   readAfterFailedCheckout,
 } from '../checkout/checkout.mutations'
-import { type CheckoutSnapshot, opensGatewayForAnother } from '../checkout/checkout-answers'
+import { type CheckoutSnapshot, leadsToPayingAnother } from '../checkout/checkout-answers'
 import { type CheckoutErrorCode, classifyCheckoutError } from '../checkout/checkout-errors'
 import { buildCheckoutUrl, getCheckoutReturnPath } from '../checkout/checkout-product'
-import type { CheckoutIntent } from '../checkout/checkout-records'
+import { type CheckoutIntent, noteCheckoutMayBePaid } from '../checkout/checkout-records'
 import { resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { usePageRestored } from '../gateway/use-page-restored'
 
@@ -26,11 +26,12 @@ type Verification =
 async function verify(cache: QueryClient, intent: CheckoutIntent, isShown: () => boolean): Promise<Verification> {
   const { businessId, product, checkoutId } = intent
   try {
+    noteCheckoutMayBePaid(intent)
     const snapshot = await createCheckoutOnce(intent)
     const { nextAction } = snapshot
     if (nextAction === 'DONE') await invalidateAfterCheckoutFulfilled(cache, businessId)
     if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
-    if (opensGatewayForAnother(snapshot, checkoutId)) return { step: 'failed', code: 'invalid' }
+    if (leadsToPayingAnother(snapshot, checkoutId)) return { step: 'failed', code: 'invalid' }
     if (nextAction !== 'OPEN_GATEWAY' || isPhoneShell() || !isShown()) return { step: 'stillOpen' }
     const isLeaving = await openCheckoutGateway(businessId, product, snapshot)
     return isLeaving ? { step: 'leaving' } : { step: 'failed', code: 'redirect' }
