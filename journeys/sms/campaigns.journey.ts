@@ -9,10 +9,11 @@ const API = '/v1/business/:businessId/sms/campaigns'
 const DRAFT_ID = '00000000-0000-4000-8000-000000000012'
 const DRAFT = `${LIST}/${DRAFT_ID}`
 const A_CAMPAIGN = /sms-campaigns\/[\da-f-]{36}$/
+const LONG_TEXT = 'سلام {{نام مشتری}}، این هفته منتظرتان هستیم. '.repeat(14)
 
 const title = (page: Page) => field(page, 'عنوان داخلی')
 const body = (page: Page) => field(page, 'متن پیامک')
-const sheet = (page: Page) => page.getByRole('dialog')
+const sheet = (page: Page) => page.getByRole('dialog').and(page.locator(':not([data-slot=toast])'))
 const toasts = (page: Page) => page.locator('[data-slot=toast]')
 const text = (page: Page, words: string) => page.getByRole('main').getByText(persian(words))
 const row = (page: Page, name: string) => button(page.getByRole('main'), name, { exact: false })
@@ -35,10 +36,14 @@ async function openFromMenu(page: Page, name: string) {
   await expect(sheet(page)).toBeHidden()
 }
 
-async function write(page: Page, audience: string, words = 'سلام، منتظرتان هستیم.') {
+async function chooseAudience(page: Page, audience: string) {
   await page.getByRole('combobox', { name: 'گیرندگان' }).click()
   await button(sheet(page), audience, { exact: false }).click()
   await expect(sheet(page)).toBeHidden()
+}
+
+async function write(page: Page, audience: string, words = 'سلام، منتظرتان هستیم.') {
+  await chooseAudience(page, audience)
   await title(page).fill('پیشنهاد <b>بهار</b>')
   await body(page).fill(words)
 }
@@ -170,6 +175,61 @@ test("a save never overwrites a colleague's, even when hers was read meanwhile",
   await button(page, 'ذخیره پیش‌نویس').click()
   await expect(body(page)).toHaveValue('متن دوم')
   await expect(toasts(page)).toHaveText(/تغییر کرده است/)
+})
+
+test.describe('when the service refuses a request for review', () => {
+  async function submitRefused(page: Page, salon: Salon, code: string) {
+    await page.getByRole('switch').scrollIntoViewIfNeeded()
+    await salon.fail({ method: 'POST', path: `${API}/submit`, refuse: { status: 422, code, message: 'پذیرفته نشد.' } })
+    await button(page, 'مرور درخواست').click()
+    await button(sheet(page), 'بررسی گیرندگان').click()
+    await expect(toasts(page).filter({ hasText: 'پذیرفته نشد' })).toHaveCount(1)
+  }
+
+  test('a suspended account keeps its text and can send nothing', async ({ page, salon }) => {
+    await page.goto(`${LIST}/new`)
+    await write(page, 'مشتریان ویژه', LONG_TEXT)
+    await submitRefused(page, salon, 'SMS_SENDING_SUSPENDED')
+    await expect(sheet(page)).toBeHidden()
+    await expect(text(page, 'ارسال پیامک برای این حساب متوقف شده است')).toBeInViewport()
+    await expect(body(page)).toHaveValue(LONG_TEXT)
+    for (const control of [body(page), button(page, 'مرور درخواست'), button(page, 'ذخیره پیش‌نویس')]) {
+      await expect(control).toBeDisabled()
+    }
+  })
+
+  test('a group that nobody can be reached in has to be changed', async ({ page, salon }) => {
+    await page.goto(`${LIST}/new`)
+    await write(page, 'مشتریان ویژه', LONG_TEXT)
+    await submitRefused(page, salon, 'SMS_CAMPAIGN_EMPTY_RECIPIENTS')
+    await expect(sheet(page)).toBeHidden()
+    await expect(text(page, 'هیچ‌کس در این گروه نمی‌تواند')).toBeInViewport()
+    await expect(button(page, 'مرور درخواست')).toBeDisabled()
+    await chooseAudience(page, 'همه مشتریان')
+    await expect(button(page, 'مرور درخواست')).toBeEnabled()
+    await chooseAudience(page, 'مشتریان ویژه')
+    await expect(button(page, 'مرور درخواست')).toBeDisabled()
+    await expect(sheet(page)).toBeHidden()
+  })
+
+  test('missing credit leads to the packages and back to the saved text', async ({ page, salon }) => {
+    await page.goto(DRAFT)
+    await body(page).fill('متن من')
+    await submitRefused(page, salon, 'SMS_INSUFFICIENT_CREDITS')
+    await button(sheet(page), 'خرید بسته پیامک').click()
+    await button(page, 'بازگشت به پیام گروهی').click()
+    await expect(body(page)).toHaveValue('متن من')
+    await expect(button(page, 'مرور درخواست')).toBeEnabled()
+  })
+})
+
+test('a missing send time is pointed out, also under a long text', async ({ page }) => {
+  await page.goto(`${LIST}/new`)
+  await write(page, 'مشتریان ویژه', LONG_TEXT)
+  await page.getByRole('switch').click()
+  await page.evaluate(() => scrollTo(0, 0))
+  await button(page, 'مرور درخواست').click()
+  await expect(text(page, 'زمان ارسال را انتخاب کنید')).toBeInViewport()
 })
 
 test('too many requests are told as that alone, and the text stays', async ({ page, salon }) => {

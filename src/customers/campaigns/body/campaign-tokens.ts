@@ -19,7 +19,7 @@ const TOKEN = /\{\{([^{}]*)\}\}/g
 
 const findToken = (inner: string) => SMS_CAMPAIGN_TOKENS.find(({ key, label }) => inner === key || inner === label)
 
-export const resolveTokenKey = (inner: string): TokenKey | null => findToken(inner)?.key ?? null
+const resolveTokenKey = (inner: string): TokenKey | null => findToken(inner)?.key ?? null
 
 const replaceKnownTokens = (text: string, write: (token: Token) => string): string =>
   text.replace(TOKEN, (raw, inner: string) => {
@@ -42,8 +42,6 @@ export function splitBodySegments(text: string): BodySegment[] {
 }
 
 const listTokens = (text: string) => splitBodySegments(text).filter((segment) => segment.type === 'token')
-
-export const hasKnownToken = (text: string): boolean => listTokens(text).some(({ known }) => known)
 
 export const findUnknownTokens = (text: string): string[] => [
   ...new Set(listTokens(text).flatMap(({ key, known }) => (known ? [] : key))),

@@ -34,10 +34,18 @@ export function CampaignEditor(props: CampaignEditorProps) {
     if (segmentsFailed) void segments.refetch()
   }
   return (
-    <section aria-label={campaign?.title ?? t('create.title')} className="flex flex-1 flex-col gap-3">
+    <section
+      ref={editor.frame}
+      aria-label={campaign?.title ?? t('create.title')}
+      className="flex flex-1 flex-col gap-3"
+    >
       {presence.noCustomers && <NoCustomersBanner />}
       {needsRevision && <RevisionNotice campaign={campaign} />}
-      {isSuspended && <CampaignWarning>{t('form.suspended')}</CampaignWarning>}
+      {isSuspended && (
+        <div data-problem>
+          <CampaignWarning>{t('form.suspended')}</CampaignWarning>
+        </div>
+      )}
       {editor.isCreditShort && <CampaignWarning>{t('form.creditsShort')}</CampaignWarning>}
       <Section flush>
         <FormSection

@@ -21,6 +21,7 @@ import type { CampaignAnswer } from '../record/campaigns.query'
 import { useCustomersPresence } from '../record/use-customers-presence'
 import { buildCampaignWritePayload, readStoredAudience } from './campaign-form'
 import { useCampaignForm } from './use-campaign-form'
+import { useProblemInView } from './use-problem-in-view'
 
 export interface CampaignEditorProps {
   businessId: string
@@ -56,6 +57,7 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
   const [emptyAudience, setEmptyAudience] = useState<string | null>(null)
   const isUnderWay = useRef(false)
   const beginStay = useStay()
+  const { frame, showProblem } = useProblemInView()
 
   const audience = useWatch({ control: form.control, name: 'audience' })
   const counted = getAudienceSnapshotStatus(
@@ -69,10 +71,15 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
     campaign && !isDirty && balance.data && campaign.credits.estimated > (balance.data.availableCredits ?? 0)
   const isCreditShort = !isBlocked && (wasRefusedCredit || Boolean(exceedsBalance))
 
+  function returnToForm() {
+    setIsReviewing(false)
+    showProblem()
+  }
+
   function react(error: unknown, { isSubmission }: { isSubmission: boolean }) {
     const action = mapCampaignError(error)
     showCampaignErrorToast(action, error)
-    if (!KEEP_REVIEW_OPEN.includes(action.kind)) setIsReviewing(false)
+    if (!KEEP_REVIEW_OPEN.includes(action.kind)) returnToForm()
     switch (action.kind) {
       case 'leaveList':
         releaseLeaveGuard()
@@ -101,6 +108,7 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
     releaseLeaveGuard()
     setIsReviewing(false)
     if (!campaign) host.onCreated?.(stored.id)
+    else if (getAudienceSnapshotStatus(stored.snapshot).issue) showProblem()
   }
 
   /** One write at a time: the second half of a double tap comes before the buttons are drawn as busy. */
@@ -108,10 +116,7 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
     if (isUnderWay.current) return
     isUnderWay.current = true
     try {
-      await form.handleSubmit(
-        (values) => send(buildCampaignWritePayload(values)),
-        () => setIsReviewing(false),
-      )()
+      await form.handleSubmit((values) => send(buildCampaignWritePayload(values)), returnToForm)()
     } finally {
       isUnderWay.current = false
     }
@@ -136,7 +141,7 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
         return onFailed(error)
       }
       fill(stored)
-      if (getAudienceSnapshotStatus(stored.snapshot).issue) return setIsReviewing(false)
+      if (getAudienceSnapshotStatus(stored.snapshot).issue) return returnToForm()
     }
     await submit.send(stored ?? fields, { onDone: (answer) => hasStayed() && finish(answer), onFailed })
   })
@@ -147,6 +152,7 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
   }
 
   return {
+    frame,
     form,
     presence,
     audienceStatus,
@@ -158,7 +164,7 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
     isReviewing: isReviewing && !isBlocked,
     setIsReviewing,
     save,
-    askForReview: isCreditShort ? buyCredits : form.handleSubmit(() => setIsReviewing(true)),
+    askForReview: isCreditShort ? buyCredits : form.handleSubmit(() => setIsReviewing(true), showProblem),
     confirmReview: isCreditShort ? buyCredits : sendForReview,
     onAudienceChosen: () => {
       setWasRefusedCredit(false)
