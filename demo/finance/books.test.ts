@@ -377,6 +377,10 @@ test('a window holds its `until` but not its `to`, and its table starts no formu
   expect((await calls.getCollectionReport(MAIN, occurredAt, occurredAt))?.confirmedBaseRials).toBe(amountRials)
 })
 
+test('the seed has open balances of different ages', async () => {
+  expect((await readReport('receivables')).donut?.length).toBeGreaterThan(1)
+})
+
 test.each(['2026-03-20T20:31:00Z', '2026-05-15T19:00:00Z', '2026-12-26T15:00:00Z'])(
   'at %s the seed has a request in each status, and two to reconcile',
   (now) => {

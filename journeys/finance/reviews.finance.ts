@@ -108,6 +108,9 @@ test('a transfer is found by its suffix and rejected, and what became of it is r
   await expect(says(page.getByRole('dialog'), 'دلیل کافی نیست.').first()).toBeVisible()
   await button(page, 'ثبت با دلیل').click()
   await expect(says(page, 'نتیجهٔ سرور رد شده')).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.goBack()
+  await expect(says(page, 'با این فیلتر درخواستی نیست.')).toBeVisible()
 
   await page.goto('/finance')
   await expect(says(page, '۳ واریز در انتظار بررسی')).toBeVisible()
@@ -153,6 +156,24 @@ test('an answer that says nothing is no mismatch, and a lost one blocks the form
   await expect(says(page, UNKNOWN)).toBeVisible()
   await expect(button(page, SUBMIT)).toBeDisabled()
   await expect(field(page, OBSERVED)).toHaveValue('1000')
+})
+
+test('offline, no transfer is decided and nobody is paid', async ({ page, context, signIn }) => {
+  const expectLockedOffline = async (...names: string[]) => {
+    for (const name of names) await expect(button(page, name)).toBeEnabled()
+    await context.setOffline(true)
+    await expect(says(page, 'ثبت مالی انجام نمی‌شود.')).toBeVisible()
+    for (const name of names) await expect(button(page, name)).toBeDisabled()
+    await context.setOffline(false)
+  }
+  await signIn(owner)
+  await page.goto('/finance/reviews/request-declared-settlement')
+  await field(page, OBSERVED).fill('1000')
+  await page.getByRole('checkbox').check()
+  await expectLockedOffline(SUBMIT, 'نیاز به اطلاعات', 'رد واریز')
+  await page.goto('/finance/earnings')
+  await choose(page, 'انتخاب همکار', owner.name)
+  await expectLockedOffline('پرداخت قطعی')
 })
 
 test('what the books do not hold is said to be missing', async ({ page, signIn }) => {

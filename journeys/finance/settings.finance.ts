@@ -62,6 +62,17 @@ test('a card that is typed back during a slow save wins, also when she has gone 
   expect(await readCard(salon)).toBe(CARD_A)
 })
 
+test('a card that is typed offline is saved once the line is back', async ({ page, context, salon, signIn }) => {
+  await signIn(owner)
+  await openSettings(page)
+  await context.setOffline(true)
+  await expect(says(page, 'ثبت مالی انجام نمی‌شود.')).toBeVisible()
+  await typeCard(page, CARD_B)
+  expect(await readCard(salon)).toBe(CARD_A)
+  await context.setOffline(false)
+  await expect(says(page, '•••• 5678')).toBeVisible()
+})
+
 test('the form opens on the card that a colleague stored, and says what holds a save back', async ({
   page,
   salon,
@@ -96,8 +107,6 @@ test('the form opens on the card that a colleague stored, and says what holds a 
 })
 
 test('a business without a card stores one from a visit, and asks for a deposit', async ({ page, salon, signIn }) => {
-  // On a phone the way back leads to the finance desk, whichever page one came from.
-  await page.setViewportSize({ width: 1280, height: 800 })
   const week = 'from=2026-05-11T00:00:00Z&to=2026-05-18T00:00:00Z'
   const visits = await salon.call<Appointment[]>(owner, 'GET', `/business/yas/appointments?${week}`)
   await signIn(owner, { businessId: 'yas' })

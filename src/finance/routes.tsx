@@ -77,7 +77,12 @@ export const FINANCE_ROUTES: AppRoute[] = __SALON_FINANCE__
               () => import('./reviews/FinanceReviewDetailPage').then((module) => module.FinanceReviewDetailPage),
               <CardSkeleton block="h-64" />,
             ),
-            handle: { title: 'finance:review.detail', back: '/finance/reviews', showBottomNav: false },
+            handle: {
+              title: 'finance:review.detail',
+              back: '/finance/reviews',
+              backSearchParam: 'returnTo',
+              showBottomNav: false,
+            },
           },
           {
             path: 'reconciliations',
@@ -93,7 +98,12 @@ export const FINANCE_ROUTES: AppRoute[] = __SALON_FINANCE__
               () => import('./settings/FinanceSettingsPage').then((module) => module.FinanceSettingsPage),
               <FormSkeleton action={false} />,
             ),
-            handle: { title: 'finance:settings.title', back: '/finance', showBottomNav: false },
+            handle: {
+              title: 'finance:settings.title',
+              back: '/finance',
+              backSearchParam: 'returnTo',
+              showBottomNav: false,
+            },
           },
           {
             path: 'earnings',

@@ -10,22 +10,28 @@ import type { EarningRow } from '../books/records'
 import { FinanceMoney, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceEmptyState, FinanceLoaded } from '../kit/FinanceStates'
 
-/** The service sends every row there ever was, and the payout form stands under the member's own. */
-const FIRST_ROWS = 3
-const FURTHER_ROWS = 30
+/** The service sends every row there ever was. */
+const ROWS_AT_ONCE = 30
+const BRIEF_ROWS = 3
+
+interface EarningsSummaryProps {
+  rows: Read<EarningRow[]>
+  /** Starts with a few rows, to keep what stands under them within reach. */
+  isBrief?: boolean
+}
 
 /** One member's totals, and the rows that they are made of. */
-export function EarningsSummary({ rows }: { rows: Read<EarningRow[]> }) {
+export function EarningsSummary({ rows, isBrief }: EarningsSummaryProps) {
   return (
     <FinanceLoaded query={rows} placeholder={<CardSkeleton block="h-72" />}>
-      {(loaded) => <Earnings rows={loaded} />}
+      {(loaded) => <Earnings rows={loaded} firstRows={isBrief ? BRIEF_ROWS : ROWS_AT_ONCE} />}
     </FinanceLoaded>
   )
 }
 
-function Earnings({ rows }: { rows: readonly EarningRow[] }) {
+function Earnings({ rows, firstRows }: { rows: readonly EarningRow[]; firstRows: number }) {
   const { t } = useTranslation('finance')
-  const [shown, setShown] = useState(FIRST_ROWS)
+  const [shown, setShown] = useState(firstRows)
   const total = (amount: 'earning' | 'paid' | 'unpaid') => rows.reduce((sum, row) => sum + (row[amount]?.rials ?? 0), 0)
   if (rows.length === 0) {
     return (
@@ -51,7 +57,7 @@ function Earnings({ rows }: { rows: readonly EarningRow[] }) {
         <Button
           variant="ghost"
           className="w-full rounded-none border-hairline border-t text-body-2 focus-visible:-outline-offset-2"
-          onClick={() => setShown(shown + FURTHER_ROWS)}
+          onClick={() => setShown(shown + ROWS_AT_ONCE)}
         >
           {t('earnings.more')}
         </Button>

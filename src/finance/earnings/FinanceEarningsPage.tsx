@@ -19,7 +19,7 @@ export function FinanceEarningsPage() {
     <PageContent className="gap-3">
       {may.earningsSelf && <FinanceLead>{t('earnings.lead')}</FinanceLead>}
       <PageContent className="lg:flex-row lg:items-start lg:gap-5 lg:*:max-w-2xl lg:*:flex-1">
-        {may.earningsSelf && <OwnEarnings />}
+        {may.earningsSelf && <OwnEarnings isBrief={seesOthers} />}
         {seesOthers &&
           (may.personnelRead ? (
             <PersonnelEarnings mayPay={may.payout} />
@@ -33,6 +33,6 @@ export function FinanceEarningsPage() {
   )
 }
 
-function OwnEarnings() {
-  return <EarningsSummary rows={useFinanceQuery(['earnings', 'me'], listMyEarnings)} />
+function OwnEarnings({ isBrief }: { isBrief: boolean }) {
+  return <EarningsSummary rows={useFinanceQuery(['earnings', 'me'], listMyEarnings)} isBrief={isBrief} />
 }

@@ -98,7 +98,8 @@ function Decision({ writes: { confirm, outcome }, onAsk }: Asking & { writes: Re
         {(['info', 'reject'] as const).map((action) => (
           <Button
             key={action}
-            variant="outline"
+            variant={action === 'reject' ? 'destructive' : 'default'}
+            tinted
             className="px-2"
             disabled={!isOnline || confirm.isPending}
             onClick={() => onAsk(action)}
@@ -124,7 +125,7 @@ function Reversal({ isBlocked, onAsk }: Asking & { isBlocked: boolean }) {
     <>
       <p className="text-caption text-ink-3">{t(isBlocked ? 'review.reverseBlocked' : 'review.reverseLead')}</p>
       {!isBlocked && (
-        <Button variant="outline" disabled={!isOnline} onClick={() => onAsk('reverse')}>
+        <Button variant="destructive" tinted disabled={!isOnline} onClick={() => onAsk('reverse')}>
           {t('review.reverse')}
         </Button>
       )}

@@ -1,13 +1,13 @@
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useSearchParams } from 'react-router'
+import { useLocation, useSearchParams } from 'react-router'
 import { serverLabel } from '@/texts/server-label'
 import { Button } from '@/ui/Button'
 import { ChoiceButton } from '@/ui/ChoiceButton'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
-import { reviewPath } from '../books/paths'
+import { reviewPath, withReturnTo } from '../books/paths'
 import { useFinancePermissions } from '../books/permissions'
 import type { PaymentRequest } from '../books/records'
 import { DigitsField } from '../kit/DigitsField'
@@ -106,8 +106,11 @@ function FilterForm({ address, onApply }: FilterFormProps) {
 
 function RequestRow({ request }: { request: PaymentRequest }) {
   const { t } = useTranslation('finance')
+  const { pathname, search } = useLocation()
+  const path = reviewPath(request.id)
+  // The way back would otherwise drop the view and the filters.
   return (
-    <LinkRow to={reviewPath(request.id)}>
+    <LinkRow to={search ? withReturnTo(path, pathname + search) : path}>
       <span className="grid min-w-0 flex-1 grid-cols-[minmax(0,1fr)_auto] items-baseline justify-items-start gap-x-3 gap-y-0.5">
         <span className="max-w-full truncate font-semibold text-body-2">
           {request.customerName ?? request.appointmentId}

@@ -38,7 +38,14 @@ export function ReasonSheet({ action, write, ...sheet }: ReasonSheetProps) {
       title={t('review.reason')}
       description={t(`review.${action}`)}
       footer={
-        <Button type="submit" form={formId} className="w-full" disabled={!canSubmit} loading={write.isPending}>
+        <Button
+          type="submit"
+          form={formId}
+          variant={action === 'info' ? 'default' : 'destructive'}
+          className="w-full"
+          disabled={!canSubmit}
+          loading={write.isPending}
+        >
           {t('review.saveReason')}
         </Button>
       }

@@ -7,7 +7,7 @@ import { writeClipboardText } from '@/shared/clipboard'
 import { Button } from '@/ui/Button'
 import { toast } from '@/ui/toast'
 import { maskMiddleDigits } from '../books/card-number'
-import { reviewPath } from '../books/paths'
+import { reviewPath, visitInvoicePath, withReturnTo } from '../books/paths'
 import { useFinancePermissions } from '../books/permissions'
 import type { PaymentRequest } from '../books/records'
 import { FinanceLine } from '../kit/FinanceMoney'
@@ -52,7 +52,9 @@ export function InvoicePanelGateView(props: GateViewProps) {
         <>
           <Lead>{t('invoice.settingsMissing')}</Lead>
           <Button asChild tinted>
-            <Link to="/finance/settings">{t('invoice.openSettings')}</Link>
+            <Link to={withReturnTo('/finance/settings', visitInvoicePath(props.appointmentId))}>
+              {t('invoice.openSettings')}
+            </Link>
           </Button>
         </>
       )
