@@ -105,10 +105,11 @@ test('a transfer is found by its suffix and rejected, and what became of it is r
     refuse: { status: 422, message: 'دلیل کافی نیست.' },
   })
   await giveReason(page, 'رد واریز')
-  await expect(says(page.getByRole('dialog'), 'دلیل کافی نیست.').first()).toBeVisible()
+  const sheet = page.getByRole('dialog', { name: 'دلیل', exact: true })
+  await expect(says(sheet, 'دلیل کافی نیست.')).toBeVisible()
   await button(page, 'ثبت با دلیل').click()
   await expect(says(page, 'نتیجهٔ سرور رد شده')).toBeVisible()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(sheet).toBeHidden()
   await page.goBack()
   await expect(says(page, 'با این فیلتر درخواستی نیست.')).toBeVisible()
 
