@@ -24,7 +24,7 @@ export type SmsOutcome = Required<Pick<AppointmentNotification, 'status' | 'erro
 export const heldSms = defineTable<Omit<StoredSms, 'status' | 'sentAt'> & { dueAt: number }>()
 
 /** The end of the business's silence window, while it lasts. */
-function findSilenceEnd({ settings }: StoredBusiness, now: number): number | null {
+export function findSilenceEnd({ settings }: StoredBusiness, now: number): number | null {
   if (!settings.smsSilenceWindowEnabled) return null
   const next = (time: string) => {
     const [hours = 0, minutes = 0] = time.split(':').map(Number)

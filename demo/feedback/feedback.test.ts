@@ -65,12 +65,8 @@ test.each(['example.com', 'http://example.com', 'javascript:alert(1)', 'https://
   },
 )
 
-test.each([
-  ['is answered', { phone: '09121110021' }, { status: 'unresolved', rating: 1 }],
-  ['finds no credit', { credits: 0 }, { status: 'skipped', failureReason: 'insufficient_wallet_balance' }],
-  ['finds the survey off', { isEnabled: false }, { status: 'skipped', failureReason: 'feature_disabled' }],
-])('the invitation to a completed visit waits for its hour, and %s', async (_, given, outcome) => {
-  const { phone, credits, isEnabled } = { phone: '09121110020', credits: 5, isEnabled: true, ...given }
+/** Completes a new customer's visit at 20:30 in Tehran, so her invitation is due at 21:30. Returns how to read it. */
+async function completeVisit(phone = '09121110020') {
   const customerId = (await ask('POST', '/customers', { name: 'شهلا', phone })).data.id
   const slots: { startTime: string; isAvailable: boolean }[] = await read(
     '/appointments/slots?date=2026-05-11&serviceIds=toranj-haircut',
@@ -79,12 +75,42 @@ test.each([
   const visit = (await ask('POST', '/appointments', { customerId, serviceIds: ['toranj-haircut'], scheduledDate })).data
   await setClock('2026-05-11T17:00:00Z')
   await ask('PATCH', `/appointments/${visit.id}`, { status: 'completed' })
+  return async (): Promise<FeedbackInvite[]> => (await read(`/feedback/customers/${customerId}/export`)).invites
+}
+
+test.each([
+  ['is answered', { phone: '09121110021' }, { status: 'unresolved', rating: 1 }],
+  ['finds no credit', { credits: 0 }, { status: 'skipped', failureReason: 'insufficient_wallet_balance' }],
+  ['finds the survey off', { isEnabled: false }, { status: 'skipped', failureReason: 'feature_disabled' }],
+  ['finds its SMS off', { isSmsOn: false }, { status: 'skipped', failureReason: 'feature_disabled' }],
+])('the invitation to a completed visit waits for its hour, and %s', async (_, given, outcome) => {
+  const { phone, credits, isEnabled, isSmsOn } = {
+    phone: undefined,
+    credits: 5,
+    isEnabled: true,
+    isSmsOn: true,
+    ...given,
+  }
+  const hers = await completeVisit(phone)
   await ask('PUT', '/feedback/settings', { isEnabled })
+  await ask('PATCH', '/sms-events/feedback', { isEnabled: isSmsOn })
   await send('POST', '/__demo/settings', { smsCredits: { credits } })
-  const hers = async (): Promise<FeedbackInvite[]> => (await read(`/feedback/customers/${customerId}/export`)).invites
 
   await setClock('2026-05-11T17:59:00Z')
   expect(await hers()).toMatchObject([{ status: 'pending' }])
   await setClock('2026-05-11T18:02:00Z')
   expect(await hers()).toMatchObject([outcome])
+})
+
+test('an invitation that is due in the silence goes out in the morning', async () => {
+  const hers = await completeVisit()
+  await ask('PATCH', '', {
+    smsSilenceWindowEnabled: true,
+    smsSilenceWindowStart: '21:00',
+    smsSilenceWindowEnd: '08:00',
+  })
+  await setClock('2026-05-11T18:02:00Z')
+  expect(await hers()).toMatchObject([{ status: 'pending' }])
+  await setClock('2026-05-12T04:32:00Z')
+  expect(await hers()).toMatchObject([{ status: 'submitted', sentAt: '2026-05-12T04:30:00.000Z' }])
 })

@@ -1,8 +1,9 @@
 import type { FeedbackFailureReason } from '@/shared/lib/api/openapi/records/feedback'
 import { MINUTE_MS, toIso } from '../clock'
 import type { Listeners } from '../events'
-import { sendSms } from '../messages'
+import { findSilenceEnd, sendSms } from '../messages'
 import type { Salon } from '../salon'
+import { isSmsEventOn } from '../sms-events'
 import { commentsFor } from './comments'
 import {
   consentOf,
@@ -14,6 +15,8 @@ import {
   settingsOf,
   withAnswer,
 } from './records'
+
+const SMS_EVENT = 'feedback'
 
 export const inviteAfterVisit: Listeners['visitStatusChanged'] = (salon, { visit }) => {
   const now = salon.clock.now()
@@ -30,7 +33,7 @@ export const forgetCustomer: Listeners['customerRemoved'] = (salon, { customer }
 }
 
 function findObstacle(salon: Salon, { businessId, customerId }: Invitation): FeedbackFailureReason | undefined {
-  if (!settingsOf(salon, businessId).isEnabled) return 'feature_disabled'
+  if (!settingsOf(salon, businessId).isEnabled || !isSmsEventOn(salon, businessId, SMS_EVENT)) return 'feature_disabled'
   if (!salon.customers.get(customerId)?.phone) return 'no_customer_phone'
   if (consentOf(salon, customerId) === 'opted_out') return 'customer_opted_out'
   if (!salon.businesses.get(businessId)?.smsCredits) return 'insufficient_wallet_balance'
@@ -39,7 +42,11 @@ function findObstacle(salon: Salon, { businessId, customerId }: Invitation): Fee
 function send(salon: Salon, invitation: Invitation, at: number): Invitation {
   const failureReason = findObstacle(salon, invitation)
   if (failureReason) return { ...invitation, status: 'skipped', failureReason, dueAt: undefined }
-  sendSms(salon, invitation.businessId, 'feedback', salon.customers.get(invitation.customerId)?.phone)
+  // Through the silence it stays in the queue: nobody answers a message that she hasn't got.
+  const business = salon.businesses.get(invitation.businessId)
+  const silenceEnd = business && findSilenceEnd(business, salon.clock.now())
+  if (silenceEnd) return { ...invitation, dueAt: silenceEnd }
+  sendSms(salon, invitation.businessId, SMS_EVENT, salon.customers.get(invitation.customerId)?.phone)
   return { ...invitation, status: 'unanswered', sentAt: toIso(at), dueAt: at + MINUTE_MS }
 }
 
