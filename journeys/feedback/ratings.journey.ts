@@ -113,11 +113,11 @@ test("a member's reviews are hers alone, and the phone's back closes only the up
   await expect(reviewsOf(other).getByRole('listitem')).toHaveCount(10)
   await expect(button(reviewsOf(other), 'مشاهده بیشتر')).toBeEnabled()
 
-  // A list that was grown earlier starts short again, although its second page is still known.
+  // A list that was grown comes back as long as it was left.
   await page.goBack()
   await expect(reviewsOf(other)).toBeHidden()
   await rows(page, `${one?.staffName}`).filter({ hasText: 'میانگین' }).click()
-  await expect(reviewsOf(one).getByRole('listitem')).toHaveCount(10)
+  await expect(reviewsOf(one).getByRole('listitem')).toHaveCount(20)
 })
 
 test('what cannot be read is no zero and takes no rows away', async ({ page, salon, signIn }) => {

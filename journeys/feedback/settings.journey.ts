@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { FeedbackSettings } from '../../src/shared/lib/api/openapi/records/feedback'
-import { accounts, button, expect, field, persian, type Salon, test } from '../support/journey'
+import { accounts, button, expect, field, holdBack, persian, type Salon, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
 const PAGE = '/customers/feedback/settings'
@@ -93,6 +93,35 @@ test('an apology typed just before leaving still goes out, and its failure is to
   await salon.fail({ method: 'PUT', path: SETTINGS, refuse: { status: 409, message: 'اکنون ممکن نیست.' } })
   await typeAndLeave('ببخشید')
   await expect(text(page, 'اکنون ممکن نیست.')).toHaveCount(1)
+})
+
+test('what waits for the connection shows again, and reaches its own salon after a change of salon', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 900 })
+  await signIn(owner)
+  await page.goto('/customers/feedback')
+  await button(page, 'تنظیمات رضایت‌سنجی').click()
+  await expect(toggle(page, SURVEY)).toBeChecked()
+
+  const release = await holdBack(page, /toranj\/feedback\/settings/)
+  await context.setOffline(true)
+  await toggle(page, SURVEY).click()
+  await button(page, 'بازگشت').click()
+  await button(page, 'تنظیمات رضایت‌سنجی').click()
+  await expect(toggle(page, SURVEY)).not.toBeChecked()
+  await field(page, APOLOGY).fill('متأسفیم')
+  await context.setOffline(false)
+
+  await page.getByRole('link', { name: persian('تغییر کسب‌وکار') }).click()
+  await button(page, 'ناخن‌سرای یاس', PART).click()
+  await expect(page).toHaveURL('/dashboard')
+  release()
+  await expect.poll(() => stored(salon)).toMatchObject({ isEnabled: false, apologyMessage: 'متأسفیم' })
+  expect(await salon.call(owner, 'GET', '/business/yas/feedback/settings')).toMatchObject({ apologyMessage: '' })
 })
 
 test('a member who may only manage feedback turns the survey on, once she has agreed to its cost', async ({

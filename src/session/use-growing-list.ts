@@ -35,16 +35,17 @@ function joinPages<Page extends ListPage>(pages: UseQueryResult<Page>[]) {
 
 /**
  * A list that grows by "more". Each page is a query of its own, so writes find and refresh it like any other.
- * Another question (a filter, a tab, a search) starts at its first page again.
+ * Another question (a filter, a tab, a search) starts at its first page again; with `keepsPages`, one that was
+ * asked before comes back as long as it was left.
  */
 export function useGrowingList<Page extends ListPage, Key extends QueryKey>(
   pageQuery: (page: number) => UseQueryOptions<Page, Error, Page, Key>,
-  { enabled = true }: { enabled?: boolean } = {},
+  { enabled = true, keepsPages = false }: { enabled?: boolean; keepsPages?: boolean } = {},
 ): GrowingList<Page> {
   const question = hashKey(pageQuery(1).queryKey)
-  const [opened, setOpened] = useState({ question, count: 1 })
-  if (opened.question !== question) setOpened({ question, count: 1 })
-  const count = opened.question === question ? opened.count : 1
+  const [counts, setCounts] = useState({ [question]: 1 })
+  if (!(question in counts)) setCounts({ ...(keepsPages && counts), [question]: 1 })
+  const count = counts[question] ?? 1
 
   const { pages, rows } = useQueries({
     queries: Array.from({ length: count }, (_, index) => ({ enabled, ...pageQuery(index + 1) })),
@@ -72,7 +73,7 @@ export function useGrowingList<Page extends ListPage, Key extends QueryKey>(
       state,
       load: () => {
         if (state === 'failed') void last.refetch()
-        if (state === 'offered') setOpened({ question, count: count + 1 })
+        if (state === 'offered') setCounts({ ...counts, [question]: count + 1 })
       },
     },
   }

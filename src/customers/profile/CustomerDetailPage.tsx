@@ -18,7 +18,7 @@ import { Container } from '@/ui/Container'
 import { PageContent } from '@/ui/screens/PageContent'
 import { PageStateScreen } from '@/ui/screens/StateScreen'
 import { CUSTOMER_PATHS } from '../customer-paths'
-import { CustomerFeedbackSection } from '../feedback/ratings/CustomerFeedbackSection'
+import { CustomerFeedbackSectionFrame } from '../feedback/ratings/CustomerFeedbackSection'
 import { CustomerProfileHero, CustomerStatsCard } from './CustomerProfileHero'
 import { CustomerProfileSkeleton } from './CustomerProfilePlaceholder'
 import { CustomerRemoveSection } from './CustomerRemoveSection'
@@ -79,7 +79,7 @@ function CustomerProfile({ customer }: { customer: Customer }) {
         <CustomerMaintenanceSuggestions customerId={customer.id} />
         {canEdit && <CustomerVipSection customer={customer} update={update} />}
         <CustomerInfoSections customer={customer} update={update} canEdit={canEdit} />
-        <CustomerFeedbackSection customerId={customer.id} />
+        <CustomerFeedbackSectionFrame customerId={customer.id} />
         <CustomerAppointmentsSection customerId={customer.id} view={view} onViewChange={setView} bookPath={bookPath} />
         <ProfilePayments customerId={customer.id} />
         {canRemove && <CustomerRemoveSection customer={customer} removal={removal} />}

@@ -91,11 +91,13 @@ function keepSavedBlock(
   cache.setQueryData(queryKey, (old) => old && { ...old, ...saved })
 }
 
+export const settingsWriteKey = (businessId: string) => businessWriteKey(businessId, 'updateFeedbackSettings')
+
 export function updateSettingsMutation(businessId: string) {
   const overview: QueryKey[] = [feedbackKeys.overview(businessId)]
   const withSettings = [...overview, feedbackKeys.settings(businessId)]
   return mutationOptions({
-    mutationKey: businessWriteKey(businessId, 'updateFeedbackSettings'),
+    mutationKey: settingsWriteKey(businessId),
     mutationFn: async (change: FeedbackSettingsChange) =>
       (await feedbackApi.updateBusinessFeedbackSettings({ businessId }, change, QUIET)).data ?? null,
     onSuccess: (answer, sent, _, { client }) =>

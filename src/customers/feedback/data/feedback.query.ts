@@ -1,6 +1,7 @@
-import { queryOptions } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { feedbackApi } from '@/session/operations'
 import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
+import { useGrowingList } from '@/session/use-growing-list'
 import { FeedbackConsent, type FeedbackGroupBy } from '@/shared/lib/api/openapi/enumerations'
 import type { PagedEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import type { FeedbackInvite, FeedbackListFilters } from '@/shared/lib/api/openapi/records/feedback'
@@ -18,39 +19,43 @@ const freshOnlyWithData = ({ state }: { state: { data: unknown } }) => (state.da
 
 const toInvitePage = ({ data, meta }: PagedEnvelope<FeedbackInvite>) => ({ items: data ?? [], meta })
 
-export const feedbackOverviewQuery = (businessId: string) =>
-  queryOptions({
+export const useFeedbackOverviewQuery = (businessId: string) =>
+  useQuery({
     queryKey: feedbackKeys.overview(businessId),
     queryFn: async ({ signal }) =>
       (await feedbackApi.getBusinessFeedbackOverview({ businessId }, quietly(signal))).data ?? null,
     staleTime: FEEDBACK_OVERVIEW_STALE_TIME,
   })
 
-export const feedbackListQuery = (businessId: string, filters: FeedbackListFilters) =>
+const feedbackListQuery = (businessId: string, filters: FeedbackListFilters) =>
   queryOptions({
     queryKey: feedbackKeys.list(businessId, filters),
     queryFn: async ({ signal }) =>
       toInvitePage(
-        await feedbackApi.listBusinessFeedback({ businessId, page: 1, limit: PAGE_SIZE, ...filters }, quietly(signal)),
+        await feedbackApi.listBusinessFeedback({ businessId, limit: PAGE_SIZE, ...filters }, quietly(signal)),
       ),
   })
 
-export const feedbackDetailQuery = (businessId: string, id: string) =>
-  queryOptions({
+export const useFeedbackListQuery = (businessId: string, filters: FeedbackListFilters) =>
+  useGrowingList((page) => feedbackListQuery(businessId, { ...filters, page }), { keepsPages: true })
+
+export const useFeedbackDetailQuery = (businessId: string, id: string, enabled: boolean) =>
+  useQuery({
+    enabled,
     queryKey: feedbackKeys.detail(businessId, id),
     queryFn: async ({ signal }) =>
       (await feedbackApi.getBusinessFeedbackFollowUpDetail({ businessId, id }, quietly(signal))).data ?? null,
     staleTime: freshOnlyWithData,
   })
 
-export const feedbackPerformanceQuery = (businessId: string, groupBy: FeedbackGroupBy) =>
-  queryOptions({
+export const useFeedbackPerformanceQuery = (businessId: string, groupBy: FeedbackGroupBy) =>
+  useQuery({
     queryKey: feedbackKeys.performance(businessId, { groupBy }),
     queryFn: async ({ signal }) =>
       (await feedbackApi.listBusinessFeedbackPerformance({ businessId, groupBy }, quietly(signal))).data ?? [],
   })
 
-export const feedbackPersonnelReviewsQuery = (businessId: string, personnelId: string, page: number) =>
+const feedbackPersonnelReviewsQuery = (businessId: string, personnelId: string, page: number) =>
   queryOptions({
     queryKey: [...feedbackKeys.personnel(businessId, personnelId), page],
     queryFn: async ({ signal }) => {
@@ -58,6 +63,9 @@ export const feedbackPersonnelReviewsQuery = (businessId: string, personnelId: s
       return toInvitePage(await feedbackApi.listBusinessFeedbackPersonnelDetail(fields, quietly(signal)))
     },
   })
+
+export const useFeedbackPersonnelReviewsQuery = (businessId: string, personnelId: string, enabled: boolean) =>
+  useGrowingList((page) => feedbackPersonnelReviewsQuery(businessId, personnelId, page), { enabled, keepsPages: true })
 
 export const feedbackSettingsQuery = (businessId: string) =>
   queryOptions({
@@ -67,11 +75,18 @@ export const feedbackSettingsQuery = (businessId: string) =>
     staleTime: freshOnlyWithData,
   })
 
-export const feedbackCustomerExportQuery = (businessId: string, customerId: string) =>
-  queryOptions({
+export const useFeedbackSettingsQuery = (businessId: string) => useQuery(feedbackSettingsQuery(businessId))
+
+async function fetchFeedbackCustomerExport(businessId: string, customerId: string, signal: AbortSignal) {
+  return (
+    (await feedbackApi.exportBusinessFeedbackCustomerData({ businessId, customerId }, quietly(signal))).data ?? null
+  )
+}
+
+export const useFeedbackCustomerExportQuery = (businessId: string, customerId: string) =>
+  useQuery({
     queryKey: feedbackKeys.customerExport(businessId, customerId),
-    queryFn: async ({ signal }) =>
-      (await feedbackApi.exportBusinessFeedbackCustomerData({ businessId, customerId }, quietly(signal))).data ?? null,
+    queryFn: ({ signal }) => fetchFeedbackCustomerExport(businessId, customerId, signal),
   })
 
 function parseFeedbackConsentState(data: unknown): FeedbackConsent | null {
@@ -87,3 +102,6 @@ export const feedbackConsentQuery = (businessId: string, customerId: string) =>
       return { state: parseFeedbackConsentState(data) }
     },
   })
+
+export const useFeedbackConsentQuery = (businessId: string, customerId: string) =>
+  useQuery(feedbackConsentQuery(businessId, customerId))

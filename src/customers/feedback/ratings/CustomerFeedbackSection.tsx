@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query'
+import { useMutation } from '@tanstack/react-query'
 import { MessageSquareText } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -22,7 +22,7 @@ import {
   toFeedbackConsentPayload,
   toldAs,
 } from '../data/feedback.mutations'
-import { feedbackConsentQuery, feedbackCustomerExportQuery } from '../data/feedback.query'
+import { useFeedbackConsentQuery, useFeedbackCustomerExportQuery } from '../data/feedback.query'
 import { FeedbackDetailSheet } from './FeedbackDetailSheet'
 import { InviteRow } from './FeedbackListItemRow'
 import { feedbackStatusLabel, formatMoment, getRatingText, isAnswered } from './invite-rules'
@@ -31,8 +31,13 @@ interface OfCustomer {
   customerId: string
 }
 
+/** No open sheet or question is carried over to another customer. */
+export function CustomerFeedbackSectionFrame({ customerId }: OfCustomer) {
+  return <CustomerFeedbackSection key={customerId} customerId={customerId} />
+}
+
 /** On a profile: whether she gets the survey, and what she answered. */
-export function CustomerFeedbackSection({ customerId }: OfCustomer) {
+function CustomerFeedbackSection({ customerId }: OfCustomer) {
   const { t } = useTranslation('feedback')
   const { hasPermission } = usePermissions()
   if (!hasPermission(PERMISSIONS.FEEDBACK_VIEW)) return null
@@ -40,7 +45,7 @@ export function CustomerFeedbackSection({ customerId }: OfCustomer) {
   return (
     <LabeledGroup label={t('customer.sectionTitle')}>
       <Section flush>
-        <div key={customerId} className="divide-y divide-hairline">
+        <div className="divide-y divide-hairline">
           {canManage && <Consent customerId={customerId} />}
           <Invitations customerId={customerId} />
           {canManage && <ClearComments customerId={customerId} />}
@@ -58,7 +63,7 @@ function Note({ children }: { children: ReactNode }) {
 function Consent({ customerId }: OfCustomer) {
   const { t } = useTranslation('feedback')
   const businessId = useBusinessId()
-  const consent = useQuery(feedbackConsentQuery(businessId, customerId))
+  const consent = useFeedbackConsentQuery(businessId, customerId)
   const change = useWrite(useMutation(consentMutation(businessId, customerId)))
   const failed = <Note>{t('errors.loadFailed')}</Note>
   return (
@@ -97,7 +102,7 @@ function Consent({ customerId }: OfCustomer) {
 
 function Invitations({ customerId }: OfCustomer) {
   const { t } = useTranslation('feedback')
-  const history = useQuery(feedbackCustomerExportQuery(useBusinessId(), customerId))
+  const history = useFeedbackCustomerExportQuery(useBusinessId(), customerId)
   const opened = useSheetSubject<string>()
   return (
     <div>

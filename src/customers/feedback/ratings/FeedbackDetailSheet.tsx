@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query'
+import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useWrite } from '@/session/use-write'
@@ -12,7 +12,7 @@ import { Textarea } from '@/ui/fields/Textarea'
 import { usePressShield } from '@/ui/sheets/press-shield'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { acknowledgeMutation, resolveMutation, toldAs } from '../data/feedback.mutations'
-import { feedbackDetailQuery } from '../data/feedback.query'
+import { useFeedbackDetailQuery } from '../data/feedback.query'
 import { FeedbackDetail, FeedbackDetailSkeleton } from './FeedbackDetail'
 import { canFollowUp, FEEDBACK_RESOLUTION_NOTE_MAX_LENGTH, toResolution } from './invite-rules'
 
@@ -32,13 +32,13 @@ function InviteSheet({ open, onOpenChange, feedbackId }: FeedbackDetailSheetProp
   const { t } = useTranslation('feedback')
   const businessId = useBusinessId()
   const canManage = useHasPermission(PERMISSIONS.FEEDBACK_MANAGE)
-  const detail = useQuery({ ...feedbackDetailQuery(businessId, feedbackId), enabled: open })
+  const detail = useFeedbackDetailQuery(businessId, feedbackId, open)
   const acknowledge = useWrite(useMutation(acknowledgeMutation(businessId)), { open })
   const resolve = useWrite(useMutation(resolveMutation(businessId)), { open })
   const [note, setNote] = useState('')
   const complaint = canManage && detail.data && canFollowUp(detail.data) ? detail.data : null
-  // On a slow line the buttons come up under a thumb that is still tapping.
-  usePressShield(open && complaint?.id)
+  // The closing button may come up under a thumb that is still tapping: late, or in the place of its neighbour.
+  usePressShield(open && complaint && (complaint.acknowledgedAt ? 'seen' : 'unseen'))
 
   function changeOpen(isOpen: boolean) {
     if (!isOpen) setNote('')

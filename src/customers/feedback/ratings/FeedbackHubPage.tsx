@@ -2,7 +2,6 @@ import { ChevronLeft, Settings2, UsersRound } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { useGrowingList } from '@/session/use-growing-list'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
@@ -19,7 +18,7 @@ import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { Tabs, TabsList, TabsTrigger } from '@/ui/Tabs'
 import { CUSTOMER_PATHS } from '../../customer-paths'
-import { feedbackListQuery } from '../data/feedback.query'
+import { useFeedbackListQuery } from '../data/feedback.query'
 import { FeedbackDetailSheet } from './FeedbackDetailSheet'
 import { type FeedbackHubTab, FeedbackKpiTiles } from './FeedbackKpiTiles'
 import { FeedbackRows } from './FeedbackListItemRow'
@@ -129,8 +128,7 @@ function HubLinks() {
 
 function InviteList({ tab, status }: { tab: FeedbackHubTab; status: FeedbackInviteStatus }) {
   const { t } = useTranslation('feedback')
-  const businessId = useBusinessId()
-  const invites = useGrowingList((page) => feedbackListQuery(businessId, { status, page }))
+  const invites = useFeedbackListQuery(useBusinessId(), { status })
   const opened = useSheetSubject<string>()
   return (
     <Section flush>

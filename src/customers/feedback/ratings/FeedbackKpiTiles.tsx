@@ -1,11 +1,10 @@
-import { useQuery } from '@tanstack/react-query'
 import { MailX, MessageCircleReply, MessageCircleWarning, Star } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { getReadState } from '@/session/read-state'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { joinClassNames } from '@/shared/class-names'
 import { Skeleton } from '@/ui/Skeleton'
-import { feedbackOverviewQuery } from '../data/feedback.query'
+import { useFeedbackOverviewQuery } from '../data/feedback.query'
 import { getOverviewFigures } from './figures'
 
 const TILES = [
@@ -20,7 +19,7 @@ export type FeedbackHubTab = (typeof TILES)[number]['tab']
 /** Each figure opens the list behind it. */
 export function FeedbackKpiTiles({ onOpen }: { onOpen: (tab: FeedbackHubTab) => void }) {
   const { t } = useTranslation('feedback')
-  const overview = useQuery(feedbackOverviewQuery(useBusinessId()))
+  const overview = useFeedbackOverviewQuery(useBusinessId())
   const isLoading = getReadState([overview]) === 'loading'
   const figures = getOverviewFigures(overview.data)
   const hasComplaints = Boolean(overview.data?.unresolvedNegativeCount)

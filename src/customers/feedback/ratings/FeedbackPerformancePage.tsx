@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { ChevronLeft } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { getNameInitials } from '@/session/salon/personnel-names'
@@ -17,7 +16,7 @@ import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { PermissionDeniedPage } from '@/ui/screens/PermissionDeniedPage'
 import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
-import { feedbackPerformanceQuery } from '../data/feedback.query'
+import { useFeedbackPerformanceQuery } from '../data/feedback.query'
 import { FactLine } from './FactLine'
 import { FeedbackStaffReviewsSheet, type RatedMember } from './FeedbackStaffReviewsSheet'
 import { displayStaffName, listPerformanceFacts } from './figures'
@@ -29,7 +28,7 @@ export function FeedbackPerformancePage() {
 
 function StaffPerformance() {
   const { t } = useTranslation('feedback')
-  const performance = useQuery(feedbackPerformanceQuery(useBusinessId(), FeedbackGroupBy.Staff))
+  const performance = useFeedbackPerformanceQuery(useBusinessId(), FeedbackGroupBy.Staff)
   const chosen = useSheetSubject<RatedMember>()
   return (
     <Container>

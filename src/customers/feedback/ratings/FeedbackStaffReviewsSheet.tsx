@@ -1,12 +1,11 @@
 import { useTranslation } from 'react-i18next'
-import { useGrowingList } from '@/session/use-growing-list'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { Loaded } from '@/shell/page/Loaded'
 import { LoadMore } from '@/ui/lists/LoadMore'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
-import { feedbackPersonnelReviewsQuery } from '../data/feedback.query'
+import { useFeedbackPersonnelReviewsQuery } from '../data/feedback.query'
 import { FeedbackDetailSheet } from './FeedbackDetailSheet'
 import { FeedbackRows } from './FeedbackListItemRow'
 
@@ -23,10 +22,7 @@ interface FeedbackStaffReviewsSheetProps {
 
 export function FeedbackStaffReviewsSheet({ member, ...sheet }: FeedbackStaffReviewsSheetProps) {
   const { t } = useTranslation('feedback')
-  const businessId = useBusinessId()
-  const reviews = useGrowingList((page) => feedbackPersonnelReviewsQuery(businessId, member.personnelId, page), {
-    enabled: sheet.open,
-  })
+  const reviews = useFeedbackPersonnelReviewsQuery(useBusinessId(), member.personnelId, sheet.open)
   const opened = useSheetSubject<string>()
   const placeholder = <ListSkeleton lines={3} className="px-0" />
   return (

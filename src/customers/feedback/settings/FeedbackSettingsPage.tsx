@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { useTranslation } from 'react-i18next'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
@@ -10,7 +9,7 @@ import { CardSkeleton, FormSkeleton } from '@/ui/Placeholders'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { PermissionDeniedPage } from '@/ui/screens/PermissionDeniedPage'
 import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
-import { feedbackSettingsQuery } from '../data/feedback.query'
+import { useFeedbackSettingsQuery } from '../data/feedback.query'
 import { PublicReviewBlock } from './PublicReviewBlock'
 import { SurveyBlock } from './SurveyBlock'
 import { useFeedbackSettingsAutosave } from './use-feedback-settings-autosave'
@@ -22,7 +21,7 @@ export function FeedbackSettingsPage() {
 
 function FeedbackSettingsBody() {
   const { t } = useTranslation('feedback')
-  const settings = useQuery(feedbackSettingsQuery(useBusinessId()))
+  const settings = useFeedbackSettingsQuery(useBusinessId())
   const placeholder = (
     <>
       <FormSkeleton fields={['textarea', 'field', 'field']} action={false} />
@@ -46,11 +45,10 @@ function FeedbackSettingsBody() {
 function FeedbackSettingsForm({ settings }: { settings: FeedbackSettings }) {
   const reviews = usePublicReviewForm(settings)
   const survey = useFeedbackSettingsAutosave(settings, reviews.tellFailure)
-  const isSaving = survey.isSaving || reviews.isSaving
   return (
     <>
-      <SurveyBlock form={survey} isSaving={isSaving} />
-      <PublicReviewBlock form={reviews} settings={settings} isSaving={isSaving} />
+      <SurveyBlock form={survey} />
+      <PublicReviewBlock form={reviews} settings={settings} isSaving={survey.isSaving} />
     </>
   )
 }

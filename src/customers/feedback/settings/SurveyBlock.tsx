@@ -12,9 +12,9 @@ import { FEEDBACK_SMS_DELAY_OPTIONS, isApologyTooLong } from './survey-autosave'
 import type { SurveyForm } from './use-feedback-settings-autosave'
 
 /** Whether and when the survey goes out. There is no button: every change saves itself. */
-export function SurveyBlock({ form, isSaving }: { form: SurveyForm; isSaving: boolean }) {
+export function SurveyBlock({ form }: { form: SurveyForm }) {
   const { t } = useTranslation('feedback', { keyPrefix: 'settings' })
-  const { values, choose } = form
+  const { values, choose, isSaving } = form
   const [isAskingToEnable, setIsAskingToEnable] = useState(false)
   const isTooLong = isApologyTooLong(values)
   return (

@@ -43,13 +43,18 @@ export function normalizePrimaryReview(rows: readonly PublicReviewRow[]): Public
   return rows.map((row) => ({ ...row, isPrimary: row === primary }))
 }
 
-export function toPublicReviewValues(settings: StoredReviews): PublicReviewValues {
+function toPublicReviewRows(settings: StoredReviews): PublicReviewRow[] {
   const rows = listReviewPlatforms(settings).map((platform) => {
     const stored = findPlatform(settings.publicReviews, platform)
     return { platform, url: stored?.url ?? '', isPrimary: stored?.isPrimary === true }
   })
-  return { publicReviewEnabled: settings.publicReviewEnabled, publicReviews: normalizePrimaryReview(rows) }
+  return normalizePrimaryReview(rows)
 }
+
+export const toPublicReviewValues = (settings: StoredReviews): PublicReviewValues => ({
+  publicReviewEnabled: settings.publicReviewEnabled,
+  publicReviews: toPublicReviewRows(settings),
+})
 
 export const toPublicReviewPayload = ({
   publicReviewEnabled,

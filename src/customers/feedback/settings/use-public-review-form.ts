@@ -56,7 +56,6 @@ export function usePublicReviewForm(settings: StoredReviews) {
     values,
     problems,
     isChanged,
-    isSaving: write.isPending,
     save,
     tellFailure,
     setEnabled(publicReviewEnabled: boolean) {
