@@ -214,10 +214,9 @@ test('a block needs a title and a date, and is listed once though its answer was
   await fillBlock(page, 'عروسی خواهرم')
   await salon.fail({ method: 'POST', path: BLOCKS, hangUp: 'after' })
   await button(page, 'ایجاد').click()
-  await expect(toasts(page)).toHaveCount(1)
-  await expect(field(page, 'عنوان')).toHaveValue('عروسی خواهرم')
-  await button(page, 'انصراف').click()
-  await expect(block(page, 'عروسی خواهرم')).toContainText('۲۲ اردیبهشت ۱۴۰۵ · تمام روز')
+  await expect(toasts(page)).toHaveText([persian('زمان بسته ثبت شد')])
+  await expect(block(page, 'عروسی خواهرم')).toContainText('۲۲ اردیبهشت ۱۴۰۵، تمام روز')
+  expect((await salon.calls())[`POST ${BLOCKS}`]).toBe(1)
 })
 
 test("the owner lengthens the salon's day and a member's, and changes her leave", async ({ page, salon, signIn }) => {
@@ -244,6 +243,23 @@ test("the owner lengthens the salon's day and a member's, and changes her leave"
   await expect(picker(page, 'دوشنبه، تا ساعت')).toHaveText('۲۱:۰۰')
   await expect(block(page, 'مرخصی')).toContainText(specialist.name)
   await expect(block(page, 'مرخصی')).not.toContainText('سفر شمال')
+})
+
+test("a manager who is not on the roster has no schedule, and still plans a colleague's", async ({ page, signIn }) => {
+  await page.route(/\/personnel\?/, (route) => route.fulfill({ json: { success: true, data: [] } }))
+  await signIn(owner)
+  await page.goto(MY_SCHEDULE)
+  await expect(text(page, 'به‌عنوان پرسنل ثبت نشده است.')).toBeVisible()
+  await expect(page.getByRole('link', { name: 'رفتن به پرسنل' })).toBeVisible()
+
+  await page.goto('/personnel/member-shiva/schedule')
+  await fillBlock(page, 'دوره آموزشی')
+  await expect(text(page, `برای ${specialist.name} نوبت ثبت نمی‌شود.`)).toBeVisible()
+  await expect(text(page, 'برای نوبت‌های شماست')).toHaveCount(0)
+  await expect(picker(page, 'محدوده')).toHaveText('شخصی')
+  await button(page, 'ایجاد').click()
+  await block(page, 'دوره آموزشی').click()
+  await expect(text(page, `جزئیات زمان بسته ${specialist.name}`)).toBeVisible()
 })
 
 test('without the right, hours are only looked at, and a failure is not called "not found"', async ({

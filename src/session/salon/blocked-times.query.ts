@@ -9,6 +9,7 @@ import { tellUntoldFailure } from '../error-toasts'
 import { blockedTimesApi } from '../operations'
 import { removeFromListCache, requireBusinessId, upsertIntoListCache } from '../query-helpers'
 import { availableSlotsQueryKeys } from '../query-keys'
+import { sendOnce } from '../send-once'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
 import { applyWrite, readAfterLostAnswer } from '../write-effects'
@@ -137,10 +138,30 @@ interface WriteContext {
   client: QueryClient
 }
 
+const isBlockOf = (block: BlockedTime, asked: CreateBlockedTimeRequest): boolean =>
+  block.title === asked.title &&
+  (block.personnelId || undefined) === asked.personnelId &&
+  Date.parse(block.startsAt) === Date.parse(asked.startsAt) &&
+  Date.parse(block.endsAt) === Date.parse(asked.endsAt)
+
+/** The service takes the same block twice, and its twin would keep the time closed after one is deleted. */
+function createBlockedTime({ businessId: id, payload }: Creation, { client }: WriteContext) {
+  const businessId = requireBusinessId(id)
+  const { recurrenceMode, personnelId, title, startsAt, endsAt } = payload
+  return sendOnce({
+    subject: ['createBlockedTime', businessId, recurrenceMode, personnelId, title, startsAt, endsAt],
+    send: async (options) =>
+      (await blockedTimesApi.createBusinessBlockedTime({ businessId }, payload, options)).data ?? null,
+    lookUp: async (options) => {
+      const { data } = await blockedTimesApi.listBusinessBlockedTimes({ businessId, recurrenceMode }, options)
+      return (data ?? []).filter((block) => isBlockOf(block, payload))
+    },
+    known: client.getQueryData(blockedTimesListQuery(businessId).queryKey),
+  })
+}
+
 export const createBlockedTimeMutation = mutationOptions({
-  mutationFn: async ({ businessId, payload }: Creation) =>
-    (await blockedTimesApi.createBusinessBlockedTime({ businessId: requireBusinessId(businessId) }, payload)).data ??
-    null,
+  mutationFn: createBlockedTime,
   onSuccess: (block, { businessId }, _, { client }) => keepBlockedTime(client, businessId, block),
   onError: readAgain,
 })

@@ -21,12 +21,13 @@ interface BlockedTimeFormProps {
   /** Without one, the form creates a block. */
   blockId?: string
   target: BlockedTimeTarget
+  isColleagues: boolean
   /** Taken once. */
   defaultValues: BlockedTimeFormValues
   returnPath: string
 }
 
-export function BlockedTimeForm({ blockId, target, defaultValues, returnPath }: BlockedTimeFormProps) {
+export function BlockedTimeForm({ blockId, target, isColleagues, defaultValues, returnPath }: BlockedTimeFormProps) {
   const { t } = useTranslation('blockedTimes', { keyPrefix: 'form' })
   const navigate = useNavigate()
   const businessId = useBusinessId()
@@ -66,6 +67,7 @@ export function BlockedTimeForm({ blockId, target, defaultValues, returnPath }: 
       <BlockedTimeFormFields
         mode={target.mode}
         isEditing={blockId !== undefined}
+        isColleagues={isColleagues}
         values={values}
         errors={isAttempted ? errors : {}}
         onChange={(change) => setValues((current) => ({ ...current, ...change }))}

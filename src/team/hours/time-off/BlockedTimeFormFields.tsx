@@ -19,6 +19,8 @@ import type { BlockedTimeFormMode } from './scheduling-routes'
 interface BlockedTimeFormFieldsProps {
   mode: BlockedTimeFormMode
   isEditing: boolean
+  /** The time that is closed is not the user's own. */
+  isColleagues: boolean
   values: BlockedTimeFormValues
   /** Those that are to be shown. */
   errors: BlockedTimeFieldErrors
@@ -152,23 +154,24 @@ function ChoiceField<Value extends string>({ label, value, options, onChange, lo
 }
 
 /** Branches are switched off, so none stands among the options. */
-function ScopeBlock({ mode, isEditing, values, errors, onChange }: BlockedTimeFormFieldsProps) {
+function ScopeBlock({ mode, isEditing, isColleagues, values, errors, onChange }: BlockedTimeFormFieldsProps) {
   const { t, errorOf } = useFormTexts(errors)
-  const everywhere = useTranslation('blockedTimes').t('list.allLocations')
+  const { t: tBlocks } = useTranslation('blockedTimes')
   const isLocation = mode === 'location'
-  const hint = isLocation ? 'locationScopeHint' : 'locationHint'
+  // The personal hint speaks of "your" appointments.
+  const hint = isColleagues ? undefined : t(isLocation ? 'locationScopeHint' : 'locationHint')
   return (
     <FormSection
       title={t(isLocation ? 'locationScopeSectionTitle' : 'scopeSectionTitle')}
-      subtitle={t(isEditing ? 'locationLockedHint' : hint)}
+      subtitle={isEditing ? t('locationLockedHint') : hint}
     >
       <Field required={isLocation} label={t('locationLabel')} {...errorOf('locationId')}>
         <SelectDrawer
           title={t('locationLabel')}
-          placeholder={t(isLocation ? 'locationRequiredPlaceholder' : 'locationPlaceholder')}
+          placeholder={isLocation ? t('locationRequiredPlaceholder') : tBlocks('scope.personal')}
           searchable={false}
           disabled={isEditing}
-          options={isLocation ? [] : [{ value: ALL_LOCATIONS_OPTION, label: everywhere }]}
+          options={isLocation ? [] : [{ value: ALL_LOCATIONS_OPTION, label: tBlocks('list.allLocations') }]}
           value={values.locationId ?? ''}
           onChange={(locationId) => onChange({ locationId })}
           onClear={() => onChange({ locationId: undefined })}

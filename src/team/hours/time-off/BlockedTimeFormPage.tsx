@@ -13,8 +13,8 @@ import { FormSkeleton, TextSkeleton } from '@/ui/Placeholders'
 import { PageStateScreen } from '@/ui/screens/StateScreen'
 import { BlockedTimeForm } from './BlockedTimeForm'
 import { getDefaultBlockedTimeFormValues, toBlockedTimeFormValues } from './blocked-time-form'
-import { type BlockedTimeTarget, resolveBlockedTimeTarget, useBlockedTimeRights } from './blocked-time-rights'
-import { resolveBlockedTimeReturnPath } from './scheduling-routes'
+import { resolveBlockedTimeTarget, useBlockedTimeRights } from './blocked-time-rights'
+import { type BlockedTimeFormMode, resolveBlockedTimeReturnPath } from './scheduling-routes'
 
 const placeholder = (
   <>
@@ -85,12 +85,14 @@ function BlockedTimeEditor({ block, selfId }: EditorProps) {
     const hint = t(target.refusal === 'noRecord' ? 'noPersonnelRecordHint' : 'locationAccessHint')
     return <PageStateScreen variant="access-denied" title={hint} />
   }
+  const colleagueId = target.personnelId === selfId ? undefined : target.personnelId
   return (
     <>
-      <BlockedTimeContextHeader target={target} block={block} selfId={selfId} />
+      <BlockedTimeContextHeader mode={target.mode} block={block} colleagueId={colleagueId} />
       <BlockedTimeForm
         blockId={block?.id}
         target={target}
+        isColleagues={colleagueId !== undefined}
         defaultValues={block ? toBlockedTimeFormValues(block) : getDefaultBlockedTimeFormValues(locationId)}
         returnPath={returnPath}
       />
@@ -98,16 +100,21 @@ function BlockedTimeEditor({ block, selfId }: EditorProps) {
   )
 }
 
+interface ContextHeaderProps {
+  mode: BlockedTimeFormMode
+  block?: BlockedTime
+  colleagueId?: string
+}
+
 /** Says whose time is being closed. */
-function BlockedTimeContextHeader({ target, block, selfId }: EditorProps & { target: BlockedTimeTarget }) {
+function BlockedTimeContextHeader({ mode, block, colleagueId }: ContextHeaderProps) {
   const { t } = useTranslation('blockedTimes', { keyPrefix: 'form' })
-  const colleagueId = target.personnelId === selfId ? undefined : target.personnelId
   const colleague = usePersonnelDetailQuery(useBusinessId(), colleagueId).data
   const name = colleagueId && (colleague ? getPersonnelTitle(colleague) : block?.personnelName)
   const verb = block ? 'edit' : 'create'
 
   let texts = { label: t('contextSubtitlePersonal'), description: t(`${verb}Description`) }
-  if (target.mode === 'location') {
+  if (mode === 'location') {
     texts = { label: t('contextSubtitleLocation'), description: t(`${verb}LocationDescription`) }
   } else if (name) {
     texts = { label: t('contextSubtitleStaff', { name }), description: t(`${verb}StaffDescription`, { name }) }

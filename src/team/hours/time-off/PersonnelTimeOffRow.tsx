@@ -54,8 +54,9 @@ export function PersonnelTimeOffRow({ block, onEdit, onDelete }: PersonnelTimeOf
               </Badge>
             )}
           </div>
+          {/* Between the year and the hour, a dot would be read as a Persian zero. */}
           <p>
-            {formatBlockedTimeDateText(block)} ·{' '}
+            {formatBlockedTimeDateText(block)}،{' '}
             <span className="whitespace-nowrap">{formatBlockedTimeTimeText(block)}</span>
           </p>
           <p className={joinClassNames('truncate', quiet)}>
