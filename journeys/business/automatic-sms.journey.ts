@@ -73,3 +73,16 @@ test('settings that could not be read show as neither empty nor off', async ({ p
   await expect(failure).toBeVisible()
   await expect(toggle(page, SILENCE)).toBeHidden()
 })
+
+test.describe('at the first visit', () => {
+  test.use({ firstVisit: true })
+
+  test('a tour points at the automatic messages', async ({ page, signIn }) => {
+    await page.setViewportSize({ width: 1280, height: 800 })
+    await signIn(owner)
+    await page.goto('/settings/notifications')
+    await button(page, 'متوجه شدم').click()
+    await expect(page.locator('[data-tour=notification-events].driver-active-element')).toBeVisible()
+    await expect(page.getByRole('dialog')).toContainText(persian('هر پیامک خودکار اعتبار مصرف می‌کند'))
+  })
+})

@@ -34,6 +34,20 @@ test('notifications that could not be read are not none', async ({ page, salon, 
   await expect(button(page, 'خواندن همه')).toBeVisible()
 })
 
+test('an empty list from before does not hide that the news could not be read', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await page.route(/v1\/notifications\?/, (route) => route.fulfill({ json: { success: true, data: [] } }))
+  await page.goto('/notifications')
+  await expect(page.getByText(persian('هیچ اطلاع‌رسانی‌ای وجود ندارد'))).toBeVisible()
+  await page.unrouteAll()
+  await salon.fail({ path: '/v1/notifications', times: 99, refuse: { status: 500 } })
+  await page.locator('[data-tour="dashboard-notifications"]').getByRole('button').click()
+  await expect(heading(page.getByRole('dialog'), 'اتصال اینترنت برقرار نشد')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(heading(page.getByRole('main'), 'اتصال اینترنت برقرار نشد')).toBeVisible()
+})
+
 test('a campaign review opens its campaign in the other business', async ({ page, signIn }) => {
   await signIn(owner)
   await page.goto('/notifications')

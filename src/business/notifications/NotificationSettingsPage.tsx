@@ -16,6 +16,7 @@ import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
 import { useWorkspaceMutations } from '../record/business-settings.mutations'
 import { useBusinessSettingsQuery } from '../record/business-settings.query'
 import { SmsEventsGroup } from './SmsEventsGroup'
+import { toSilenceWindowUpdate } from './sms-event-rules'
 import { useSmsEventsQuery } from './sms-events.query'
 
 /** The two groups are read apart; one that could not be read is left out, never shown as empty or off. */
@@ -45,8 +46,6 @@ export function NotificationSettingsPage() {
   )
 }
 
-const SILENT_NIGHT = { smsSilenceWindowEnabled: true, smsSilenceWindowStart: '22:00', smsSilenceWindowEnd: '08:00' }
-
 function SilenceGroup({ isOn }: { isOn: boolean }) {
   const { t } = useTranslation('notificationSettings', { keyPrefix: 'smsSilence' })
   const canUpdate = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
@@ -64,9 +63,7 @@ function SilenceGroup({ isOn }: { isOn: boolean }) {
               checked={isOn}
               disabled={!canUpdate}
               loading={update.isPending}
-              onCheckedChange={(checked) =>
-                void update.send(checked ? SILENT_NIGHT : { smsSilenceWindowEnabled: false })
-              }
+              onCheckedChange={(checked) => void update.send(toSilenceWindowUpdate(checked))}
             />
           }
         />

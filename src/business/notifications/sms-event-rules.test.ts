@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SmsEvent } from '@/shared/lib/api/openapi/records/notifications'
-import { applySmsEventUpdate, getSmsEventPermission } from './sms-event-rules'
+import { applySmsEventUpdate, getSmsEventPermission, toSilenceWindowUpdate } from './sms-event-rules'
 
 test.each([
   ['appointment_REMINDER_24h', 'reminders'],
@@ -20,4 +20,11 @@ test('the answered event holds; without one the switch stands as asked', () => {
   expect(applySmsEventUpdate(events, asked, null)).toEqual([event('a'), { ...event('b'), status: 'disabled' }])
   const answered = { ...event('b'), name: 'renamed' }
   expect(applySmsEventUpdate(events, asked, answered)).toEqual([event('a'), answered])
+})
+
+test('the silence window goes on with its hours, and off by the flag alone', () => {
+  expect([true, false].map(toSilenceWindowUpdate)).toStrictEqual([
+    { smsSilenceWindowEnabled: true, smsSilenceWindowStart: '22:00', smsSilenceWindowEnd: '08:00' },
+    { smsSilenceWindowEnabled: false },
+  ])
 })

@@ -4,12 +4,22 @@ import type { SmsEvent } from '@/shared/lib/api/openapi/records/notifications'
 
 const SMS_REMINDER_EVENT_PATTERN = /reminder|birth|inactive|maintenance|deactive/i
 
+const isReminderSmsEvent = (eventKey: string): boolean => SMS_REMINDER_EVENT_PATTERN.test(eventKey)
+
 export const getSmsEventPermission = (eventKey: string): PermissionCode =>
-  SMS_REMINDER_EVENT_PATTERN.test(eventKey)
+  isReminderSmsEvent(eventKey)
     ? PERMISSIONS.SMS_AUTOMATION_REMINDERS_MANAGE
     : PERMISSIONS.SMS_AUTOMATION_TRANSACTIONAL_MANAGE
 
 export const formatSmsTemplate = (template: string): string => template.replaceAll('\\n', '\n')
+
+const SMS_SILENCE_WINDOW_START = '22:00'
+const SMS_SILENCE_WINDOW_END = '08:00'
+
+export const toSilenceWindowUpdate = (isOn: boolean) => ({
+  smsSilenceWindowEnabled: isOn,
+  ...(isOn && { smsSilenceWindowStart: SMS_SILENCE_WINDOW_START, smsSilenceWindowEnd: SMS_SILENCE_WINDOW_END }),
+})
 
 export interface SmsEventSwitch {
   eventKey: string

@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Empty, EmptyDescription, EmptyHeader, EmptyMedia, EmptyTitle } from '@/ui/screens/StateScreen'
 import { BottomSheet } from '@/ui/sheets/BottomSheet'
+import { distrustEmptyList } from '../notifications/distrust-empty-list'
 import { useHeaderNotifications, useMarkNotifications } from '../notifications/header-notifications.query'
 import { getNotificationIcon } from '../notifications/notification-icons'
 import { formatNotificationAge } from '../notifications/notification-links'
@@ -55,7 +56,7 @@ function SheetFooter({ onClose }: { onClose: () => void }) {
 
 function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; onClose: () => void }) {
   const { t } = useTranslation('notifications')
-  const list = useHeaderNotifications()
+  const list = distrustEmptyList(useHeaderNotifications())
   const { data: notifications = [] } = list
   const { markAll } = useMarkNotifications()
   const { open, openingId } = useOpenNotification(onClose)

@@ -11,13 +11,14 @@ import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { Loaded } from '../page/Loaded'
+import { distrustEmptyList } from './distrust-empty-list'
 import { useMarkNotifications, useNotifications } from './header-notifications.query'
 import { getNotificationIcon } from './notification-icons'
 import { useOpenNotification } from './use-open-notification'
 
 export function NotificationsPage() {
   const { t } = useTranslation('notifications')
-  const list = useNotifications()
+  const list = distrustEmptyList(useNotifications())
   const { markAll } = useMarkNotifications()
   return (
     <Container className="gap-3">

@@ -59,7 +59,8 @@ export const useHeaderNotifications = () => useNotifications(takeLatest)
 export function useMarkNotifications() {
   const cache = useQueryClient()
   const { businessId, countKey, listKey } = useNotificationScope()
-  const staleKeys = [listKey, countKey]
+  // What belongs to no business is counted in every one.
+  const staleKeys = [HEADER_NOTIFICATIONS_QUERY_KEY, UNREAD_COUNT_QUERY_KEY]
   const showMarks = (isMarked: (notification: Notification) => boolean, countLeft: (count: number) => number) =>
     applyWrite(cache, {
       staleKeys,

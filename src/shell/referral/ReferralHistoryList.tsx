@@ -1,6 +1,5 @@
 import { Gift, UserRoundPlus } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { useGrowingList } from '@/session/use-growing-list'
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/jalali-date'
 import { ReferralHistoryKind } from '@/shared/lib/api/openapi/enumerations'
@@ -13,15 +12,13 @@ import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { Empty, EmptyDescription, EmptyHeader, EmptyTitle } from '@/ui/screens/StateScreen'
 import { Loaded } from '../page/Loaded'
-import { referralHistoryQuery } from './referral-history.query'
+import { useGrowingReferralHistory } from './referral-history.query'
 import { formatReferralPrize } from './referral-prizes'
 import { referralHistoryKindKey, referralHistoryStatusKey, referralHistoryStatusVariant } from './referral-rules'
 
-const REFERRAL_HISTORY_PAGE_SIZE = 10
-
 export function ReferralHistoryList() {
   const { t } = useTranslation('referral', { keyPrefix: 'history' })
-  const history = useGrowingList((page) => referralHistoryQuery(page, REFERRAL_HISTORY_PAGE_SIZE))
+  const history = useGrowingReferralHistory()
   const foot = (more: MoreRows) => (
     <LoadMore
       more={more}

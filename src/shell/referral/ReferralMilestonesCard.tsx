@@ -55,11 +55,7 @@ function Milestone({ milestone }: { milestone: ReferralMilestone }) {
           <span className="text-caption text-settled">{t('milestones.remainingDone')}</span>
         )}
       </div>
-      <Progress
-        aria-label={progress}
-        value={getMilestonePercent(milestone)}
-        className="h-1.5 -scale-x-100 rounded-full"
-      />
+      <MilestoneProgressBar label={progress} currentCount={currentCount} threshold={threshold} />
       {labels.length > 0 && (
         <div className="flex flex-wrap gap-1.5">
           {labels.map((label, index) => (
@@ -72,4 +68,10 @@ function Milestone({ milestone }: { milestone: ReferralMilestone }) {
       )}
     </li>
   )
+}
+
+type MilestoneProgressBarProps = Pick<ReferralMilestone, 'currentCount' | 'threshold'> & { label: string }
+
+function MilestoneProgressBar({ label, ...counts }: MilestoneProgressBarProps) {
+  return <Progress aria-label={label} value={getMilestonePercent(counts)} className="h-1.5 -scale-x-100 rounded-full" />
 }

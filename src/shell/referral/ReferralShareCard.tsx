@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
 import { toast } from '@/ui/toast'
-import { offerShareSheet, stripUrlScheme } from './referral-share'
+import { shareReferralLink, stripUrlScheme } from './referral-share'
 
 const COPIED_FEEDBACK_MS = 2000
 const REFERRAL_STEP_KEYS = ['howItWorks.step1Title', 'howItWorks.step2Title', 'howItWorks.step3Title'] as const
@@ -46,25 +46,35 @@ export function ReferralShareCard({ isLoading, ...invitation }: Invitation & { i
   )
 }
 
+type Copyable = 'code' | 'link'
+
 function WaysToShare({ code, shareUrl }: Invitation) {
   const { t } = useTranslation('referral')
   // An object, so that copying the same value again starts the wait anew.
-  const [copied, setCopied] = useState<{ what: 'code' | 'link' } | null>(null)
+  const [copied, setCopied] = useState<{ what: Copyable } | null>(null)
   useEffect(() => {
     if (!copied) return
     const timer = setTimeout(() => setCopied(null), COPIED_FEEDBACK_MS)
     return () => clearTimeout(timer)
   }, [copied])
 
-  const copy = async (what: 'code' | 'link') => {
-    if (await writeClipboardText(what === 'code' ? code : shareUrl)) {
-      setCopied({ what })
-      toast.success(t(what === 'code' ? 'share.copyCodeSuccess' : 'share.copyLinkSuccess'))
-    } else toast.error(t('share.copyError'))
+  const tellCopied = (what: Copyable) => {
+    setCopied({ what })
+    toast.success(t(what === 'code' ? 'share.copyCodeSuccess' : 'share.copyLinkSuccess'))
   }
-  const shareReferralLink = async () => {
-    if (!(await offerShareSheet({ title: t('title'), text: t('share.shareText'), url: shareUrl }))) await copy('link')
+  const tellNotCopied = () => toast.error(t('share.copyError'))
+  const copy = async (what: Copyable) => {
+    if (await writeClipboardText(what === 'code' ? code : shareUrl)) tellCopied(what)
+    else tellNotCopied()
   }
+  const share = () =>
+    shareReferralLink({
+      shareUrl,
+      shareText: t('share.shareText'),
+      shareTitle: t('title'),
+      onCopySuccess: () => tellCopied('link'),
+      onError: tellNotCopied,
+    })
   const whatsApp = buildWhatsAppShareUrl(t('share.whatsappBody', { url: shareUrl }))
   const telegram = buildTelegramShareUrl(shareUrl, t('share.telegramBody'))
 
@@ -92,7 +102,7 @@ function WaysToShare({ code, shareUrl }: Invitation) {
         <Button variant="outline" disabled={!shareUrl} onClick={() => openInNewWindow(telegram)}>
           {t('share.telegram')}
         </Button>
-        <Button disabled={!shareUrl} onClick={shareReferralLink}>
+        <Button disabled={!shareUrl} onClick={share}>
           {t('share.share')}
         </Button>
       </div>

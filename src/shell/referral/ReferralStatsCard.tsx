@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { BadgeCheck, type LucideIcon, UsersRound, Wallet } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -7,14 +6,14 @@ import { toPersianDigits } from '@/shared/digits'
 import { Amount } from '@/ui/Amount'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
-import { referralHistoryQuery } from './referral-history.query'
+import { useReferralHistory } from './referral-history.query'
 import { computeReferralStats } from './referral-rules'
 
 const REFERRAL_STATS_HISTORY_LIMIT = 50
 
 export function ReferralStatsCard({ qualifiedCount, isMeLoading }: { qualifiedCount: number; isMeLoading: boolean }) {
   const { t } = useTranslation('referral', { keyPrefix: 'stats' })
-  const history = useQuery(referralHistoryQuery(1, REFERRAL_STATS_HISTORY_LIMIT))
+  const history = useReferralHistory({ limit: REFERRAL_STATS_HISTORY_LIMIT })
   const isLoading = isMeLoading || getReadState([history]) === 'loading'
   const stats = computeReferralStats(qualifiedCount, history.data?.items ?? [])
   return (

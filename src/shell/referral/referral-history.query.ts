@@ -1,8 +1,12 @@
-import { queryOptions } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { useAuth } from '@/session/account/AuthContext'
 import { referralApi } from '@/session/operations'
 import { referralQueryKeys } from '@/session/query-keys'
+import { useGrowingList } from '@/session/use-growing-list'
 
-export const referralHistoryQuery = (page: number, limit: number) =>
+const REFERRAL_HISTORY_PAGE_SIZE = 10
+
+const referralHistoryQuery = (page: number, limit: number) =>
   queryOptions({
     queryKey: referralQueryKeys.history(page, limit),
     queryFn: async ({ signal }) => {
@@ -11,3 +15,12 @@ export const referralHistoryQuery = (page: number, limit: number) =>
       return { items: data ?? [], meta }
     },
   })
+
+export function useReferralHistory({ limit }: { limit: number }) {
+  return useQuery({ ...referralHistoryQuery(1, limit), enabled: useAuth().isAuthenticated })
+}
+
+export function useGrowingReferralHistory() {
+  const enabled = useAuth().isAuthenticated
+  return useGrowingList((page) => referralHistoryQuery(page, REFERRAL_HISTORY_PAGE_SIZE), { enabled })
+}

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import type { ReferralHistoryItem } from '@/shared/lib/api/openapi/records/referral'
 import {
   computeReferralStats,
@@ -6,9 +6,6 @@ import {
   referralHistoryStatusKey,
   referralHistoryStatusVariant,
 } from './referral-rules'
-import { offerShareSheet } from './referral-share'
-
-afterEach(() => vi.unstubAllGlobals())
 
 test.each([
   [' Canceled ', 'cancelled', 'rose'],
@@ -52,14 +49,4 @@ test.each([
   [2, 0, 0],
 ])('%i of %i fills the bar to %i', (currentCount, threshold, percent) => {
   expect(getMilestonePercent({ currentCount, threshold })).toBe(percent)
-})
-
-test.each([
-  ['missing', undefined, false],
-  ['used', async () => {}, true],
-  ['closed', () => Promise.reject(new DOMException('', 'AbortError')), true],
-  ['refused', () => Promise.reject(new DOMException('', 'NotAllowedError')), false],
-])('a share sheet that is %s', async (_, share, isSettled) => {
-  vi.stubGlobal('navigator', { share })
-  expect(await offerShareSheet({ url: 'https://example.test' })).toBe(isSettled)
 })

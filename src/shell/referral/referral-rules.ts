@@ -3,7 +3,7 @@ import type { ReferralHistoryItem, ReferralMilestone } from '@/shared/lib/api/op
 import type { BadgeVariant } from '@/ui/Badge'
 import { readPrizePayloadNumber } from './referral-prizes'
 
-const STATUS_VARIANTS = {
+const REFERRAL_HISTORY_STATUSES = {
   fulfilled: 'success',
   qualified: 'warning',
   pending: 'warning',
@@ -14,9 +14,10 @@ const STATUS_VARIANTS = {
   unknown: 'secondary',
 } as const satisfies Record<string, BadgeVariant>
 
-type HistoryStatus = keyof typeof STATUS_VARIANTS
+type HistoryStatus = keyof typeof REFERRAL_HISTORY_STATUSES
 
-const isKnownStatus = (status: string): status is HistoryStatus => Object.keys(STATUS_VARIANTS).includes(status)
+const isKnownStatus = (status: string): status is HistoryStatus =>
+  Object.keys(REFERRAL_HISTORY_STATUSES).includes(status)
 
 function readStatus(sent: string): HistoryStatus {
   const status = sent.trim().toLowerCase()
@@ -26,7 +27,8 @@ function readStatus(sent: string): HistoryStatus {
 
 export const referralHistoryStatusKey = (status: string) => `history.status.${readStatus(status)}` as const
 
-export const referralHistoryStatusVariant = (status: string): BadgeVariant => STATUS_VARIANTS[readStatus(status)]
+export const referralHistoryStatusVariant = (status: string): BadgeVariant =>
+  REFERRAL_HISTORY_STATUSES[readStatus(status)]
 
 export const referralHistoryKindKey = (kind: string) =>
   kind === ReferralHistoryKind.Reward ? 'history.kind.reward' : 'history.kind.qualification'
@@ -34,7 +36,13 @@ export const referralHistoryKindKey = (kind: string) =>
 const isFulfilledReward = ({ kind, status }: ReferralHistoryItem): boolean =>
   kind === ReferralHistoryKind.Reward && readStatus(status) === 'fulfilled'
 
-export function computeReferralStats(qualifiedCount: number, entries: readonly ReferralHistoryItem[]) {
+interface ReferralStats {
+  invitationsCount: number
+  activatedRewardsCount: number
+  walletRialsEarned: number
+}
+
+export function computeReferralStats(qualifiedCount: number, entries: readonly ReferralHistoryItem[]): ReferralStats {
   const rewards = entries.filter(isFulfilledReward)
   return {
     invitationsCount: Math.max(0, qualifiedCount),

@@ -14,7 +14,7 @@ import { Loaded } from '../page/Loaded'
 import { TicketMessages } from './TicketMessages'
 import { TicketReplyBar } from './TicketReplyBar'
 import { TicketSkeleton } from './TicketSkeletons'
-import { getTicketStatusLook } from './ticket-look'
+import { ticketStatusBadgeVariant, ticketStatusLabel } from './ticket-look'
 import { TICKET_PATHS } from './ticket-paths'
 import { isTicketClosed } from './ticket-rules'
 import { useTicketQuery } from './tickets.query'
@@ -31,11 +31,10 @@ export function TicketDetailPage() {
 function Conversation({ ticket }: { ticket: Ticket }) {
   const endMarker = useEndMarker(ticket.responses?.length ?? 0)
   const isClosed = isTicketClosed(ticket.status)
-  const { label, badgeVariant } = getTicketStatusLook(ticket.status)
   return (
     <Container className={isClosed ? undefined : 'pb-0'}>
       <PageContent className="gap-5">
-        <PageHeader title={ticket.title} action={<Badge variant={badgeVariant}>{label}</Badge>} />
+        <PageHeader title={ticket.title} action={<TicketStatusBadge status={ticket.status} />} />
         {isClosed && <ClosedNotice />}
         <TicketMessages ticket={ticket} />
       </PageContent>
@@ -44,6 +43,10 @@ function Conversation({ ticket }: { ticket: Ticket }) {
       <div ref={endMarker} />
     </Container>
   )
+}
+
+function TicketStatusBadge({ status }: Pick<Ticket, 'status'>) {
+  return <Badge variant={ticketStatusBadgeVariant(status)}>{ticketStatusLabel(status)}</Badge>
 }
 
 /** Keeps the end of the conversation in view: when a message comes, and when the keyboard takes half the screen. */

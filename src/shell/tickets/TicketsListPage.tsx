@@ -11,7 +11,7 @@ import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
 import { SETTINGS_MENU_ITEMS } from '../navigation/settings-menu'
 import { useHeaderAction } from '../page/header-action.store'
 import { Loaded } from '../page/Loaded'
-import { getTicketStatusLook } from './ticket-look'
+import { ticketStatusIconColor, ticketStatusLabel, ticketStatusTextClass } from './ticket-look'
 import { TICKET_PATHS } from './ticket-paths'
 import { formatTicketDate, groupTickets, isTicketClosed, type TicketSummary } from './ticket-rules'
 import { useTicketsQuery } from './tickets.query'
@@ -62,7 +62,6 @@ function TicketRows({ tickets }: { tickets: readonly TicketSummary[] }) {
 
 function TicketRow({ ticket: { id, title, status, updatedAt } }: { ticket: TicketSummary }) {
   const navigate = useNavigate()
-  const { label, textClass, iconColor } = getTicketStatusLook(status)
   return (
     <ActionListItem
       grouped
@@ -70,11 +69,12 @@ function TicketRow({ ticket: { id, title, status, updatedAt } }: { ticket: Ticke
       titleClassName={isTicketClosed(status) ? 'text-ink-3' : undefined}
       subtitle={
         <>
-          <span className={textClass}>{label}</span> · {formatTicketDate(updatedAt)}
+          <span className={ticketStatusTextClass(status)}>{ticketStatusLabel(status)}</span> ·{' '}
+          {formatTicketDate(updatedAt)}
         </>
       }
       leadingIcon={<TicketIcon aria-hidden />}
-      leadingIconColor={iconColor}
+      leadingIconColor={ticketStatusIconColor(status)}
       trailingIcon={<ChevronLeft aria-hidden />}
       onClick={() => navigate(TICKET_PATHS.detail(id))}
     />

@@ -10,7 +10,7 @@ const LOOKS: Record<TicketStatus, { badgeVariant: BadgeVariant; textClass: strin
   closed: { badgeVariant: 'secondary', textClass: 'text-ink-3', iconColor: 'neutral' },
 }
 
-export function getTicketStatusLook(status: string) {
-  const known = readTicketStatus(status)
-  return { label: i18n.t(`tickets:status.${known}`), ...LOOKS[known] }
-}
+export const ticketStatusLabel = (status: string): string => i18n.t(`tickets:status.${readTicketStatus(status)}`)
+export const ticketStatusBadgeVariant = (status: string) => LOOKS[readTicketStatus(status)].badgeVariant
+export const ticketStatusTextClass = (status: string) => LOOKS[readTicketStatus(status)].textClass
+export const ticketStatusIconColor = (status: string) => LOOKS[readTicketStatus(status)].iconColor

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Ticket } from '@/shared/lib/api/openapi/records/tickets'
 import { createTicketSchema } from './ticket-form'
-import { getTicketStatusLook } from './ticket-look'
+import { ticketStatusBadgeVariant, ticketStatusLabel } from './ticket-look'
 import { formatTicketDate, groupTicketMessagesByDay, groupTickets, listTicketEntries } from './ticket-rules'
 
 const NOW = new Date(2026, 4, 10, 12).getTime()
@@ -21,7 +21,7 @@ test('answered tickets come first, the newest on top; an unknown status stands a
   ])
   expect(active.map(({ id }) => id)).toEqual(['answered', 'new', 'unknown', 'old'])
   expect(closed.map(({ id }) => id)).toEqual(['closed'])
-  expect(getTicketStatusLook('escalated')).toEqual(getTicketStatusLook('open'))
+  expect([ticketStatusLabel('escalated'), ticketStatusBadgeVariant('escalated')]).toEqual(['در انتظار پاسخ', 'gold'])
 })
 
 test.each([

@@ -15,7 +15,7 @@ const EMPTY_TICKET = 'EMPTY_TICKET'
 /** The screens say what they can't read, and a failing poll would bring a toast every few seconds. */
 const quietly = (signal: AbortSignal) => ({ signal, skipErrorToast: true })
 
-export const isTicketNotFoundError = (error: unknown): boolean => getHttpStatus(error) === 404
+const isTicketNotFoundError = (error: unknown): boolean => getHttpStatus(error) === 404
 
 export const ticketsQuery = queryOptions({
   queryKey: ticketsQueryKeys.list(),
@@ -53,25 +53,25 @@ export function useTicketQuery(id = '') {
   return useQuery({ ...ticketQuery(id), enabled: useAuth().isAuthenticated && id !== '' })
 }
 
+function requireTicket({ data }: ApiEnvelope<Ticket>): Ticket {
+  if (!data) throw new Error(EMPTY_TICKET)
+  return data
+}
+
+function mergeTicketIntoCache(cache: QueryClient, ticket: Ticket): void {
+  cache.setQueryData(ticketQuery(ticket.id).queryKey, ticket)
+  mergeTicketIntoList(cache, ticket)
+}
+
 /** The screens tell of a lost connection in their own words and keep the text; offline they do so at once. */
 function ticketWrite<Variables>(send: (variables: Variables) => Promise<ApiEnvelope<Ticket>>) {
   const staleKeys = [ticketsQueryKeys.all]
   return mutationOptions({
-    mutationFn: async (variables: Variables) => {
-      const { data: ticket } = await send(variables)
-      if (!ticket) throw new Error(EMPTY_TICKET)
-      return ticket
-    },
+    mutationFn: async (variables: Variables) => requireTicket(await send(variables)),
     meta: { connectionToast: false },
     networkMode: 'always',
     onSuccess: (ticket, _variables, _result, { client }) =>
-      applyWrite(client, {
-        staleKeys,
-        patch: () => {
-          client.setQueryData(ticketQuery(ticket.id).queryKey, ticket)
-          mergeTicketIntoList(client, ticket)
-        },
-      }),
+      applyWrite(client, { staleKeys, patch: () => mergeTicketIntoCache(client, ticket) }),
     onError: (error, _variables, _result, { client }) =>
       error.message === EMPTY_TICKET
         ? applyWrite(client, { staleKeys })
