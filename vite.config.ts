@@ -4,6 +4,7 @@ import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig, loadEnv, type Plugin } from 'vite'
 import { demoSalon } from './demo/vite-plugin.ts'
+import { chunking } from './scripts/chunks.ts'
 
 const manifest = JSON.parse(readFileSync(new URL('./package.json', import.meta.url), 'utf8')) as { version: string }
 
@@ -48,15 +49,6 @@ const preloadFonts: Plugin = {
   },
 }
 
-/** What nearly every page draws with. Apart, each icon and each row of the kit would be a request of its own. */
-const ROWS_AND_ICONS =
-  /lucide-react|src.shared.(money|time-of-day|duration)|src.ui.(lists.ActionList|Avatar|Badge|Card|screens.PageContent|Section|SectionGroup|Skeleton|icon-tones)\./
-
-const CHUNKS = [
-  { name: 'app', tags: ['$initial' as const], priority: 2 },
-  { name: 'rows-and-icons', test: ROWS_AND_ICONS, minShareCount: 2, priority: 1 },
-]
-
 /** Browsers send requests one way; the HTTP client's second way, with all it brings along, stays out of the first load. */
 const withoutFetchAdapter: Plugin = {
   name: 'without-fetch-adapter',
@@ -91,7 +83,7 @@ export default defineConfig(({ mode, command }) => {
       target: 'es2022',
       assetsInlineLimit: 0,
       chunkSizeWarningLimit: 1000,
-      rolldownOptions: { output: { codeSplitting: { groups: CHUNKS } } },
+      ...chunking,
     },
     test: { include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'node' },
   }

@@ -1,3 +1,4 @@
+import './head-start'
 import '@/texts'
 import '@/ui/theme.css'
 import { StrictMode } from 'react'

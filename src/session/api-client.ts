@@ -3,6 +3,7 @@ import { HttpClient } from '@/shared/lib/api/openapi/http-client'
 import { getAccessToken } from '@/shared/token-store'
 import { installRefreshInterceptor } from './account/token-refresh'
 import { installReachabilityTracker } from './api-reachability'
+import { installEarlyAnswers } from './early-answers'
 import { installErrorToastInterceptor } from './error-toasts'
 import { installFileRefusalReader } from './file-refusals'
 import { installUnansweredWriteTracker } from './unanswered-writes'
@@ -14,6 +15,8 @@ export const apiClient = new HttpClient({
   baseURL: baseUrl.replace(/\/+$/, ''),
   timeout,
   withCredentials: false,
+  // The service takes no cookies; looking for one would hold every request back.
+  withXSRFToken: false,
   secure: true,
   securityWorker: () => {
     const token = getAccessToken()
@@ -21,6 +24,7 @@ export const apiClient = new HttpClient({
   },
 })
 
+installEarlyAnswers(apiClient.instance)
 // A failure passes them in this order: a token that ran out is renewed before anybody speaks of a failure.
 installFileRefusalReader(apiClient.instance)
 installReachabilityTracker(apiClient.instance)

@@ -1,5 +1,5 @@
 import { Info, TriangleAlert } from 'lucide-react'
-import { useForm } from 'react-hook-form'
+import { type SubmitEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
@@ -8,7 +8,6 @@ import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import { isValidMobileNumber, normalizeMobileNumber } from '@/shared/phone'
 import { ReferralWelcomeBanner } from '@/shell/referral/ReferralWelcomeBanner'
 import { i18n } from '@/texts'
-import { useRefocusAfterRefusal } from '@/ui/fields/use-refocus'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
 import { readSessionExpiredReason } from '../places/auth-paths'
@@ -16,17 +15,43 @@ import { emitAuthAnalytics } from './auth-analytics'
 import { checkIdentity, sendOtp } from './auth-api'
 import { classifyAuthError } from './auth-errors'
 import { useAuthStepNavigation } from './auth-navigation'
-import { checkWith } from './form-rules'
 import { PhoneField } from './PhoneField'
 import { pendingJoinTokenStore } from './pending-join-token'
 import { SubmitButton } from './SubmitButton'
 import { TermsNotice } from './TermsNotice'
 
-const checkNumber = checkWith(({ identifier }: { identifier: string }) => {
-  if (isValidMobileNumber(identifier)) return {}
-  const message = i18n.t(identifier.trim() ? 'auth:validation.phoneInvalid' : 'auth:validation.phoneRequired')
-  return { identifier: { type: 'invalid', message } }
-})
+function findNumberFault(number: string): string | null {
+  if (isValidMobileNumber(number)) return null
+  return i18n.t(number.trim() ? 'auth:validation.phoneInvalid' : 'auth:validation.phoneRequired')
+}
+
+/** The library for forms outweighs this whole screen, whose single field does without it. */
+function useNumberForm(send: (identifier: string) => Promise<string | null>) {
+  const [number, setNumber] = useState(useAuthFlowStore.getState().identifier)
+  const [fault, setFault] = useState<string | null>(null)
+  const [isSubmitting, setIsSubmitting] = useState(false)
+  const [refusals, setRefusals] = useState(0)
+  const ref = useRef<HTMLInputElement>(null)
+  // The field can't be written in while the form is at work; it gets the caret back afterwards.
+  useEffect(() => {
+    if (refusals > 0) ref.current?.focus()
+  }, [refusals])
+
+  const change = (typed: string) => {
+    setNumber(typed)
+    if (refusals > 0) setFault(findNumberFault(typed))
+  }
+  const submit = async (event: SubmitEvent) => {
+    event.preventDefault()
+    setFault(null)
+    setIsSubmitting(true)
+    const refusal = findNumberFault(number) ?? (await send(normalizeMobileNumber(number)))
+    setIsSubmitting(false)
+    setFault(refusal)
+    if (refusal) setRefusals(refusals + 1)
+  }
+  return { ref, number, fault, isSubmitting, change, submit }
+}
 
 function EntryBanners({ isInvited }: { isInvited: boolean }) {
   const { t } = useTranslation('auth')
@@ -48,12 +73,6 @@ export function IdentityStep() {
   const { search } = useLocation()
   const { goToStep, startOtp } = useAuthStepNavigation()
   const isInvited = new URLSearchParams(search).has('joinToken') || pendingJoinTokenStore.get() !== null
-  const form = useForm({
-    resolver: checkNumber,
-    defaultValues: { identifier: useAuthFlowStore.getState().identifier },
-  })
-  const { isSubmitting } = form.formState
-  useRefocusAfterRefusal(form, 'identifier')
 
   const proceed = async (identifier: string) => {
     const registered = await checkIdentity(identifier)
@@ -65,15 +84,15 @@ export function IdentityStep() {
     startOtp({ mode: 'login', identifier, cooldown })
   }
 
-  const submit = form.handleSubmit(async (values) => {
-    const identifier = normalizeMobileNumber(values.identifier)
+  const { ref, number, fault, isSubmitting, change, submit } = useNumberForm(async (identifier) => {
     useAuthFlowStore.getState().updateIdentifier(identifier)
     try {
       await proceed(identifier)
+      return null
     } catch (error) {
       const reason = classifyAuthError(error)
       emitAuthAnalytics({ name: 'auth_login_failed', method: 'otp', reason })
-      form.setError('identifier', { message: reason })
+      return reason
     }
   })
 
@@ -85,10 +104,13 @@ export function IdentityStep() {
     >
       <form id="auth-entry-form" noValidate onSubmit={submit} className="flex flex-col gap-5">
         <PhoneField
-          control={form.control}
+          ref={ref}
           name="identifier"
           label={t('entry.identifierLabel')}
           placeholder={t('entry.identifierPlaceholder')}
+          value={number}
+          fault={fault}
+          onChange={(event) => change(event.target.value)}
           disabled={isSubmitting}
           autoFocus
         />

@@ -1,27 +1,19 @@
 import { Smartphone } from 'lucide-react'
-import type { FieldValues } from 'react-hook-form'
 import { Field } from '@/ui/fields/Field'
-import { Input } from '@/ui/fields/Input'
-import { type BoundFieldProps, useFieldBinding } from '@/ui/fields/use-field-binding'
+import { Input, type InputProps } from '@/ui/fields/Input'
 
-interface PhoneFieldProps<Values extends FieldValues, Output> extends BoundFieldProps<Values, Output> {
-  placeholder?: string
-  disabled?: boolean
-  autoFocus?: boolean
+interface PhoneFieldProps extends InputProps {
+  label: string
+  fault: string | null
 }
 
-export function PhoneField<Values extends FieldValues, Output = Values>({
-  control,
-  name,
-  label,
-  ...rest
-}: PhoneFieldProps<Values, Output>) {
-  const { frame, input } = useFieldBinding({ control, name, label })
+export function PhoneField({ label, fault, ...input }: PhoneFieldProps) {
+  const error = fault !== null
   return (
-    <Field {...frame}>
+    <Field label={label} error={error} caption={fault}>
       <Input
-        {...rest}
         {...input}
+        error={error}
         type="tel"
         inputMode="tel"
         autoComplete="tel"

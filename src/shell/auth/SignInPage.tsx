@@ -19,13 +19,13 @@ import { ConnectionCard } from './ConnectionCard'
 import { EnterApp, EnterInvitation } from './EnterApp'
 import { IdentityStep } from './IdentityStep'
 import { LogoutScreen } from './LogoutScreen'
-import { PasswordStep } from './PasswordStep'
 import { pendingJoinTokenStore } from './pending-join-token'
 import { useAuthRouteSync } from './use-auth-route-sync'
 
 const LOADING = <BootstrapScreen state="loading" />
 
 // Whoever gets to one of these was held up by the first screen: their code comes meanwhile.
+const passwordStep = lazyPage(() => import('./PasswordStep').then((module) => module.PasswordStep), LOADING)
 const codeStep = lazyPage(() => import('./OtpStep').then((module) => module.OtpStep), LOADING)
 const resetStep = lazyPage(() => import('./ResetPasswordStep').then((module) => module.ResetPasswordStep), LOADING)
 const profileStep = lazyPage(
@@ -79,10 +79,10 @@ export function SignInPage() {
 function AuthStepRouter() {
   const { pathname } = useLocation()
   const step = useAuthFlowStore((flow) => flow.step)
-  useEffect(() => whenIdle(() => [codeStep, resetStep, profileStep].forEach(preloadPage)), [])
+  useEffect(() => whenIdle(() => [passwordStep, codeStep, resetStep, profileStep].forEach(preloadPage), 300), [])
   if (pathname === AUTH_ROUTES.completeProfile) return profileStep
   if (step === 'reset' || pathname === AUTH_ROUTES.resetPassword) return resetStep
   if (step === 'otp' || pathname === AUTH_ROUTES.forgotPassword) return codeStep
-  if (step === 'password') return <PasswordStep />
+  if (step === 'password') return passwordStep
   return <IdentityStep />
 }

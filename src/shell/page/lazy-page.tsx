@@ -1,4 +1,4 @@
-import { type ComponentType, isValidElement, type ReactElement, type ReactNode, Suspense, use, useState } from 'react'
+import { type ComponentType, isValidElement, type ReactElement, type ReactNode, useEffect, useState } from 'react'
 import { matchRoutes, type RouteObject } from 'react-router'
 import { reloadAfterRelease } from '@/shared/app-release'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
@@ -7,25 +7,24 @@ import { PageSkeleton } from './PageSkeleton'
 
 type PageCode<Props> = ReturnType<typeof pageCode<Props>>
 
-/** React reads a promise that is marked like this without waiting, so a page fetched ahead shows no placeholder. */
-function markSettled<Value>(promise: Promise<Value>): Promise<Value> {
-  void promise.then((value) => Object.assign(promise, { status: 'fulfilled', value }))
-  return promise
-}
-
 /** A page's module: asked for once, and again only after a failure. Null when it can't be had. */
 function pageCode<Props>(load: () => Promise<ComponentType<Props>>) {
   let attempt: Promise<ComponentType<Props> | null> | undefined
+  let loaded: ComponentType<Props> | undefined
   let isAwaited = false
   const preload = () => {
-    attempt ??= markSettled(
-      load().catch(async () => {
+    attempt ??= load().then(
+      (page) => {
+        loaded = page
+        return page
+      },
+      async () => {
         const wasAwaited = isAwaited
         attempt = undefined
         isAwaited = false
         if (wasAwaited) await reloadAfterRelease()
         return null
-      }),
+      },
     )
     return attempt
   }
@@ -34,43 +33,32 @@ function pageCode<Props>(load: () => Promise<ComponentType<Props>>) {
     isAwaited = true
     return preload()
   }
-  return { request, preload }
+  return { request, preload, getLoaded: () => loaded }
 }
 
-interface PageContentProps<Props> {
-  loading: Promise<ComponentType<Props> | null>
-  props: Props
-  size: StateSize
-  isRetrying: boolean
-  onRetry: () => void
-}
-
-function PageContent<Props extends object>({ loading, props, ...failure }: PageContentProps<Props>) {
-  const Page = use(loading)
-  return Page ? <Page {...props} /> : <ConnectionErrorState {...failure} />
-}
-
-interface PageSlotProps<Props> extends Pick<PageContentProps<Props>, 'props' | 'size'> {
+interface PageSlotProps<Props> {
   code: PageCode<Props>
   placeholder: ReactNode
+  props: Props
+  size: StateSize
 }
 
-function PageSlot<Props extends object>({ code, placeholder, ...content }: PageSlotProps<Props>) {
-  const [loading, setLoading] = useState(code.request)
+/** The placeholder is no suspense fallback: React would keep that for 300 ms, however soon the code comes. */
+function PageSlot<Props extends object>({ code, placeholder, props, size }: PageSlotProps<Props>) {
+  const [Page, setPage] = useState<ComponentType<Props> | null | undefined>(code.getLoaded)
   const [isRetrying, setIsRetrying] = useState(false)
-  // No transition: a tap that leads elsewhere would have to wait for its end.
+  useEffect(() => {
+    void code.request().then((page) => setPage(() => page))
+  }, [code])
   const retry = async () => {
     setIsRetrying(true)
-    const next = code.request()
-    await next
-    setLoading(next)
+    const page = await code.request()
+    setPage(() => page)
     setIsRetrying(false)
   }
-  return (
-    <Suspense fallback={placeholder}>
-      <PageContent {...content} loading={loading} isRetrying={isRetrying} onRetry={() => void retry()} />
-    </Suspense>
-  )
+  if (Page === undefined) return placeholder
+  if (Page === null) return <ConnectionErrorState size={size} isRetrying={isRetrying} onRetry={() => void retry()} />
+  return <Page {...props} />
 }
 
 let pages = 0

@@ -1,0 +1,40 @@
+/*
+ * Setting up the libraries and drawing the frame takes a slow phone a second, in which the line would stand idle.
+ * This runs before all that, and sends for the first screen's data and code. Keep its imports light.
+ */
+import { askEarly } from '@/session/early-answers'
+import { useWorkspaceStore } from '@/session/workspace.store'
+import { getDayWindow } from '@/shared/time-windows'
+import { getAccessToken, getRefreshToken, isLogoutPending, isTokenExpired } from '@/shared/token-store'
+
+const DASHBOARD = '/dashboard'
+const BOOK = '/appointments'
+
+function askForData(pathname: string): void {
+  const token = getAccessToken()
+  if (!token || isTokenExpired(token) || isLogoutPending()) return
+  const paths = ['/v1/auth/session', '/v1/users/me']
+  // Who has a business open was let in before.
+  const { currentBusinessId } = useWorkspaceStore.getState()
+  if (currentBusinessId) {
+    const business = `/v1/business/${encodeURIComponent(currentBusinessId)}`
+    const { from, to } = getDayWindow(new Date())
+    paths.push('/v1/business', `${business}/permissions`)
+    if ([DASHBOARD, BOOK].includes(pathname))
+      paths.push(`${business}/appointments?page=1&limit=100&from=${from}&to=${to}`)
+  }
+  for (const path of paths) askEarly(path, token)
+}
+
+async function askForCode(pathname: string, isSignedIn: boolean): Promise<void> {
+  if (!isSignedIn) await import('@/shell/auth/SignInPage')
+  else if (pathname === DASHBOARD) await import('@/appointments/dashboard/load-dashboard')
+  else if (pathname === BOOK) await import('@/appointments/book/AppointmentsHomePage')
+}
+
+const isSignedIn = getRefreshToken() !== null
+// The installed app starts at "/", from where the router would lead on only once the session is known.
+if (isSignedIn && location.pathname === '/' && !location.search) history.replaceState(null, '', DASHBOARD)
+askForData(location.pathname)
+// The route asks again, and tells of a failure.
+askForCode(location.pathname, isSignedIn).catch(() => {})
