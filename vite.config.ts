@@ -6,6 +6,8 @@ import { defineConfig, loadEnv, type Plugin } from 'vite'
 import { demoSalon } from './demo/vite-plugin.ts'
 import { chunking } from './scripts/chunks.ts'
 
+const inProject = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
 const manifest = JSON.parse(readFileSync(new URL('./package.json', import.meta.url), 'utf8')) as { version: string }
 
 /** The built page names everything it may load; connections go to the service alone. */
@@ -49,16 +51,34 @@ const preloadFonts: Plugin = {
   },
 }
 
-/** Browsers send requests one way; the HTTP client's second way, with all it brings along, stays out of the first load. */
-const withoutFetchAdapter: Plugin = {
-  name: 'without-fetch-adapter',
+/** Parts of the HTTP client that no request of the app reaches, each with what stands in its place. */
+const UNUSED_IN_AXIOS = {
+  'adapters/fetch.js': 'export const getFetch = null, isFetchAdapter = () => false',
+  'cancel/CancelToken.js': 'export default null',
+  'helpers/HttpStatusCode.js': 'export default null',
+  'helpers/formDataToJSON.js': 'export default null',
+}
+
+const leanLibraries: Plugin = {
+  name: 'lean-libraries',
   apply: 'build',
-  load: (id) =>
-    id.endsWith('/axios/lib/adapters/fetch.js') ? 'export const getFetch = null, isFetchAdapter = () => false' : null,
+  load: (id) => Object.entries(UNUSED_IN_AXIOS).find(([file]) => id.endsWith(`/axios/lib/${file}`))?.[1],
+  // The router's package points to its build with warnings for developers, whatever the mode.
+  config: () => ({
+    resolve: {
+      alias: [
+        { find: /^react-router$/, replacement: inProject('node_modules/react-router/dist/production/index.mjs') },
+        {
+          find: /^react-router\/dom$/,
+          replacement: inProject('node_modules/react-router/dist/production/dom-export.mjs'),
+        },
+      ],
+    },
+  }),
 }
 
 export default defineConfig(({ mode, command }) => {
-  const env = loadEnv(mode, fileURLToPath(new URL('.', import.meta.url)))
+  const env = loadEnv(mode, inProject('.'))
   const demo = env.VITE_DEMO === '1'
   if (command === 'build' && !demo && !env.VITE_API_ORIGIN) {
     throw new Error('Set VITE_API_ORIGIN to the address of the REST service (or build with --mode demo).')
@@ -69,10 +89,10 @@ export default defineConfig(({ mode, command }) => {
       tailwindcss(),
       contentPolicy(demo ? "'self'" : new URL(env.VITE_API_ORIGIN ?? 'http://localhost').origin),
       preloadFonts,
-      withoutFetchAdapter,
+      leanLibraries,
       demo && demoSalon(),
     ],
-    resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+    resolve: { alias: { '@': inProject('src') } },
     define: {
       __APP_VERSION__: JSON.stringify(manifest.version),
       __SALON_FINANCE__: JSON.stringify(env.VITE_SALON_FINANCE === '1'),

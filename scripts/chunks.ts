@@ -41,7 +41,13 @@ export const chunking: BuildOptions = {
       codeSplitting: {
         groups: [
           { name: 'app', tags: ['$initial'], priority: 3 },
-          { name: nameByFirstScreens, minShareCount: 2, includeDependenciesRecursively: false, priority: 2 },
+          {
+            name: nameByFirstScreens,
+            debugName: 'first-screens',
+            minShareCount: 2,
+            includeDependenciesRecursively: false,
+            priority: 2,
+          },
           // Apart, each of the icons that nearly every page draws would be a request of its own.
           { name: 'icons', test: /lucide-react/, minShareCount: 12, priority: 1 },
         ],
