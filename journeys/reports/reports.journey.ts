@@ -135,6 +135,24 @@ test('a filter holds only once it is applied, and only follow-ups are grouped', 
     .toEqual({ period: '7d', serviceKind: 'standard', serviceIds: 'toranj-nails' })
 })
 
+test('the last of two hundred services is reached by scrolling, and can be chosen', async ({ page, salon, signIn }) => {
+  await salon.reset({ seed: 'busy' })
+  await signIn(owner)
+  await page.goto('/reports/appointments?period=7d')
+  await button(page, 'فیلترهای گزارش').click()
+  const rows = page.getByRole('dialog').locator('label')
+  await rows.first().click()
+  expect(await rows.count()).toBeLessThan(50)
+  const services = await salon.call<{ id: string; name: string }[]>(owner, 'GET', `${SALON}/services`)
+  await expect(async () => {
+    await rows.last().scrollIntoViewIfNeeded()
+    expect(await rows.count()).toBe(services.length)
+  }).toPass({ intervals: [50] })
+  await rows.last().click()
+  await button(page, 'اعمال فیلتر').click()
+  await expect.poll(() => readAddress(page).serviceIds).toBe(`${services[0]?.id},${services.at(-1)?.id}`)
+})
+
 test('the busiest hour is the book’s, and one service narrows the heatmap alone', async ({ page, salon, signIn }) => {
   const hours = (await readBook(salon)).visits
     .filter(({ status }) => status !== 'rejected')

@@ -1,9 +1,10 @@
-import { useCallback, useState } from 'react'
+import { useCallback } from 'react'
 import { useTranslation } from 'react-i18next'
+import { type StoreApi, useStore } from 'zustand'
 import { FilterGroup } from '@/ui/fields/FilterOptions'
-import { FilterButton, FilterChecklist, FilterDrawer, toggleId } from './FilterDrawer'
+import { FilterChecklist, toggleId } from './FilterChecklist'
+import { FilterDrawer } from './FilterDrawer'
 import { type FilterOptions, useServiceFilterOptions } from './filter-options.query'
-import { useWorkingCopy } from './use-working-copy'
 
 interface SelectionProps {
   selectedIds: string[]
@@ -20,29 +21,38 @@ interface ReportMultiSelectDrawerProps extends SelectionProps {
   options: FilterOptions
 }
 
+interface Choice {
+  ids: string[]
+}
+
 export function ReportMultiSelectDrawer(props: ReportMultiSelectDrawerProps) {
-  const { selectedIds, clientNote } = props
-  const [isOpen, setIsOpen] = useState(false)
-  const [ids, setIds] = useWorkingCopy(isOpen, selectedIds)
-  const toggle = useCallback((id: string) => setIds((ticked) => toggleId(ticked, id)), [setIds])
+  const { selectedIds, buttonLabel } = props
+  return (
+    <FilterDrawer<Choice>
+      label={selectedIds.length > 0 ? `${buttonLabel} (${selectedIds.length})` : buttonLabel}
+      disabled={props.disabled}
+      description={props.drawerDescription}
+      applied={{ ids: selectedIds }}
+      cleared={{ ids: [] }}
+      isNarrowed={({ ids }) => ids.length > 0}
+      onApply={({ ids }) => props.onChange(ids)}
+    >
+      {(working) => <Choices {...props} working={working} />}
+    </FilterDrawer>
+  )
+}
+
+function Choices({ working, clientNote, ...props }: ReportMultiSelectDrawerProps & { working: StoreApi<Choice> }) {
+  const { ids } = useStore(working)
+  const toggle = useCallback((id: string) => working.setState((old) => ({ ids: toggleId(old.ids, id) })), [working])
   return (
     <>
-      <FilterButton disabled={props.disabled} onClick={() => setIsOpen(true)}>
-        {selectedIds.length > 0 ? `${props.buttonLabel} (${selectedIds.length})` : props.buttonLabel}
-      </FilterButton>
-      <FilterDrawer
-        open={isOpen}
-        onOpenChange={setIsOpen}
-        description={props.drawerDescription}
-        canClear={ids.length > 0}
-        onClear={() => setIds([])}
-        onApply={() => props.onChange(ids)}
-      >
-        <FilterGroup title={props.sectionTitle}>
-          <FilterChecklist options={props.options} emptyMessage={props.emptyMessage} ids={ids} onToggle={toggle} />
-        </FilterGroup>
-        {clientNote && ids.length + selectedIds.length > 0 && <p className="text-caption text-ink-3">{clientNote}</p>}
-      </FilterDrawer>
+      <FilterGroup title={props.sectionTitle}>
+        <FilterChecklist options={props.options} emptyMessage={props.emptyMessage} ids={ids} onToggle={toggle} />
+      </FilterGroup>
+      {clientNote && ids.length + props.selectedIds.length > 0 && (
+        <p className="text-caption text-ink-3">{clientNote}</p>
+      )}
     </>
   )
 }

@@ -4,6 +4,7 @@ import { fetchPersonnelPage } from '@/session/salon/personnel.query'
 import { getPersonnelDisplayName } from '@/session/salon/personnel-names'
 import { businessServicesQuery } from '@/session/salon/services.query'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
+import type { Service } from '@/shared/lib/api/openapi/records/services'
 
 export interface FilterChoice {
   id: string
@@ -27,10 +28,13 @@ export function usePersonnelFilterOptions(businessId: string): FilterOptions {
   })
 }
 
-export function useServiceFilterOptions(businessId: string, enabled: boolean): FilterOptions {
+/** Outside the hook, or the query would make its two hundred choices anew at every tick. */
+const toServiceChoices = (services: Service[]) => services.map(({ id, name }) => ({ id, label: name }))
+
+export function useServiceFilterOptions(businessId: string, enabled = true): FilterOptions {
   return useQuery({
     ...businessServicesQuery(businessId),
-    select: (services) => services.map(({ id, name }) => ({ id, label: name })),
+    select: toServiceChoices,
     meta,
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
   })

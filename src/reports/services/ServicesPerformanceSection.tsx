@@ -1,5 +1,5 @@
 import { Banknote, ChartColumnStacked, ListOrdered, Repeat, Scissors } from 'lucide-react'
-import { Fragment, useMemo } from 'react'
+import { Fragment, useDeferredValue, useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { IncomeServicesReport, ServiceReportRow } from '@/shared/lib/api/openapi/records/reports'
 import { DonutChart } from '@/ui/charts/DonutChart'
@@ -41,12 +41,7 @@ export function ServicesPerformanceSection({
   return (
     <SectionGroup {...heading} className="mt-4">
       <Section flush icon={<ListOrdered aria-hidden />} title={t('services.tableTitle')}>
-        <ActionList
-          showDividers
-          items={table}
-          getKey={(row) => row.serviceId}
-          renderItem={(row) => <ServiceRow row={row} />}
-        />
+        <ServicesTable rows={table} />
       </Section>
       <div className={CARD_PAIR}>
         <ReportCard icon={<Repeat aria-hidden />} title={t('services.mostBooked')} hasData={mostBooked.length > 0}>
@@ -73,6 +68,21 @@ export function ServicesPerformanceSection({
         <StackedPercentChart {...lowestCompletion} yAxisMax={100} />
       </ReportCard>
     </SectionGroup>
+  )
+}
+
+/** As many as fill the screen; the table stands with these, and the others follow without holding up a tap. */
+const FIRST_ROWS = 12
+
+function ServicesTable({ rows }: { rows: ServiceReportRow[] }) {
+  const count = useDeferredValue(rows.length, FIRST_ROWS)
+  return (
+    <ActionList
+      showDividers
+      items={rows.slice(0, count)}
+      getKey={(row) => row.serviceId}
+      renderItem={(row) => <ServiceRow row={row} />}
+    />
   )
 }
 

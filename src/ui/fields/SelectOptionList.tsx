@@ -1,8 +1,9 @@
 import { Check, LoaderCircle, Plus, Trash2 } from 'lucide-react'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { Button } from '../Button'
+import { EndWatch } from '../lists/EndWatch'
 import { Checkbox } from './Checkbox'
 import { type SelectOption, type SelectOptionSection, takeOptions } from './select-options'
 
@@ -144,19 +145,6 @@ export function SelectOptionList({
       )}
     </div>
   )
-}
-
-/** Reaches up from the end of the list, so that more rows come before the last one shows. */
-function EndWatch({ onNear }: { onNear: () => void }) {
-  const ref = useRef<HTMLSpanElement>(null)
-  const near = useEffectEvent(onNear)
-  useEffect(() => {
-    if (!ref.current) return
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && near())
-    observer.observe(ref.current)
-    return () => observer.disconnect()
-  }, [])
-  return <span ref={ref} className="pointer-events-none absolute start-0 bottom-0 h-200 max-h-full w-px" />
 }
 
 function ListNote({ text }: { text: string }) {
