@@ -9,7 +9,7 @@ import { Container } from '@/ui/Container'
 import { CardSkeleton, FormSkeleton, ListSkeleton } from '@/ui/Placeholders'
 import { CUSTOMER_PATHS } from './customer-paths'
 
-const placeholder = (shapes: ReactNode) => <Container className="max-w-3xl gap-3 pt-1 pb-3">{shapes}</Container>
+const placeholder = (shapes: ReactNode) => <Container className="gap-3 pb-3">{shapes}</Container>
 
 const CAMPAIGN_ROUTES: AppRoute[] = [
   {

@@ -20,3 +20,8 @@ const grouped = new Intl.NumberFormat('fa-IR')
 export function formatNumber(value: number): string {
   return grouped.format(value)
 }
+
+/** With the Persian decimal mark: "۴٫۳". A text keeps its closing zero. */
+export function formatDecimal(value: number | string): string {
+  return toPersianDigits(value).replace('.', '٫')
+}

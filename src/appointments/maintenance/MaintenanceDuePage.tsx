@@ -23,6 +23,7 @@ import { Section } from '@/ui/Section'
 import { SectionGroup } from '@/ui/SectionGroup'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { PageContent } from '@/ui/screens/PageContent'
+import { PageLead } from '@/ui/screens/PageLead'
 import { canCreateAppointment } from '../visit/appointment-status-transitions'
 import { type MaintenanceDuePage as DuePage, useMaintenanceDueQuery } from '../visit-data/maintenance-due.query'
 import { groupMaintenanceDueRows } from './due-row-groups'
@@ -58,10 +59,12 @@ export function MaintenanceDuePage() {
   return (
     <Container>
       <PageContent>
-        <div className="flex items-center justify-between gap-3 px-4 text-caption text-ink-3">
-          <p>{t('maintenance.due.pageDescription')}</p>
-          <TourReplayButton businessId={businessId} tourId={FOLLOW_UP_DUE_TOUR_ID} status={tourStatus} />
-        </div>
+        <PageLead
+          className="-mb-4"
+          action={<TourReplayButton businessId={businessId} tourId={FOLLOW_UP_DUE_TOUR_ID} status={tourStatus} />}
+        >
+          {t('maintenance.due.pageDescription')}
+        </PageLead>
         {followUps.length > 0 && (
           <div data-tour={TOUR_ANCHORS.followUpDueFilters}>
             <MaintenanceDueFilters

@@ -72,7 +72,7 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
   }[wayOut]
 
   return (
-    <Container className="max-w-3xl pb-0">
+    <Container className="pb-0">
       <PageContent className="gap-3">
         {openPurchase?.notice && <InlineNotice icon={<Info />} message={openPurchase.notice} />}
         <TrackingCodeRow code={openPurchase?.checkoutNumber} />

@@ -7,7 +7,7 @@ import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
 export function ProfilePageBody({ children }: { children: ReactNode }) {
   const { t } = useTranslation('business')
   return (
-    <Container className="md:*:max-w-3xl">
+    <Container>
       <SettingsPageBody description={t('profilePage.description')}>{children}</SettingsPageBody>
     </Container>
   )

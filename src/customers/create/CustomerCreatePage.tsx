@@ -111,7 +111,7 @@ export function CustomerCreatePage() {
   }
 
   return (
-    <Container className="max-w-3xl gap-3 pt-1 pb-0">
+    <Container className="gap-3 pb-0">
       <Tabs value={mode} onValueChange={chooseMode} activationMode="manual">
         <TabsList aria-label={t('create.title')}>
           {MODES.map((value) => (
@@ -142,7 +142,13 @@ export function CustomerCreatePage() {
           </Section>
           {booksAfter && <InlineNotice icon={<Info />} message={t('create.appointment.redirectMessage')} />}
           <StickyActionBar>
-            <Button type="button" variant="outline" disabled={isRunning} onClick={() => navigate(CUSTOMER_PATHS.hub)}>
+            <Button
+              type="button"
+              variant="outline"
+              className="flex-1"
+              disabled={isRunning}
+              onClick={() => navigate(CUSTOMER_PATHS.hub)}
+            >
               {t('create.buttons.cancel')}
             </Button>
             <Button type="submit" className="flex-1" loading={isSaving} data-tour={TOUR_ANCHORS.customerSave}>

@@ -29,7 +29,7 @@ export function CustomerImportScreen({ flow, source, rows, isReading = false }: 
   const { selection, preview, result, failure, isBusy } = flow
   const isChecking = isBusy && !preview
   return (
-    <Container className="max-w-3xl pb-0">
+    <Container className="pb-0">
       <Section flush>
         {result ? (
           <ImportSummaryCard summary={result} isResult />

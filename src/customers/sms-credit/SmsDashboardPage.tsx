@@ -56,7 +56,7 @@ export function SmsDashboardPage() {
   const onBuy = mayBuy ? buyFirst : undefined
   const queued = getQueuedSmsCount(balance.data)
   return (
-    <Container className="max-w-3xl pt-1">
+    <Container>
       <PageContent>
         <CampaignReturnBanner />
         <div className="flex flex-col gap-3">

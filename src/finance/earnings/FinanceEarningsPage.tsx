@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
+import { PageLead } from '@/ui/screens/PageLead'
 import { listMyEarnings } from '../books/calls'
 import { useFinancePermissions } from '../books/permissions'
 import { useFinanceQuery } from '../books/use-finance-query'
-import { FinanceLead } from '../kit/FinanceRemarks'
 import { FinanceDenied, FinanceEmptyState } from '../kit/FinanceStates'
 import { EarningsSummary } from './EarningsSummary'
 import { PersonnelEarnings } from './PersonnelEarnings'
@@ -17,7 +17,7 @@ export function FinanceEarningsPage() {
   if (!may.earningsSelf && !seesOthers) return <FinanceDenied />
   return (
     <PageContent className="gap-3">
-      {may.earningsSelf && <FinanceLead>{t('earnings.lead')}</FinanceLead>}
+      {may.earningsSelf && <PageLead>{t('earnings.lead')}</PageLead>}
       <PageContent className="lg:flex-row lg:items-start lg:gap-5 lg:*:max-w-2xl lg:*:flex-1">
         {may.earningsSelf && <OwnEarnings isBrief={seesOthers} />}
         {seesOthers &&

@@ -16,16 +16,14 @@ export function FinanceExpenseDetailPage() {
   const expense = useFinanceQuery(['expense', expenseId], (id) => financeDeskApi.expense(id, expenseId), mayRead)
   if (!mayRead) return <FinanceDenied />
   return (
-    <div className="mx-auto w-full max-w-2xl">
-      <FinanceLoaded query={expense} placeholder={<CardSkeleton block="h-20" />}>
-        {({ category, occurredAt, amountRials, payee, paid }) => (
-          <Section title={category} subtitle={formatTehranDateTime(occurredAt)} className="flex flex-col gap-2">
-            <FinanceMoney rials={amountRials} size="hero" />
-            {payee && <p className="text-body-2 wrap-anywhere">{t('desk.payeeValue', { payee })}</p>}
-            <p className="text-caption text-ink-3">{t(paid ? 'desk.expensePaid' : 'desk.expenseRecorded')}</p>
-          </Section>
-        )}
-      </FinanceLoaded>
-    </div>
+    <FinanceLoaded query={expense} placeholder={<CardSkeleton block="h-20" />}>
+      {({ category, occurredAt, amountRials, payee, paid }) => (
+        <Section title={category} subtitle={formatTehranDateTime(occurredAt)} className="flex flex-col gap-2">
+          <FinanceMoney rials={amountRials} size="hero" />
+          {payee && <p className="text-body-2 wrap-anywhere">{t('desk.payeeValue', { payee })}</p>}
+          <p className="text-caption text-ink-3">{t(paid ? 'desk.expensePaid' : 'desk.expenseRecorded')}</p>
+        </Section>
+      )}
+    </FinanceLoaded>
   )
 }

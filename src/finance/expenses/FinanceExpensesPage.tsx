@@ -24,9 +24,9 @@ export function FinanceExpensesPage() {
   )
   if (!canReadExpenses(may)) return <FinanceDenied />
   return (
-    <PageContent className="mx-auto w-full max-w-2xl gap-3">
+    <PageContent className="gap-3">
       {may.invoice && (
-        <Button asChild className="md:self-start">
+        <Button asChild tinted className="md:self-start">
           <Link to="/finance/expenses/create">
             <Plus aria-hidden />
             {t('books.saveExpense')}

@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
+import { PageLead } from '@/ui/screens/PageLead'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { usePressShield } from '@/ui/sheets/press-shield'
 import { useLedgerInvoice } from '../books/books.query'
@@ -17,7 +18,6 @@ import { canReadInvoices, useFinancePermissions } from '../books/permissions'
 import { useFinanceMutation } from '../books/use-finance-mutation'
 import { FinanceMoney, MoneyFigure, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
-import { FinanceLead } from '../kit/FinanceRemarks'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'
 import { canFinalize, getShownName, getShownStatus, hasOpenBalance, isWalkIn, isWalkInDraft } from './invoice-rules'
@@ -28,7 +28,7 @@ export function FinanceDeskInvoicePage() {
   const invoice = useLedgerInvoice(invoiceId, mayRead)
   if (!mayRead) return <FinanceDenied />
   return (
-    <div className="mx-auto flex w-full max-w-2xl flex-1 flex-col">
+    <div className="flex flex-1 flex-col">
       <FinanceLoaded query={invoice}>{(found) => <Invoice key={found.id} invoice={found} />}</FinanceLoaded>
     </div>
   )
@@ -52,7 +52,7 @@ function Invoice({ invoice }: { invoice: LedgerInvoice }) {
         <InvoiceLines lines={invoice.lines} />
         <FinanceFailureAlert failure={invoice.documentStatus === 'finalized' ? null : finalize.error} />
         {offersFinalizing && (
-          <FinanceLead>{t(canFinalize(invoice) ? 'books.finalizeHint' : 'desk.guestMustPay')}</FinanceLead>
+          <PageLead>{t(canFinalize(invoice) ? 'books.finalizeHint' : 'desk.guestMustPay')}</PageLead>
         )}
       </PageContent>
       {(offersReceipt || offersFinalizing || visitId) && (

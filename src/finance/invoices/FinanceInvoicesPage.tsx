@@ -34,7 +34,7 @@ export function FinanceInvoicesPage() {
   return (
     <PageContent className="gap-3">
       {may.invoice && (
-        <Button asChild className="md:self-start">
+        <Button asChild tinted className="md:self-start">
           <Link to="/finance/invoices/create">
             <Plus aria-hidden />
             {t('books.walkIn')}

@@ -36,7 +36,7 @@ function Receipt({ invoiceId }: { invoiceId: string }) {
   // The form proposes the balance: an older one would be money that was never handed over.
   const invoice = useFreshRead(useLedgerInvoice(invoiceId))
   return (
-    <div className="mx-auto flex w-full max-w-2xl flex-1 flex-col">
+    <div className="flex flex-1 flex-col">
       <FinanceLoaded query={invoice} placeholder={<FormSkeleton />}>
         {(found) => <FinanceReceiptForm invoice={found} />}
       </FinanceLoaded>

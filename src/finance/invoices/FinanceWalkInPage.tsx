@@ -32,7 +32,7 @@ export function FinanceWalkInPage() {
   const services = useFinanceQuery(['walk-in-services'], listPricedServices, may.invoice)
   if (!may.invoice) return <FinanceDenied />
   return (
-    <div className="mx-auto flex w-full max-w-2xl flex-1 flex-col">
+    <div className="flex flex-1 flex-col">
       <FinanceLoaded query={services} placeholder={<FormSkeleton fields={4} />}>
         {(priced) => <WalkInForm services={priced} />}
       </FinanceLoaded>

@@ -45,7 +45,7 @@ export function FinanceDeskForm({
     requestAnimationFrame(() => form.querySelector('[data-invalid]')?.scrollIntoView({ block: 'center' }))
   }
   return (
-    <div className="mx-auto flex w-full max-w-2xl flex-1 flex-col">
+    <div className="flex flex-1 flex-col">
       <PageContent className="gap-3">
         <FinanceOfflineBanner />
         <FinanceFailureAlert failure={failure} />

@@ -1,10 +1,4 @@
 import { CircleCheck } from 'lucide-react'
-import type { ReactNode } from 'react'
-
-/** What a page says about itself, above its cards and at their text's edge. */
-export function FinanceLead({ children }: { children: ReactNode }) {
-  return <p className="px-4 text-caption text-ink-3">{children}</p>
-}
 
 /** Tells of a write that went through, where the screen stays. */
 export function FinanceDone({ children }: { children: string }) {

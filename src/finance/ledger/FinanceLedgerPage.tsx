@@ -7,13 +7,13 @@ import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
 import { PageContent } from '@/ui/screens/PageContent'
+import { PageLead } from '@/ui/screens/PageLead'
 import { useMonthSummary } from '../books/books.query'
 import { financeDeskApi } from '../books/desk'
 import { useFinancePermissions } from '../books/permissions'
 import { useFinanceQuery } from '../books/use-finance-query'
 import { MoneyFigure } from '../kit/FinanceMoney'
 import { FinancePager } from '../kit/FinancePager'
-import { FinanceLead } from '../kit/FinanceRemarks'
 import { EntryRow, FinanceRows } from '../kit/FinanceRows'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
 import { getLedgerMonth, type LedgerPeriod } from './ledger-month'
@@ -29,8 +29,8 @@ export function FinanceLedgerPage() {
   if (!may.report) return <FinanceDenied />
   const month = getLedgerMonth(period)
   return (
-    <PageContent className="mx-auto w-full max-w-2xl gap-3">
-      <FinanceLead>{t('ledger.lead')}</FinanceLead>
+    <PageContent className="gap-3">
+      <PageLead>{t('ledger.lead')}</PageLead>
       <Section className="flex flex-col gap-4">
         <Field label={t('desk.period')}>
           <SelectDrawer

@@ -27,23 +27,21 @@ function Movement({ kind, id }: { kind: SalonFinanceMovementKind; id: string }) 
     financeDeskApi.movement(businessId, kind, id),
   )
   return (
-    <div className="mx-auto w-full max-w-2xl">
-      <FinanceLoaded query={movement} placeholder={<CardSkeleton block="h-20" />}>
-        {({ description, occurredAt, direction, amountRials }) => (
-          <Section
-            title={description || t(`desk.movements.${kind}`)}
-            subtitle={formatTehranDateTime(occurredAt)}
-            className="flex flex-col gap-4"
-          >
-            <MoneyFigure label={t(direction === 'in' ? 'ledger.in' : 'ledger.out')} rials={amountRials} size="hero" />
-            {kind === 'expense' && (
-              <Button asChild variant="outline" className="md:self-start">
-                <Link to={expensePath(id)}>{t('desk.openExpense')}</Link>
-              </Button>
-            )}
-          </Section>
-        )}
-      </FinanceLoaded>
-    </div>
+    <FinanceLoaded query={movement} placeholder={<CardSkeleton block="h-20" />}>
+      {({ description, occurredAt, direction, amountRials }) => (
+        <Section
+          title={description || t(`desk.movements.${kind}`)}
+          subtitle={formatTehranDateTime(occurredAt)}
+          className="flex flex-col gap-4"
+        >
+          <MoneyFigure label={t(direction === 'in' ? 'ledger.in' : 'ledger.out')} rials={amountRials} size="hero" />
+          {kind === 'expense' && (
+            <Button asChild variant="outline" className="md:self-start">
+              <Link to={expensePath(id)}>{t('desk.openExpense')}</Link>
+            </Button>
+          )}
+        </Section>
+      )}
+    </FinanceLoaded>
   )
 }

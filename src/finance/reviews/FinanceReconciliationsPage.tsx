@@ -34,7 +34,7 @@ export function FinanceReconciliationsPage() {
     )
   }
   return (
-    <PageContent className="mx-auto w-full max-w-2xl gap-3">
+    <PageContent className="gap-3">
       {view.isSaved && <FinanceDone>{t('reconcile.saved')}</FinanceDone>}
       <Section flush>
         <FinanceLoaded query={reconciliations} placeholder={<ListSkeleton rows={2} leading="none" />}>

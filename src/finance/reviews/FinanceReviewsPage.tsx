@@ -7,12 +7,12 @@ import { ChoiceButton } from '@/ui/ChoiceButton'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
+import { PageLead } from '@/ui/screens/PageLead'
 import { reviewPath, withReturnTo } from '../books/paths'
 import { useFinancePermissions } from '../books/permissions'
 import type { PaymentRequest } from '../books/records'
 import { DigitsField } from '../kit/DigitsField'
 import { FinanceMoney } from '../kit/FinanceMoney'
-import { FinanceLead } from '../kit/FinanceRemarks'
 import { FinanceRows, LinkRow } from '../kit/FinanceRows'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'
@@ -47,7 +47,7 @@ function ReviewQueue() {
 
   return (
     <PageContent className="gap-3">
-      <FinanceLead>{t('review.lead')}</FinanceLead>
+      <PageLead>{t('review.lead')}</PageLead>
       <Section className="flex flex-col gap-4">
         <div className="flex max-w-md flex-wrap gap-1.5">
           {VIEWS.map(({ name, label }) => (

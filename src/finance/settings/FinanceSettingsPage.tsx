@@ -6,6 +6,7 @@ import { Badge } from '@/ui/Badge'
 import { FormSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
+import { PageLead } from '@/ui/screens/PageLead'
 import { useFinanceSettings } from '../books/books.query'
 import { maskCardNumber } from '../books/card-number'
 import { useFinancePermissions } from '../books/permissions'
@@ -13,7 +14,6 @@ import type { FinanceSettings } from '../books/records'
 import { financeQueryKey, useFreshRead } from '../books/use-finance-query'
 import { FinanceMoney } from '../kit/FinanceMoney'
 import { FinanceOfflineBanner } from '../kit/FinanceNotices'
-import { FinanceLead } from '../kit/FinanceRemarks'
 import { FinanceDenied, FinanceEmptyState, FinanceLoaded, FinanceLoading } from '../kit/FinanceStates'
 import { CardSection } from './CardSection'
 import { CancellationPolicySection, CollectionModeSection } from './DepositSections'
@@ -29,7 +29,7 @@ export function FinanceSettingsPage() {
   if (isWaiting && !isWriting) setIsWaiting(false)
   if (!may.configure) return <FinanceDenied />
   return (
-    <PageContent className="mx-auto w-full max-w-2xl gap-3">
+    <PageContent className="gap-3">
       <FinanceOfflineBanner />
       {isWaiting ? <FinanceLoading>{PLACEHOLDER}</FinanceLoading> : <FinanceSettingsForm />}
     </PageContent>
@@ -44,7 +44,7 @@ function FinanceSettingsForm() {
     <FinanceLoaded query={stored} placeholder={PLACEHOLDER}>
       {(settings) => (
         <>
-          <FinanceLead>{t('settings.lead')}</FinanceLead>
+          <PageLead>{t('settings.lead')}</PageLead>
           {settings ? (
             <StoredCard settings={settings} />
           ) : (

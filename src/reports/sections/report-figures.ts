@@ -1,4 +1,4 @@
-import { toPersianDigits } from '@/shared/digits'
+import { formatDecimal, toPersianDigits } from '@/shared/digits'
 
 /** Stands for a figure that the report doesn't have; 0 is a figure. */
 export const NO_FIGURE = '—'
@@ -6,8 +6,6 @@ export const NO_FIGURE = '—'
 type Figure = number | null | undefined
 
 export const formatCount = (count: Figure): string => toPersianDigits(count ?? 0)
-
-export const formatDecimal = (value: number): string => toPersianDigits(value).replace('.', '٫')
 
 export const formatReportPercent = (value: Figure): string =>
   typeof value === 'number' ? `${toPersianDigits(Math.round(value))}٪` : NO_FIGURE

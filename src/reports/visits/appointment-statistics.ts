@@ -1,7 +1,6 @@
-import { toPersianDigits } from '@/shared/digits'
+import { formatDecimal, toPersianDigits } from '@/shared/digits'
 import type { AppointmentsStatistics } from '@/shared/lib/api/openapi/records/reports'
 import { type ReportTexts, resolveChartLabel } from '@/ui/charts/chart-labels'
-import { formatDecimal } from '../sections/report-figures'
 
 type Statistics = AppointmentsStatistics | null | undefined
 

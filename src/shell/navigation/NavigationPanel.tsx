@@ -1,5 +1,5 @@
 import { ChevronsUpDown, CircleUserRound, LogOut, Store } from 'lucide-react'
-import type { MouseEvent } from 'react'
+import { type MouseEvent, useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { createPath, Link, useLocation } from 'react-router'
 import { joinClassNames } from '@/shared/class-names'
@@ -35,6 +35,12 @@ export function NavigationPanel({ sections, createLink, workspaceName, accountNa
     if (to === location.pathname) return 'page'
     return to === closest ? 'location' : undefined
   }
+
+  // The list is longer than most screens: "you are here" must not lie below its edge.
+  const list = useRef<HTMLElement>(null)
+  useEffect(() => {
+    if (closest && !isDrawer) list.current?.querySelector('[aria-current]')?.scrollIntoView({ block: 'nearest' })
+  }, [closest, isDrawer])
 
   // The page that is open already is reached by closing the drawer.
   const handleClick = (event: MouseEvent) => {
@@ -76,8 +82,9 @@ export function NavigationPanel({ sections, createLink, workspaceName, accountNa
         )}
       </div>
       <nav
+        ref={list}
         aria-label={t('navigation.label')}
-        className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-3 pb-3 [scrollbar-width:thin]"
+        className="min-h-0 flex-1 scroll-py-12 overflow-y-auto overscroll-contain px-3 pb-3 [scrollbar-width:thin]"
       >
         {sections.map(({ id, label, links: sectionLinks }) => (
           <section key={id} aria-label={label}>

@@ -86,13 +86,13 @@ function NoTickets() {
   return (
     <EmptyStatePanel title={t('noTickets')} description={t('noTicketsDescription')}>
       <div className="flex justify-center gap-2">
-        <Button asChild size="sm">
+        <Button asChild>
           <Link to={TICKET_PATHS.create}>
             <Plus aria-hidden />
             {t('createTicket')}
           </Link>
         </Button>
-        <Button asChild size="sm" variant="outline">
+        <Button asChild variant="outline">
           <a href={TICKETS_HELP_URL} target="_blank" rel="noopener noreferrer">
             {t('helpLink')}
           </a>

@@ -14,6 +14,7 @@ import { Container } from '@/ui/Container'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
+import { PageLead } from '@/ui/screens/PageLead'
 import { WorkspaceSupportTicketsSection } from '@/ui/screens/WorkspaceSupportTicketsSection'
 import { buildWorkspaceCreatePath } from '../places/auth-paths'
 import { useReturnTo } from './use-return-to'
@@ -34,7 +35,7 @@ function HubFrame({ children }: { children: ReactNode }) {
   return (
     <Container>
       <PageContent className="gap-3">
-        <p className="px-4 pb-1 text-body-2 text-ink-2">{t('hub.selectDescription')}</p>
+        <PageLead>{t('hub.selectDescription')}</PageLead>
         {children}
       </PageContent>
     </Container>

@@ -27,6 +27,7 @@ import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { PageContent } from '@/ui/screens/PageContent'
+import { PageLead } from '@/ui/screens/PageLead'
 import { AccessDeniedState } from '@/ui/screens/StateScreen'
 import { SentInvitesSection } from '../invite/SentInvitesSection'
 import { PERSONNEL_INVITE_PATH, personnelDetailPath } from '../member/personnel-detail-paths'
@@ -63,10 +64,9 @@ export function PersonnelListPage() {
   return (
     <Container>
       <PageContent className="gap-3">
-        <div className="flex h-5 items-center justify-between gap-3 ps-4 pe-2">
-          <p className="text-caption text-ink-3">{t('list.description')}</p>
-          <TourReplayButton businessId={businessId} tourId={TOUR_ID} status={tour.status} />
-        </div>
+        <PageLead action={<TourReplayButton businessId={businessId} tourId={TOUR_ID} status={tour.status} />}>
+          {t('list.description')}
+        </PageLead>
         {seesInvites && <SentInvitesSection />}
         <Toolbar directory={directory} disabled={hasFailed} />
         <Section flush tourAnchor={TOUR_ANCHORS.personnelList}>
@@ -154,7 +154,7 @@ function EmptyTeam({ mayInvite }: { mayInvite: boolean }) {
   return (
     <EmptyStatePanel title={t('list.empty')} description={t('list.emptyDescription')}>
       {mayInvite && (
-        <Button asChild size="sm">
+        <Button asChild>
           <Link to={PERSONNEL_INVITE_PATH}>
             <Plus aria-hidden />
             {t('list.addFirstPersonnel')}

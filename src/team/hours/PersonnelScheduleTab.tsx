@@ -113,7 +113,7 @@ function PersonnelTimeOffSection() {
       title={t('timeOffEmptyTitle')}
       description={t(isOwnRecord ? 'timeOffEmptyDescription' : 'timeOffEmptyDescriptionStaff')}
     >
-      <Button asChild size="sm">
+      <Button asChild>
         <Link to={personalBlockedTimeCreatePath(personnelId, timeOff.returnTo)}>
           <Plus aria-hidden />
           {addFirst}

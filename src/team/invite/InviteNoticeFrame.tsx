@@ -9,7 +9,7 @@ import { PERSONNEL_PATH } from '../member/personnel-detail-paths'
 /** Takes the place of the staff invitation's form when there is none to show. */
 export function InviteNoticeFrame({ children, cancelLabel }: { children: ReactNode; cancelLabel: string }) {
   return (
-    <Container className="pt-1 pb-0">
+    <Container className="pb-0">
       <PageContent>{children}</PageContent>
       <StickyActionBar>
         <Button asChild variant="outline" className="w-full">

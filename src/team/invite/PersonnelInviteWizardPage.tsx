@@ -100,7 +100,7 @@ function InviteForm({ services, onSent }: InviteFormProps) {
   })
 
   return (
-    <Container className="pt-1 pb-0">
+    <Container className="pb-0">
       <form
         noValidate
         aria-label={t('inviteWizard.pageTitle')}
@@ -156,7 +156,7 @@ function InviteSent({ link, onStartAgain }: CreatedPersonnelInvite & { onStartAg
   }
 
   return (
-    <Container className="pt-1 pb-0">
+    <Container className="pb-0">
       <section aria-label={t('inviteWizard.pageTitle')} aria-live="polite">
         <Section
           icon={<CircleCheck aria-hidden className="text-settled" />}

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
-import { toPersianDigits } from '@/shared/digits'
+import { formatDecimal, toPersianDigits } from '@/shared/digits'
 import { escapeHtml } from '@/shared/escape-html'
 import { formatPrice } from '@/shared/money'
 import { Skeleton } from '../Skeleton'
@@ -57,7 +57,7 @@ export function buildDonutOptions({
     backgroundColor: 'transparent',
     description: seriesName,
     describePoint: ({ label, value }) => {
-      const share = toPersianDigits(((value * 100) / total).toFixed(1)).replace('.', '٫')
+      const share = formatDecimal(((value * 100) / total).toFixed(1))
       return [label, formatDonutValue(value, valueFormat, false, countUnit), `${share}٪`].join('، ')
     },
     tooltip: {

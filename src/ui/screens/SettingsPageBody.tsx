@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { PageContent } from './PageContent'
+import { PageLead } from './PageLead'
 
 export interface SettingsPageBodyProps {
   description?: ReactNode
@@ -10,7 +11,7 @@ export interface SettingsPageBodyProps {
 export function SettingsPageBody({ description, children }: SettingsPageBodyProps) {
   return (
     <PageContent>
-      {description && <p className="-mb-2 px-4 text-body-2 text-ink-3">{description}</p>}
+      {description && <PageLead className="-mb-4">{description}</PageLead>}
       {children}
     </PageContent>
   )

@@ -19,7 +19,7 @@ export function WalletInvoiceDetailPage() {
   const { invoiceId = '' } = useParams()
   const query = useQuery(walletInvoiceQuery(useBusinessId(), invoiceId))
   return (
-    <Container className="max-w-3xl">
+    <Container>
       <Loaded
         query={query}
         size="page"

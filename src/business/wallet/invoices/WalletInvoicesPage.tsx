@@ -1,3 +1,4 @@
+import { ChevronLeft } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useGrowingList } from '@/session/use-growing-list'
@@ -29,7 +30,7 @@ function WalletInvoiceRow({ invoice }: { invoice: WalletInvoice }) {
         </>
       }
       subtitleClassName="line-clamp-none"
-      className="items-start"
+      trailingIcon={<ChevronLeft aria-hidden />}
       badge={<Rials amount={invoice.totalAmount} className="font-semibold text-body-2 text-ink" />}
       onClick={() => navigate(`/wallet/invoices/${encodeURIComponent(invoice.id)}`)}
     />
@@ -41,7 +42,7 @@ export function WalletInvoicesPage() {
   const businessId = useBusinessId()
   const invoices = useGrowingList((page) => walletInvoicesQuery(businessId, page))
   return (
-    <Container className="max-w-3xl">
+    <Container>
       <SectionGroup description={t('description')}>
         <Section flush>
           <Loaded

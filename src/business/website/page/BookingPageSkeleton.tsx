@@ -9,7 +9,7 @@ export type BookingPageVariant = 'website' | 'booking' | 'appearance'
 export function BookingPageBody({ variant, children }: { variant: BookingPageVariant; children: ReactNode }) {
   const { t } = useTranslation('booking')
   return (
-    <Container className="md:*:max-w-3xl">
+    <Container>
       <SettingsPageBody description={t(`${variant}Settings.description`)}>{children}</SettingsPageBody>
     </Container>
   )

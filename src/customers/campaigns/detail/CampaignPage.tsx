@@ -37,7 +37,7 @@ export function CampaignPage() {
   usePageTitleOverride(query.data?.title || null)
   if (mapCampaignError(query.error).kind === 'leaveList') return <Navigate to={CUSTOMER_PATHS.campaigns} replace />
   return (
-    <Container className="max-w-3xl gap-3 pt-1 pb-0">
+    <Container className="gap-3 pb-0">
       <Loaded query={query} size="page" placeholder={<CardSkeleton block="h-64" />}>
         {(campaign) => <LoadedCampaign key={campaign.id} campaign={campaign} query={query} />}
       </Loaded>

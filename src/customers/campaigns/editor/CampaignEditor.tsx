@@ -91,21 +91,21 @@ export function CampaignEditor(props: CampaignEditorProps) {
       <StickyActionBar>
         <Button
           type="button"
-          className="flex-1 px-3"
-          loading={isBusy}
-          disabled={isSuspended || editor.isBlocked}
-          onClick={editor.askForReview}
-        >
-          {t(editor.isCreditShort ? 'form.buyCredits' : 'audienceCheck.reviewRequest')}
-        </Button>
-        <Button
-          type="button"
           variant="outline"
           className="flex-1 px-3"
           disabled={isBusy || isSuspended}
           onClick={editor.save}
         >
           {t(needsRevision ? 'form.saveChanges' : 'form.saveDraft')}
+        </Button>
+        <Button
+          type="button"
+          className="flex-1 px-3"
+          loading={isBusy}
+          disabled={isSuspended || editor.isBlocked}
+          onClick={editor.askForReview}
+        >
+          {t(editor.isCreditShort ? 'form.buyCredits' : 'audienceCheck.reviewRequest')}
         </Button>
       </StickyActionBar>
       <CampaignSubmitSheet editor={editor} audiences={audiences} needsRevision={needsRevision} />

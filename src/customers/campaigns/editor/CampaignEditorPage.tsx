@@ -15,7 +15,7 @@ export function CampaignEditorPage() {
   const { canSend } = useCampaignPermissions()
   const showList = () => void navigate(CUSTOMER_PATHS.campaigns, { replace: true })
   return (
-    <Container className="max-w-3xl pt-1 pb-0">
+    <Container className="pb-0">
       {canSend ? (
         <CampaignEditor
           businessId={businessId}

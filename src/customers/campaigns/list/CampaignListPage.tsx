@@ -17,6 +17,7 @@ import { LoadMore } from '@/ui/lists/LoadMore'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
+import { PageLead } from '@/ui/screens/PageLead'
 import { buildCampaignPath, CUSTOMER_PATHS } from '../../customer-paths'
 import { NoCustomersBanner } from '../record/CampaignNotices'
 import { formatCampaignListDate } from '../record/campaign-schedule'
@@ -43,7 +44,7 @@ export function CampaignListPage() {
 
   const emptyPanel = filter ? (
     <EmptyStatePanel title={t('list.emptyFilter')}>
-      <Button type="button" variant="outline" size="sm" onClick={() => setFilter(null)}>
+      <Button type="button" variant="outline" onClick={() => setFilter(null)}>
         {t('list.clearFilter')}
       </Button>
     </EmptyStatePanel>
@@ -58,9 +59,9 @@ export function CampaignListPage() {
     </EmptyStatePanel>
   )
   return (
-    <Container className="max-w-3xl gap-3 pt-1">
+    <Container className="gap-3">
       {noCustomers && <NoCustomersBanner />}
-      <p className="mb-1 px-4 text-caption text-ink-3">{t('list.description')}</p>
+      <PageLead>{t('list.description')}</PageLead>
       <CampaignPhaseFilter applied={filter} disabled={isUnreadable(list)} onApply={setFilter} />
       <Section flush>
         <Loaded query={list} placeholder={<ListSkeleton badge />}>

@@ -3,7 +3,7 @@ import { displayStaffName, getOverviewFigures, listPerformanceFacts } from './fi
 
 test('the figures of an overview; without one, none is known', () => {
   expect(getOverviewFigures({ averageCsat: 4, responseRate: 66.5, failedCount: 2 })).toEqual({
-    averageCsat: '۴.۰',
+    averageCsat: '۴٫۰',
     responseRate: '۶۷٪',
     openComplaints: '۰',
     dispatchErrors: '۲',
@@ -26,7 +26,7 @@ test.each([
 
 test("a member's line leaves out what nobody has rated", () => {
   const rated = { reviewCount: 8, averageRating: 4.26, unansweredCount: 1, negativeShare: 12.5 }
-  expect(listPerformanceFacts(rated)).toEqual(['۸ نظر', 'میانگین ۴.۳', '۱ بدون پاسخ', '۱۳٪ منفی'])
+  expect(listPerformanceFacts(rated)).toEqual(['۸ نظر', 'میانگین ۴٫۳', '۱ بدون پاسخ', '۱۳٪ منفی'])
   const unrated = { reviewCount: 0, averageRating: null, unansweredCount: 2, negativeShare: null }
   expect(listPerformanceFacts(unrated)).toEqual(['۰ نظر', 'بدون نظر', '۲ بدون پاسخ'])
 })

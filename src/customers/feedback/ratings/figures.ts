@@ -1,4 +1,4 @@
-import { toPersianDigits } from '@/shared/digits'
+import { formatDecimal, toPersianDigits } from '@/shared/digits'
 import type { FeedbackOverview, FeedbackPerformanceRow } from '@/shared/lib/api/openapi/records/feedback'
 import { i18n } from '@/texts'
 
@@ -7,7 +7,7 @@ type Figure = number | null | undefined
 export const roundOrNull = (value: Figure): number | null =>
   value == null || Number.isNaN(value) ? null : Math.round(value)
 
-const formatAverage = (average: Figure): string | null => (average == null ? null : toPersianDigits(average.toFixed(1)))
+const formatAverage = (average: Figure): string | null => (average == null ? null : formatDecimal(average.toFixed(1)))
 
 /** The four figures of the hub. Null is what nobody knows: an overview that is missing has no "0 complaints". */
 export function getOverviewFigures(overview: FeedbackOverview | null | undefined) {

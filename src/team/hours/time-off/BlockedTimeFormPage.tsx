@@ -122,7 +122,7 @@ function BlockedTimeContextHeader({ mode, block, colleagueId }: ContextHeaderPro
   return (
     <div className="px-4 pb-3 wrap-anywhere">
       <p className="font-semibold text-caption text-ink-3">{texts.label}</p>
-      <p className="text-body-2 text-ink-2">{texts.description}</p>
+      <p className="text-caption text-ink-3">{texts.description}</p>
     </div>
   )
 }

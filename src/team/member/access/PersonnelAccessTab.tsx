@@ -46,7 +46,7 @@ export function PersonnelAccessTab() {
   )
   if (!canReadPermissionKeys || !userId) {
     return (
-      <Container className="pt-1">
+      <Container>
         <ManageHint />
       </Container>
     )
@@ -97,7 +97,7 @@ function PersonnelAccessEditor({ memberUserId, assigned, isFresh }: PersonnelAcc
     )
 
   return (
-    <Container className={canManagePermissionKeys ? 'pt-1 pb-0' : 'pt-1'}>
+    <Container className={canManagePermissionKeys ? 'pb-0' : undefined}>
       <PageContent className="gap-3">
         {preset === null && (
           <InlineNotice icon={<Info />} message={t('detail.accessTab.emptyBanner', { name: fullName })} />

@@ -37,7 +37,7 @@ export function PersonnelPerformanceTab() {
   const ask = (wanted: PersonnelPerformancePeriod) => setQuestion({ period: wanted, end: new Date() })
 
   return (
-    <Container className="pt-1">
+    <Container>
       <PageContent className="gap-5">
         <Tabs value={period} onValueChange={ask} className="md:max-w-md">
           <TabsList aria-label={t('performance.periodSelectTitle')}>

@@ -12,6 +12,7 @@ import { InlineNotice } from '@/ui/InlineNotice'
 import { Section } from '@/ui/Section'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { PageContent } from '@/ui/screens/PageContent'
+import { PageLead } from '@/ui/screens/PageLead'
 import { useServiceCatalog } from '../data/service.query'
 import { DurationAndPriceFields } from '../form/DurationAndPriceFields'
 import { ServiceActionBar } from '../form/ServiceActionBar'
@@ -38,7 +39,7 @@ export function ServiceCatalogCreateForm({ customName }: { customName: string })
       <Form {...form}>
         <form noValidate onSubmit={submit} className="flex flex-1 flex-col">
           <PageContent className="gap-3">
-            <p className="px-4 text-caption text-ink-3">{t('create.description')}</p>
+            <PageLead>{t('create.description')}</PageLead>
             {isUnreadable(catalog) && (
               <ConnectionErrorState
                 size="compact"

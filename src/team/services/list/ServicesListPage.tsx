@@ -23,6 +23,7 @@ import { SectionGroup } from '@/ui/SectionGroup'
 import { Skeleton } from '@/ui/Skeleton'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { PageContent } from '@/ui/screens/PageContent'
+import { PageLead } from '@/ui/screens/PageLead'
 import { QUIET } from '../data/service.query'
 import { SERVICE_CREATE_PATH } from '../service-paths'
 import { ServiceCard } from './ServiceCard'
@@ -60,7 +61,7 @@ export function ServicesListPage() {
   return (
     <Container>
       <PageContent className="gap-3">
-        <p className="px-4 text-caption text-ink-3">{t('list.subtitle')}</p>
+        <PageLead>{t('list.subtitle')}</PageLead>
         {linkedResourceId && <LinkedResourceBanner />}
         <Loaded query={services} placeholder={<ServiceListSkeleton />} failure={{ title: t('errors.loadFailed') }}>
           {(list) => (
@@ -131,7 +132,7 @@ function NoServices() {
     <Section tourAnchor={TOUR_ANCHORS.servicesList}>
       <EmptyStatePanel title={t('list.empty')} description={t('list.emptyDescription')}>
         {mayCreate ? (
-          <Button asChild size="sm">
+          <Button asChild>
             <Link to={SERVICE_CREATE_PATH}>
               <Plus aria-hidden />
               {t('list.addFirstService')}
