@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test'
 import type { Appointment, AvailableSlot, PendingApproval } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
-import { accounts, button, expect, holdBack, persian, type Salon, test } from '../support/journey'
+import { accounts, button, expect, holdBack, persian, SALON, type Salon, sheet, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
-const SALON = '/business/toranj'
 const TODAY = '2026-05-09T20:30:00.000Z'
 const SUNDAY = 'یکشنبه، ۲۰ اردیبهشت'
 const THURSDAY = 'پنج‌شنبه، ۲۴ اردیبهشت'
@@ -56,14 +55,14 @@ test('an online booking is turned down from the book, and its row says so', asyn
   const [first] = await salon.call<PendingApproval[]>(owner, 'GET', `${SALON}/appointments/approvals/pending`)
   const name = first?.customerName ?? ''
   const card = waiting(page).filter({ hasText: name })
-  const sheet = page.getByRole('dialog', { name: persian('لغو نوبت') })
+  const panel = sheet(page, 'لغو نوبت')
   await signIn(receptionist)
   await page.goto('/appointments')
   await card.getByRole('button', { name: persian('لغو', { exact: true }) }).click()
-  await sheet.getByRole('textbox').fill(' جا نداریم ')
-  await sheet.getByRole('button', { name: persian('لغو', { exact: true }) }).click()
+  await panel.getByRole('textbox').fill(' جا نداریم ')
+  await panel.getByRole('button', { name: persian('لغو', { exact: true }) }).click()
   await expect(page.getByText(persian('نوبت رد شد. دلیل: جا نداریم', { exact: true }))).toBeVisible()
-  await expect(sheet).toBeHidden()
+  await expect(panel).toBeHidden()
   await expect(card).toBeHidden()
   await expect(day(page, SUNDAY).getByRole('button', { name })).toContainText('رد شده')
 })
@@ -119,9 +118,9 @@ test('tomorrow’s visit is moved to today from its row, and stands there once',
   await button(page, 'ویرایش').click()
   await button(page, 'تغییر زمان').click()
 
-  const dialog = page.getByRole('dialog', { name: persian('تغییر زمان نوبت') })
+  const dialog = sheet(page, 'تغییر زمان نوبت')
   await dialog.getByRole('combobox').click()
-  await page.getByRole('dialog').last().getByRole('button', { name: '۲۰', exact: true }).click()
+  await sheet(page).last().getByRole('button', { name: '۲۰', exact: true }).click()
   await button(page, 'تایید').click()
   await dialog.getByRole('radio', { name: time }).check()
   await button(page, 'ذخیره').click()

@@ -1,23 +1,32 @@
 import type { Page } from '@playwright/test'
 import type { Appointment, AvailableSlot } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
-import { accounts, button, expect, holdBack, persian, type Salon, SUNDAY_AT_TEN, test } from '../support/journey'
+import {
+  accounts,
+  button,
+  expect,
+  holdBack,
+  persian,
+  SALON,
+  type Salon,
+  SUNDAY_AT_TEN,
+  sheet,
+  test,
+} from '../support/journey'
 
 const { owner, manager, receptionist } = accounts
-const SALON = '/business/toranj'
 const VISITS = '/v1/business/:businessId/appointments'
 const NAME = 'شهلا کامرانی'
 
 const row = (page: Page, name: string) =>
-  page
-    .getByRole('dialog')
+  sheet(page)
     .getByRole('button', { name: persian(name) })
     .first()
 const times = (page: Page) => page.getByRole('radiogroup', { name: persian('زمان‌های در دسترس') })
 const chosenTime = (page: Page) => times(page).getByRole('radio', { checked: true })
 
 const member = (page: Page, name: string) => page.getByRole('radio', { name: persian(name) })
-const searchCustomer = (page: Page, text: string) => page.getByRole('dialog').getByRole('searchbox').fill(text)
+const searchCustomer = (page: Page, text: string) => sheet(page).getByRole('searchbox').fill(text)
 const countCalls = async (salon: Salon, endpoint: string) => (await salon.calls())[endpoint] ?? 0
 
 /** She has been here before. */
@@ -92,7 +101,7 @@ test('a new customer is added and booked without leaving the page', async ({ pag
   await page.goto('/appointments/create?prefillServiceId=toranj-manicure')
   await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
   await button(page, 'افزودن مشتری جدید').click()
-  const form = page.getByRole('dialog', { name: persian('مشتری جدید') })
+  const form = sheet(page, 'مشتری جدید')
   await form.getByLabel(persian('نام و نام خانوادگی')).fill('Shahla')
   await expect(form.getByText(persian('فقط حروف فارسی مجاز است'))).toBeVisible()
   await form.getByLabel(persian('نام و نام خانوادگی')).fill(NAME)
@@ -105,7 +114,7 @@ test('a new customer is added and booked without leaving the page', async ({ pag
   await expect(page.getByText(persian('خطا در ارتباط با سرور'))).toBeVisible()
   await button(page, 'افزودن').dblclick()
   await expect(form).toBeHidden()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(sheet(page)).toHaveCount(0)
   await expect(page.getByText('۰۹۱۲۱۱۱۰۰۲۲')).toBeVisible()
   expect(await countCalls(salon, 'POST /v1/business/:businessId/customers')).toBe(2)
   await chooseFirstFreeTime(page)
@@ -124,7 +133,7 @@ test('the phone’s back closes a list that was opened, and the booking goes on'
   await button(page, 'انتخاب خدمت').click()
   await expect(row(page, 'براشینگ')).toBeVisible()
   await page.goBack()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(sheet(page)).toBeHidden()
   await expect(page.getByText(NAME)).toBeVisible()
   await expect(page).toHaveURL(/\/appointments\/create$/)
   await page.goBack()
@@ -270,7 +279,7 @@ test('while another day loads, no time of the old one can be pressed', async ({ 
 
   const release = await holdBack(page, /\/slots\?/)
   await page.getByRole('combobox', { name: persian('انتخاب تاریخ نوبت') }).click()
-  await page.getByRole('dialog').getByText('۲۲', { exact: true }).click()
+  await sheet(page).getByText('۲۲', { exact: true }).click()
   await button(page, 'تایید').click()
   await expect(page.getByRole('status', { name: persian('در حال دریافت زمان‌های در دسترس') })).toBeVisible()
   await expect(page.getByRole('radio', { name: /:/ })).toHaveCount(0)
@@ -393,7 +402,7 @@ test('without SMS credit the salon is warned, and books all the same', async ({ 
   await startBooking(page, customer)
   await chooseFirstFreeTime(page)
   await button(page, 'ثبت نوبت').click()
-  await expect(page.getByRole('dialog', { name: persian('اعتبار پیامک کافی نیست') })).toBeVisible()
+  await expect(sheet(page, 'اعتبار پیامک کافی نیست')).toBeVisible()
   expect(await listVisits(salon, customer)).toHaveLength(0)
   await button(page, 'ادامه و ثبت نوبت').click()
   await expectInBook(page)
@@ -409,7 +418,7 @@ test('a service that nobody does together with the others becomes a visit of its
   await startBooking(page, customer, 'toranj-color')
   await button(page, 'انتخاب').click()
   await row(page, 'ترمیم ریشه').click()
-  await expect(page.getByRole('dialog').getByText(persian('ترمیم را جدا از خدمت اصلی ثبت کنید.'))).toBeVisible()
+  await expect(sheet(page).getByText(persian('ترمیم را جدا از خدمت اصلی ثبت کنید.'))).toBeVisible()
   await row(page, 'مانیکور').click()
   await button(page, 'ثبت به‌صورت نوبت جدا').click()
   await expect(button(page, 'حذف مانیکور')).toBeVisible()
@@ -420,7 +429,7 @@ test('a service that nobody does together with the others becomes a visit of its
   await button(page, 'انتخاب').click()
   await expect(row(page, 'براشینگ')).toBeVisible()
   await page.goBack()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(sheet(page)).toBeHidden()
   await expect(button(page, 'حذف مانیکور')).toBeVisible()
   await page.goBack()
   await expect(button(page, 'حذف رنگ کامل مو')).toBeVisible()
@@ -444,7 +453,7 @@ test('whoever may book but not look into the book learns that the visit stands',
   await signIn(receptionist)
   await page.goto('/appointments/create?prefillServiceId=toranj-manicure')
   await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
-  await expect(page.getByRole('dialog').getByRole('heading', { name: persian('عدم دسترسی') })).toBeVisible()
+  await expect(sheet(page).getByRole('heading', { name: persian('عدم دسترسی') })).toBeVisible()
 
   await salon.allow(receptionist, ['appointment.create', 'service.read', 'customer.read'])
   await startBooking(page, customer, 'toranj-manicure')

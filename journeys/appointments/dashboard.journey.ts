@@ -1,6 +1,17 @@
 import type { Locator, Page } from '@playwright/test'
 import { normalizeDigits, toPersianDigits } from '../../src/shared/digits'
-import { accounts, button, expect, field, heading, holdBack, persian, SUNDAY_AT_TEN, test } from '../support/journey'
+import {
+  accounts,
+  button,
+  expect,
+  field,
+  heading,
+  holdBack,
+  persian,
+  SUNDAY_AT_TEN,
+  sheet,
+  test,
+} from '../support/journey'
 
 const { owner, receptionist, specialist, unregisteredPhone } = accounts
 const INCOME = '/v1/business/:businessId/reports/income'
@@ -212,7 +223,7 @@ test('from a new number to the first booking and a dashboard that tells of it', 
 
   await button(page, 'تعریف اولین خدمت', { exact: false }).click()
   await page.getByRole('combobox', { name: persian('خدمت') }).click()
-  await button(page.getByRole('dialog'), 'کوتاهی مو').click()
+  await button(sheet(page), 'کوتاهی مو').click()
   await field(page, 'قیمت').fill('450000')
   await button(page, 'ایجاد خدمت').click()
   await expect(page.getByRole('link', { name: persian('ویرایش کوتاهی مو') })).toBeVisible()
@@ -222,14 +233,13 @@ test('from a new number to the first booking and a dashboard that tells of it', 
   await button(page, 'ثبت اولین نوبت', { exact: false }).click()
   await button(page, 'انتخاب مشتری', { exact: false }).click()
   await button(page, 'افزودن مشتری جدید').click()
-  const form = page.getByRole('dialog', { name: persian('مشتری جدید') })
+  const form = sheet(page, 'مشتری جدید')
   await form.getByLabel(persian('نام و نام خانوادگی')).fill('شهلا کامرانی')
   await form.getByLabel(persian('شماره تماس')).fill('09121110022')
   await button(page, 'افزودن').click()
   await expect(form).toBeHidden()
   await button(page, 'انتخاب خدمت').click()
-  await page
-    .getByRole('dialog')
+  await sheet(page)
     .getByRole('button', { name: persian('کوتاهی مو') })
     .click()
   await button(page, 'تایید').click()

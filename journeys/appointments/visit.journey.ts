@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test'
 import type { Appointment, AvailableSlot } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { MaintenanceDueRow } from '../../src/shared/lib/api/openapi/records/services'
-import { accounts, button, expect, persian, type Salon, SUNDAY_AT_TEN, test } from '../support/journey'
+import { accounts, button, expect, persian, SALON, type Salon, SUNDAY_AT_TEN, sheet, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
-const SALON = '/business/toranj'
 const CUSTOMER = 'toranj-customer-1'
 
 const toast = (page: Page, text: string) => page.getByText(persian(text))
@@ -61,7 +60,7 @@ test('who wants a time that somebody else has just taken is offered the next one
   const [start = '', ...times] = await findFreeTimes(salon, 'toranj-lashes', 26)
   const wanted = times.find((time) => Date.parse(time) >= Date.parse(start) + 3 * 3_600_000) ?? ''
   const { id } = await book(salon, 'toranj-lashes', start)
-  const dialog = page.getByRole('dialog', { name: persian('تغییر زمان نوبت') })
+  const dialog = sheet(page, 'تغییر زمان نوبت')
   const time = (instant: string) => dialog.getByRole('radio', { name: formatTime(instant) })
   await signIn(receptionist)
   await page.goto(`/appointments/${id}?action=reschedule&from=row`)
@@ -207,7 +206,7 @@ test('a double tap neither answers nor dismisses the question that it opened', a
   const browser = await page.context().newCDPSession(page)
   await browser.send('Animation.setPlaybackRate', { playbackRate: 0 })
   await cancel.tap()
-  const question = page.getByRole('dialog')
+  const question = sheet(page)
   await expect(question).toBeFocused()
   await expect(question).not.toHaveAttribute('data-starting-style')
   await question.evaluate((sheet) => {

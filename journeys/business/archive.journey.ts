@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test'
 import { toPersianDigits } from '../../src/shared/digits'
-import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
+import { accounts, button, expect, field, heading, persian, type Salon, sheet, test } from '../support/journey'
 
 const ARCHIVE = { method: 'DELETE', path: '/v1/business/:businessId' }
 
-const sheet = (page: Page) => page.getByRole('dialog')
 // Exact, for the sheet's own field has these words in its label too.
 const businessName = (page: Page) => field(page, 'نام کسب‌وکار', { exact: true })
 const listBusinesses = (salon: Salon, account = accounts.owner) =>

@@ -1,9 +1,7 @@
-import type { Page } from '@playwright/test'
-import { accounts, button, expect, heading, persian, test } from '../support/journey'
+import { accounts, button, expect, heading, persian, sheet, test, toggle } from '../support/journey'
 
 const { owner, receptionist } = accounts
 
-const toggle = (page: Page, name: string) => page.getByRole('switch', { name: persian(name, { exact: true }) })
 const SILENCE = 'فعال‌سازی پنجره سکوت'
 
 test('with the confirmation switched off no SMS goes out, and the visit says why', async ({ page, salon, signIn }) => {
@@ -34,7 +32,7 @@ test('a receptionist can move no switch, and still reads a template', async ({ p
   await expect(row.getByRole('switch')).toBeDisabled()
   await expect(toggle(page, SILENCE)).toBeDisabled()
   await button(row, 'پیش‌نمایش قالب').click()
-  const preview = page.getByRole('dialog', { name: 'یادآوری نوبت' })
+  const preview = sheet(page, 'یادآوری نوبت')
   await expect(preview).toContainText('متغیرهای قالب: name, time, salon')
   expect(await preview.innerText()).toContain('هستیم.\n{salon}')
   await button(preview, 'بستن').last().click()
@@ -83,6 +81,6 @@ test.describe('at the first visit', () => {
     await page.goto('/settings/notifications')
     await button(page, 'متوجه شدم').click()
     await expect(page.locator('[data-tour=notification-events].driver-active-element')).toBeVisible()
-    await expect(page.getByRole('dialog')).toContainText(persian('هر پیامک خودکار اعتبار مصرف می‌کند'))
+    await expect(sheet(page)).toContainText(persian('هر پیامک خودکار اعتبار مصرف می‌کند'))
   })
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { BusinessSettings } from '../../src/shared/lib/api/openapi/records/business'
-import { accounts, button, expect, field, persian, type Salon, test } from '../support/journey'
+import { accounts, button, expect, field, persian, type Salon, sheet, test } from '../support/journey'
 import { transparentPicture } from './pictures'
 
 const PROFILE = '/settings/workspace'
@@ -20,7 +20,7 @@ test('what an owner types is saved by leaving the field, or the page', async ({ 
   await page.goBack()
   await expect.poll(() => stored(salon)).toMatchObject({ name: 'سالن ۲۴', address: 'میدان ونک' })
   await page.locator('[data-tour=dashboard-profile]:visible').click()
-  await expect(page.getByRole('dialog')).toContainText('سالن ۲۴')
+  await expect(sheet(page)).toContainText('سالن ۲۴')
 
   await page.goto(PROFILE)
   await expect(field(page, 'نام کسب‌وکار')).toHaveValue('سالن ۲۴')

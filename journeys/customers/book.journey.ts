@@ -2,16 +2,27 @@ import type { Page } from '@playwright/test'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import type { MaintenanceDueRow } from '../../src/shared/lib/api/openapi/records/services'
 import { bookVisit } from '../support/book-visit'
-import { accounts, button, expect, field, heading, holdBack, persian, type Salon, test } from '../support/journey'
+import {
+  accounts,
+  button,
+  expect,
+  field,
+  heading,
+  holdBack,
+  persian,
+  SALON,
+  type Salon,
+  sheet,
+  test,
+  text,
+} from '../support/journey'
 
 const { owner, receptionist } = accounts
-const SALON = '/business/toranj'
 const CUSTOMER = '/v1/business/:businessId/customers/:id'
 const NAME = 'شهلا کامرانی'
 const PART = { exact: false }
 const DESK = { width: 1280, height: 800 }
 
-const text = (page: Page, words: string) => page.getByText(persian(words))
 const link = (page: Page, name: string) => page.getByRole('link', { name: persian(name) })
 const searchBox = (page: Page) => page.getByRole('searchbox')
 const rowsShown = (page: Page, from: number, to: number) =>
@@ -21,7 +32,6 @@ const openArea = (page: Page, name: string) =>
     .getByRole('navigation')
     .getByText(persian(name, { exact: true }))
     .click()
-const sheet = (page: Page) => page.getByRole('dialog')
 
 const addCustomer = (salon: Salon, more: Partial<Customer> = {}) =>
   salon.call<Customer>(owner, 'POST', `${SALON}/customers`, { name: NAME, phone: '09121110022', ...more })
@@ -289,7 +299,7 @@ test('a contact picked in an empty book fills the form once, and the form asks b
   expect(await text(page, 'خطا در ارتباط با سرور').count()).toBe(0)
 
   await page.getByRole('tab', { name: 'چند مشتری' }).click()
-  await button(page.getByRole('dialog', { name: 'تغییر حالت ایجاد' }), 'انصراف').click()
+  await button(sheet(page, 'تغییر حالت ایجاد'), 'انصراف').click()
   await expect(field(page, 'نام و نام خانوادگی')).toHaveValue(NAME)
   await page.reload()
   await expect(field(page, 'نام و نام خانوادگی')).toHaveValue('')

@@ -1,14 +1,13 @@
 import { writeFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import writeExcelFile from 'write-excel-file/node'
-import { accounts, button, expect, heading, persian, type Salon, test } from '../support/journey'
+import { accounts, button, expect, heading, type Salon, test, text } from '../support/journey'
 
 const { owner } = accounts
 const CUSTOMERS = '/business/toranj/customers'
 const IMPORT = '/v1/business/:businessId/customers/import'
 const HEADER = ['نام', 'شماره موبایل']
 
-const text = (page: Page, words: string) => page.getByText(persian(words))
 const figures = (page: Page) => page.getByRole('definition')
 const chooser = (page: Page) => page.locator('input[type=file]')
 const choose = (page: Page, name: string, content: string | Buffer) =>

@@ -2,19 +2,29 @@ import type { Page } from '@playwright/test'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import type { FeedbackPerformanceRow } from '../../src/shared/lib/api/openapi/records/feedback'
 import { bookVisit } from '../support/book-visit'
-import { accounts, button, expect, field, holdBack, persian, type Salon, test } from '../support/journey'
+import {
+  accounts,
+  button,
+  expect,
+  field,
+  holdBack,
+  persian,
+  SALON,
+  type Salon,
+  sheet,
+  test,
+  text,
+} from '../support/journey'
 
 const { owner, receptionist } = accounts
-const SALON = '/business/toranj'
 const FEEDBACK = '/v1/business/:businessId/feedback'
 const PART = { exact: false }
 const REFUSED = { status: 422, message: 'اکنون ممکن نیست.' }
 
-const text = (page: Page, words: string) => page.getByText(persian(words))
 const tab = (page: Page, name: string) => page.getByRole('tab', { name: persian(name) })
 const tile = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`${name}$`) })
 const rows = (page: Page, words: string) => button(page.getByRole('main').getByRole('listitem'), words, PART)
-const detail = (page: Page) => page.getByRole('dialog', { name: 'جزئیات بازخورد' })
+const detail = (page: Page) => sheet(page, 'جزئیات بازخورد')
 const consent = (page: Page) => page.getByRole('switch', { name: 'دریافت پیامک نظرسنجی' })
 
 type Complaint = { id: string; customerId: string; customerName: string }
@@ -54,7 +64,7 @@ test('a manager follows a complaint up, although an answer gets lost', async ({ 
   await expect(rows(page, 'امتیاز').first()).toBeVisible()
   await expect(text(page, 'نیاز به پیگیری')).toBeHidden()
   await button(page, 'پاک کردن متن نظرها').click()
-  await button(page.getByRole('dialog'), 'پاک کردن متن نظرها').click()
+  await button(sheet(page), 'پاک کردن متن نظرها').click()
   await expect(text(page, 'متن نظرها پاک شد')).toBeVisible()
   await rows(page, 'امتیاز').first().click()
   const stored = detail(page).getByText('<b>تماس گرفتیم</b>')
@@ -94,7 +104,7 @@ test("a member's reviews are hers alone, and the phone's back closes only the up
   await signIn(owner)
   await page.goto('/customers/feedback')
   await button(page, 'عملکرد پرسنل و شعب').click()
-  const reviewsOf = (member = one) => page.getByRole('dialog', { name: `نظرهای ${member?.staffName}` })
+  const reviewsOf = (member = one) => sheet(page, `نظرهای ${member?.staffName}`)
   await rows(page, `${one?.staffName}`).filter({ hasText: 'میانگین' }).click()
   await button(reviewsOf(one), 'مشاهده بیشتر').click()
   await expect(reviewsOf(one).getByRole('listitem')).toHaveCount(20)

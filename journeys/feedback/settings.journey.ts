@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { FeedbackSettings } from '../../src/shared/lib/api/openapi/records/feedback'
-import { accounts, button, expect, field, holdBack, persian, type Salon, test } from '../support/journey'
+import { accounts, button, expect, field, holdBack, persian, type Salon, sheet, test, text } from '../support/journey'
 
 const { owner, receptionist } = accounts
 const PAGE = '/customers/feedback/settings'
@@ -11,7 +11,6 @@ const ALERT = 'هشدار پیامکی مدیر'
 const APOLOGY = 'متن پاسخ به مشتری ناراضی'
 const INVALID = 'قالب این آدرس معتبر نیست'
 
-const text = (page: Page, words: string) => page.getByText(persian(words))
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name: persian(name) })
 const primary = (page: Page) => page.getByRole('combobox', { name: persian('صفحه پیش‌فرض دعوت') })
 const stored = (salon: Salon) => salon.call<FeedbackSettings>(owner, 'GET', '/business/toranj/feedback/settings')
@@ -40,7 +39,7 @@ test('a typed review address outlives a switch, is guarded, corrected and stored
 
   await field(page, 'بلد').fill(' https://balad.example/toranj ')
   await primary(page).click()
-  await page.getByRole('dialog').getByText('بلد').click()
+  await sheet(page).getByText('بلد').click()
   await button(page, 'ذخیره تغییرات').click()
   await expect(field(page, 'بلد')).toHaveValue('https://balad.example/toranj')
   await expect(button(page, 'ذخیره تغییرات')).toBeDisabled()

@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises'
 import type { FinanceMonthSummary } from '../../src/shared/lib/api/openapi/records/finance'
 import { getCurrentPersianMonthRange } from '../../src/shared/tehran-time'
-import { accounts, button, expect, field, heading, holdBack, SUNDAY_AT_TEN, test } from '../support/journey'
-import { amount, choose, DESK, link, RETRY_SAME, readDesk, says } from './desk'
+import { accounts, button, expect, field, heading, holdBack, SUNDAY_AT_TEN, test, text } from '../support/journey'
+import { amount, choose, DESK, link, RETRY_SAME, readDesk } from './desk'
 
 const { owner, specialist } = accounts
 const CATEGORY = '<img src=x onerror=alert(1)>'
@@ -84,7 +84,7 @@ test('a member who may only see her own earnings lands on them', async ({ page, 
   await expect(rows.filter({ hasNotText: specialist.name })).toHaveCount(0)
   await expect(page.getByRole('combobox')).toHaveCount(0)
   await page.goto('/finance/reports')
-  await expect(says(page, 'به این بخش دسترسی ندارید.')).toBeVisible()
+  await expect(text(page, 'به این بخش دسترسی ندارید.')).toBeVisible()
 })
 
 test.describe('on a device behind UTC', () => {
@@ -99,15 +99,15 @@ test.describe('on a device behind UTC', () => {
     await signIn(specialist)
     await page.goto('/finance/earnings')
     await choose(page, 'انتخاب همکار', owner.name)
-    await expect(says(page, 'جمع کارکرد')).toBeVisible()
+    await expect(text(page, 'جمع کارکرد')).toBeVisible()
     await expect(button(page, 'پرداخت قطعی')).toBeHidden()
 
     await salon.fail({ path: `/v1${DESK}/reports/collections`, times: 2, refuse: { status: 500 } })
     await page.goto('/finance/reports?period=7d&kind=unknown')
-    await expect(says(page, 'این بخش بارگذاری نشد.')).toHaveCount(1)
+    await expect(text(page, 'این بخش بارگذاری نشد.')).toHaveCount(1)
     await expect(heading(page, 'سن مطالبات')).toBeVisible()
-    await expect(says(page.getByRole('main'), 'پرداخت‌شده').first()).toBeVisible()
-    await expect(says(page, 'خروجی CSV به اجازهٔ گزارش')).toBeVisible()
+    await expect(text(page.getByRole('main'), 'پرداخت‌شده').first()).toBeVisible()
+    await expect(text(page, 'خروجی CSV به اجازهٔ گزارش')).toBeVisible()
 
     await page.clock.setSystemTime('2026-05-11T06:30:00Z')
     const retry = page.waitForRequest(/reports\/collections/)
@@ -116,7 +116,7 @@ test.describe('on a device behind UTC', () => {
       since: '2026-05-03T20:30:00.000Z',
       until: '2026-05-10T20:29:59.999Z',
     })
-    await expect(says(page, 'پایهٔ تأییدشده').first()).toBeVisible()
+    await expect(text(page, 'پایهٔ تأییدشده').first()).toBeVisible()
     await expect(button(page, 'وصول خدمات')).toBeHidden()
   })
 })

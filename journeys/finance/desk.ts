@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { formatNumber } from '../../src/shared/digits'
 import type { LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
-import { accounts, button, expect, persian, type Salon } from '../support/journey'
+import { accounts, button, expect, persian, type Salon, sheet, text } from '../support/journey'
 
 export const DESK = '/business/toranj/salon-finance'
 export const UNKNOWN = 'نتیجهٔ این ثبت مشخص نیست'
@@ -17,16 +17,14 @@ export const listInvoices = async (salon: Salon) =>
 export const link = (within: Page | Locator, name: string) =>
   within.getByRole('link', { name: persian(name, { exact: true }) })
 
-export const says = (within: Page | Locator, text: string) => within.getByText(persian(text))
-
 /** A label with its amount beside or under it. */
 export const amount = (within: Page | Locator, label: string, toman: number) =>
-  says(within, `${label} ${formatNumber(toman)} تومان`)
+  text(within, `${label} ${formatNumber(toman)} تومان`)
 
 /** Picks from the sheet behind a field. */
 export async function choose(page: Page, label: string, option: string): Promise<void> {
-  const sheet = page.getByRole('dialog', { name: persian(label, { exact: true }) })
+  const panel = sheet(page, label, { exact: true })
   await page.getByRole('combobox', { name: persian(label, { exact: true }) }).click()
-  await button(sheet, option).click()
-  await expect(sheet).toBeHidden()
+  await button(panel, option).click()
+  await expect(panel).toBeHidden()
 }

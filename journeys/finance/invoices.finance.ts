@@ -1,8 +1,20 @@
 import type { Page } from '@playwright/test'
 import type { FinanceMonthSummary, LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
 import { getCurrentPersianMonthRange } from '../../src/shared/tehran-time'
-import { accounts, button, expect, field, heading, holdBack, type Salon, SUNDAY_AT_TEN, test } from '../support/journey'
-import { amount, choose, DESK, link, listInvoices, RETRY_SAME, readDesk, says, UNKNOWN } from './desk'
+import {
+  accounts,
+  button,
+  expect,
+  field,
+  heading,
+  holdBack,
+  type Salon,
+  SUNDAY_AT_TEN,
+  sheet,
+  test,
+  text,
+} from '../support/journey'
+import { amount, choose, DESK, link, listInvoices, RETRY_SAME, readDesk, UNKNOWN } from './desk'
 
 const { owner, receptionist } = accounts
 const HAIRCUT_TOMAN = 450_000
@@ -29,13 +41,13 @@ test('a guest pays in cash, and the month’s income grows by it', async ({ page
   await link(page, 'ثبت دریافت').click()
   await field(page, 'مبلغ (تومان)').fill('۴۵۰٬۰۰۱')
   await button(page, 'ثبت دریافت').click()
-  await expect(says(page, 'مبلغ نمی‌تواند بیشتر از مانده فاکتور باشد.')).toBeVisible()
-  await expect(says(page, 'این مورد را وارد کنید.')).toBeVisible()
+  await expect(text(page, 'مبلغ نمی‌تواند بیشتر از مانده فاکتور باشد.')).toBeVisible()
+  await expect(text(page, 'این مورد را وارد کنید.')).toBeVisible()
   await field(page, 'مبلغ (تومان)').fill('۴۵۰٬۰۰۰')
   await choose(page, 'حساب دریافت', 'صندوق پذیرش')
 
   await page.context().setOffline(true)
-  await expect(says(page, 'اتصال قطع است. تا وقتی ارتباط برگردد')).toBeVisible()
+  await expect(text(page, 'اتصال قطع است. تا وقتی ارتباط برگردد')).toBeVisible()
   await expect(button(page, 'ثبت دریافت')).toBeDisabled()
   await page.context().setOffline(false)
   await button(page, 'ثبت دریافت').click()
@@ -43,7 +55,7 @@ test('a guest pays in cash, and the month’s income grows by it', async ({ page
 
   await link(page, 'بازگشت به فاکتور').click()
   await button(page, 'نهایی کردن فاکتور').click()
-  await expect(says(page, 'نهایی‌شده')).toBeVisible()
+  await expect(text(page, 'نهایی‌شده')).toBeVisible()
   await button(page, 'بازگشت').click()
   await expect(page).toHaveURL('/finance/invoices')
   await button(page, 'بازگشت').click()
@@ -61,7 +73,7 @@ test('a customer’s walk-in is finalised unpaid, and her profile shows the debt
   await choose(page, 'انتخاب مشتری', 'ترانه نیکو · 09350001122')
   await draftHaircut(page)
   await button(page, 'نهایی کردن فاکتور').click()
-  await expect(says(page, 'نهایی‌شده')).toBeVisible()
+  await expect(text(page, 'نهایی‌شده')).toBeVisible()
   await page.goto(`/customers/${id}`)
   await expect(amount(page, 'مانده فاکتور', HAIRCUT_TOMAN)).toBeVisible()
 })
@@ -83,14 +95,14 @@ test('a receipt whose answer was lost is booked once, also when its retry is tur
   // The line stays dead for the invoice, which the form must not wait for.
   const release = await holdBack(page, /ledger-invoices\/invoice-draft/)
   await button(page, 'ثبت دریافت').click()
-  await expect(says(page, UNKNOWN)).toBeVisible()
+  await expect(text(page, UNKNOWN)).toBeVisible()
   release()
 
   await salon.fail({ ...receipts, refuse: { status: 429 } })
   const turnedAway = page.waitForResponse((answer) => answer.status() === 429)
   await button(page, RETRY_SAME).click()
   await turnedAway
-  await expect(says(page, UNKNOWN)).toBeVisible()
+  await expect(text(page, UNKNOWN)).toBeVisible()
   await expect(field(page, 'مبلغ (تومان)')).toBeDisabled()
   await button(page, RETRY_SAME).click()
   await expect(amount(page, 'مبلغ دریافت‌شده', 50_000)).toBeVisible()
@@ -111,12 +123,12 @@ for (const [answer, invoices] of [
     await page.goto('/finance/invoices/create')
     await salon.fail({ method: 'POST', path: `/v1${DESK}/walk-in-invoices`, hangUp: 'after' })
     await draftHaircut(page)
-    await expect(says(page, UNKNOWN)).toBeVisible()
+    await expect(text(page, UNKNOWN)).toBeVisible()
 
     await page.reload()
     await draftHaircut(page)
-    const question = page.getByRole('dialog')
-    await expect(says(question, 'ثبتی با همین مشخصات در ۲۰ اردیبهشت ۱۴۰۵')).toBeVisible()
+    const question = sheet(page)
+    await expect(text(question, 'ثبتی با همین مشخصات در ۲۰ اردیبهشت ۱۴۰۵')).toBeVisible()
     await button(question, answer).click()
     await expect(amount(page, 'ماندهٔ فاکتور', HAIRCUT_TOMAN)).toBeVisible()
     expect(await listInvoices(salon)).toHaveLength(before + invoices)
@@ -147,17 +159,17 @@ test('another business shows no figure of the first', async ({ page, salon, sign
   await button(page, 'ناخن‌سرای یاس', { exact: false }).click()
   await button(page, 'تأیید', { exact: false }).click()
   await expect(heading(page.getByRole('main'), 'ناخن‌سرای یاس')).toBeVisible()
-  await expect(says(page.getByRole('main'), 'تومان')).toHaveCount(0)
+  await expect(text(page.getByRole('main'), 'تومان')).toHaveCount(0)
   release()
-  await expect(says(page, 'واریزی برای بررسی نمانده است.')).toBeVisible()
-  await expect(says(page, 'درآمد ثبت‌شده')).toBeVisible()
+  await expect(text(page, 'واریزی برای بررسی نمانده است.')).toBeVisible()
+  await expect(text(page, 'درآمد ثبت‌شده')).toBeVisible()
   await expect(income).toBeHidden()
 })
 
 test('a receptionist is kept out, and a reviewer from taking money', async ({ page, salon, signIn }) => {
   await signIn(receptionist)
   await page.goto('/finance')
-  await expect(says(page, 'به این بخش دسترسی ندارید.')).toBeVisible()
+  await expect(text(page, 'به این بخش دسترسی ندارید.')).toBeVisible()
 
   await salon.allow(receptionist, ['salonFinance.review'])
   await page.reload()
@@ -165,5 +177,5 @@ test('a receptionist is kept out, and a reviewer from taking money', async ({ pa
   await expect(link(page, 'فاکتور حضوری')).toBeHidden()
   await expect(heading(page, 'خلاصهٔ این ماه')).toBeHidden()
   await page.goto('/finance/invoices/invoice-guest/receipt')
-  await expect(says(page, 'به این بخش دسترسی ندارید.')).toBeVisible()
+  await expect(text(page, 'به این بخش دسترسی ندارید.')).toBeVisible()
 })

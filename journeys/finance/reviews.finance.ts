@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { formatNumber } from '../../src/shared/digits'
-import { accounts, button, expect, field, type Salon, test } from '../support/journey'
-import { amount, choose, DESK, link, RETRY_SAME, readDesk, says, UNKNOWN } from './desk'
+import { accounts, button, expect, field, type Salon, sheet, test, text } from '../support/journey'
+import { amount, choose, DESK, link, RETRY_SAME, readDesk, UNKNOWN } from './desk'
 
 const { owner } = accounts
 const SUBMIT = 'ثبت نتیجهٔ تطبیق'
@@ -49,10 +49,10 @@ test('from a visit to its payout, which is paid once although its answer is lost
 
   await page.goto(`/finance/reviews/${id}`)
   await confirm(page, toman + 1)
-  await expect(says(page, 'مبلغ مطابق نیست')).toBeVisible()
+  await expect(text(page, 'مبلغ مطابق نیست')).toBeVisible()
   await expect(amount(page, 'ماندهٔ فاکتور', toman)).toBeVisible()
   await confirm(page, toman)
-  await expect(says(page, 'واریز تأیید شد')).toBeVisible()
+  await expect(text(page, 'واریز تأیید شد')).toBeVisible()
   await expect(amount(page, 'ماندهٔ فاکتور', 0)).toBeVisible()
 
   type Line = { staffDisplayName: string; earningRials: number }
@@ -71,15 +71,15 @@ test('from a visit to its payout, which is paid once although its answer is lost
   const paid = (items.find((total) => total.staffDisplayName === staffDisplayName)?.paidRials ?? 0) / 10
   await field(page, 'مبلغ (تومان)').fill('۹۰۰٬۰۰۰٬۰۰۰')
   await button(page, 'پرداخت قطعی').click()
-  await expect(says(page.getByRole('main'), 'مبلغ از طلب این همکار بیشتر است.')).toBeVisible()
+  await expect(text(page.getByRole('main'), 'مبلغ از طلب این همکار بیشتر است.')).toBeVisible()
   await salon.fail({ method: 'POST', path: `/v1${DESK}/personnel/*`, hangUp: 'after' })
   await field(page, 'مبلغ (تومان)').fill('50000')
   await button(page, 'پرداخت قطعی').click()
-  await expect(says(page, UNKNOWN)).toBeVisible()
+  await expect(text(page, UNKNOWN)).toBeVisible()
   await expect(field(page, 'مبلغ (تومان)')).toBeDisabled()
   await expect(page.getByRole('combobox')).toBeDisabled()
   await button(page, RETRY_SAME).click()
-  await expect(says(page, 'وضعیت پرداخت ثبت شد.')).toBeVisible()
+  await expect(text(page, 'وضعیت پرداخت ثبت شد.')).toBeVisible()
   await expect(amount(page, 'جمع پرداخت‌شده', paid + 50_000).last()).toBeVisible()
 })
 
@@ -91,8 +91,8 @@ test('a transfer is found by its suffix and rejected, and what became of it is r
   const { customerName } = await findRequest(salon, 'request-declared-deposit-1')
   await signIn(owner)
   await page.goto('/finance')
-  await expect(says(page, '۲ مغایرت باز')).toBeVisible()
-  await says(page, '۴ واریز در انتظار بررسی').click()
+  await expect(text(page, '۲ مغایرت باز')).toBeVisible()
+  await text(page, '۴ واریز در انتظار بررسی').click()
   await field(page, 'پسوند').fill('۱۰۱')
   await button(page, 'اعمال فیلتر').click()
   const rows = page.getByRole('main').getByRole('link')
@@ -105,28 +105,28 @@ test('a transfer is found by its suffix and rejected, and what became of it is r
     refuse: { status: 422, message: 'دلیل کافی نیست.' },
   })
   await giveReason(page, 'رد واریز')
-  const sheet = page.getByRole('dialog', { name: 'دلیل', exact: true })
-  await expect(says(sheet, 'دلیل کافی نیست.')).toBeVisible()
+  const panel = sheet(page, 'دلیل', { exact: true })
+  await expect(text(panel, 'دلیل کافی نیست.')).toBeVisible()
   await button(page, 'ثبت با دلیل').click()
-  await expect(says(page, 'نتیجهٔ سرور رد شده')).toBeVisible()
-  await expect(sheet).toBeHidden()
+  await expect(text(page, 'نتیجهٔ سرور رد شده')).toBeVisible()
+  await expect(panel).toBeHidden()
   await page.goBack()
-  await expect(says(page, 'با این فیلتر درخواستی نیست.')).toBeVisible()
+  await expect(text(page, 'با این فیلتر درخواستی نیست.')).toBeVisible()
 
   await page.goto('/finance')
-  await expect(says(page, '۳ واریز در انتظار بررسی')).toBeVisible()
-  await says(page, '۳ مغایرت باز').click()
-  await says(page, 'واریز ردشده').first().click()
+  await expect(text(page, '۳ واریز در انتظار بررسی')).toBeVisible()
+  await text(page, '۳ مغایرت باز').click()
+  await text(page, 'واریز ردشده').first().click()
   await page.getByRole('radio', { name: 'پول نرسیده' }).check()
   await field(page, 'یادداشت').fill('نه  ')
   await expect(button(page, 'ثبت نتیجه')).toBeDisabled()
   await field(page, 'یادداشت').fill('با بانک بررسی شد')
   await salon.fail({ method: 'POST', path: `/v1${DESK}/payment-requests/*`, hangUp: 'after' })
   await button(page, 'ثبت نتیجه').click()
-  await expect(says(page, UNKNOWN)).toBeVisible()
+  await expect(text(page, UNKNOWN)).toBeVisible()
   await expect(page.getByRole('radio').last()).toBeDisabled()
   await button(page, RETRY_SAME).click()
-  await expect(says(page, 'نتیجه بررسی ثبت شد.')).toBeVisible()
+  await expect(text(page, 'نتیجه بررسی ثبت شد.')).toBeVisible()
   await expect(page.getByRole('main').getByRole('listitem')).toHaveCount(2)
 })
 
@@ -138,9 +138,9 @@ test('a confirmation is reversed, and the balance is back', async ({ page, salon
   await confirm(page, request.requestedAmountRials / 10)
   await expect(amount(page, 'ماندهٔ فاکتور', balance - request.baseAmountRials / 10)).toBeVisible()
   await giveReason(page, 'برگشت تأیید')
-  await expect(says(page, 'نتیجهٔ سرور تأیید برگشت خورد')).toBeVisible()
+  await expect(text(page, 'نتیجهٔ سرور تأیید برگشت خورد')).toBeVisible()
   await expect(amount(page, 'ماندهٔ فاکتور', balance)).toBeVisible()
-  await expect(says(page, 'واریز تأیید شد')).toBeHidden()
+  await expect(text(page, 'واریز تأیید شد')).toBeHidden()
 })
 
 test('an answer that says nothing is no mismatch, and a lost one blocks the form', async ({ page, salon, signIn }) => {
@@ -149,12 +149,12 @@ test('an answer that says nothing is no mismatch, and a lost one blocks the form
   await page.route(/\/confirm$/, (route) => route.fulfill({ json: { success: true, data: null } }), { times: 1 })
   await Promise.all([page.waitForResponse(/\/confirm$/), confirm(page, 1000)])
   await expect(button(page, SUBMIT)).toBeEnabled()
-  await expect(says(page, 'مبلغ مطابق نیست')).toBeHidden()
+  await expect(text(page, 'مبلغ مطابق نیست')).toBeHidden()
 
   await salon.fail({ method: 'POST', path: `/v1${DESK}/payment-requests/*`, hangUp: 'before' })
   await salon.fail({ path: `/v1${DESK}/payment-reviews`, times: 18, refuse: { status: 500 } })
   await button(page, SUBMIT).click()
-  await expect(says(page, UNKNOWN)).toBeVisible()
+  await expect(text(page, UNKNOWN)).toBeVisible()
   await expect(button(page, SUBMIT)).toBeDisabled()
   await expect(field(page, OBSERVED)).toHaveValue('1000')
 })
@@ -163,7 +163,7 @@ test('offline, no transfer is decided and nobody is paid', async ({ page, contex
   const expectLockedOffline = async (...names: string[]) => {
     for (const name of names) await expect(button(page, name)).toBeEnabled()
     await context.setOffline(true)
-    await expect(says(page, 'ثبت مالی انجام نمی‌شود.')).toBeVisible()
+    await expect(text(page, 'ثبت مالی انجام نمی‌شود.')).toBeVisible()
     for (const name of names) await expect(button(page, name)).toBeDisabled()
     await context.setOffline(false)
   }
@@ -181,8 +181,8 @@ test('what the books do not hold is said to be missing', async ({ page, signIn }
   await signIn(owner)
   for (const address of ['reviews/nothing', 'expenses/nothing', 'ledger/journal/nothing']) {
     await page.goto(`/finance/${address}`)
-    await expect(says(page, 'این بخش بارگذاری نشد.')).toBeVisible()
+    await expect(text(page, 'این بخش بارگذاری نشد.')).toBeVisible()
   }
   await page.goto('/finance/ledger/income/1')
-  await expect(says(page, 'اطلاعاتی برای نمایش نیست.')).toBeVisible()
+  await expect(text(page, 'اطلاعاتی برای نمایش نیست.')).toBeVisible()
 })

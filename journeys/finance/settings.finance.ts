@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
-import { accounts, button, expect, field, heading, holdBack, type Salon, test } from '../support/journey'
-import { choose, DESK, link, readDesk, says, UNKNOWN } from './desk'
+import { accounts, button, expect, field, heading, holdBack, type Salon, test, text } from '../support/journey'
+import { choose, DESK, link, readDesk, UNKNOWN } from './desk'
 
 const { owner } = accounts
 const [CARD_A, CARD_B] = ['6037990000001234', '6104330000005678']
@@ -17,7 +17,7 @@ async function typeCard(page: Page, card: string) {
 
 async function openSettings(page: Page) {
   await page.goto('/finance')
-  await says(page, 'کارت مقصد و قواعد دریافت').click()
+  await text(page, 'کارت مقصد و قواعد دریافت').click()
   await expect(cardField(page)).toBeVisible()
 }
 
@@ -26,18 +26,18 @@ test('a card that is typed back after a lost answer is the one that customers ge
   await openSettings(page)
   await salon.fail({ method: 'PUT', path: `/v1${DESK}/settings`, hangUp: 'after' })
   await typeCard(page, CARD_B)
-  await expect(says(page, UNKNOWN)).toBeVisible()
-  await expect(says(page, '•••• 5678')).toBeVisible()
+  await expect(text(page, UNKNOWN)).toBeVisible()
+  await expect(text(page, '•••• 5678')).toBeVisible()
   // This one is saved by the pause alone.
   await cardField(page).fill(CARD_A)
-  await expect(says(page, '•••• 1234')).toBeVisible()
-  await expect(says(page, UNKNOWN)).toBeHidden()
+  await expect(text(page, '•••• 1234')).toBeVisible()
+  await expect(text(page, UNKNOWN)).toBeHidden()
 
   const { appointmentId } = await readDesk<{ appointmentId: string }>(salon, '/ledger-invoices/invoice-deposit')
   await page.goto(`/appointments/${appointmentId}`)
   await button(page, 'ایجاد درخواست تسویه').click()
   await expect(button(page, 'کپی لینک برای ارسال دستی')).toBeVisible()
-  await expect(says(page, 'کارت مقصد •••• 1234')).toBeVisible()
+  await expect(text(page, 'کارت مقصد •••• 1234')).toBeVisible()
 })
 
 test('a card that is typed back during a slow save wins, also when she has gone to another business', async ({
@@ -66,11 +66,11 @@ test('a card that is typed offline is saved once the line is back', async ({ pag
   await signIn(owner)
   await openSettings(page)
   await context.setOffline(true)
-  await expect(says(page, 'ثبت مالی انجام نمی‌شود.')).toBeVisible()
+  await expect(text(page, 'ثبت مالی انجام نمی‌شود.')).toBeVisible()
   await typeCard(page, CARD_B)
   expect(await readCard(salon)).toBe(CARD_A)
   await context.setOffline(false)
-  await expect(says(page, '•••• 5678')).toBeVisible()
+  await expect(text(page, '•••• 5678')).toBeVisible()
 })
 
 test('the form opens on the card that a colleague stored, and says what holds a save back', async ({
@@ -86,15 +86,15 @@ test('the form opens on the card that a colleague stored, and says what holds a 
     accountHolderName: 'مهسا',
     defaultDepositBaseRials: 20_000,
   })
-  await says(page, 'کارت مقصد و قواعد دریافت').click()
+  await text(page, 'کارت مقصد و قواعد دریافت').click()
   await expect(cardField(page)).toHaveValue('6104 3300 0000 5678')
 
   await cardField(page).fill(CARD_A.slice(1))
-  await expect(says(page, 'شمارهٔ کارت باید ۱۶ رقم باشد.')).toBeHidden()
+  await expect(text(page, 'شمارهٔ کارت باید ۱۶ رقم باشد.')).toBeHidden()
   await field(page, 'بیعانهٔ پیش‌فرض').fill('1500')
-  await expect(says(page, 'شمارهٔ کارت باید ۱۶ رقم باشد.')).toBeVisible()
+  await expect(text(page, 'شمارهٔ کارت باید ۱۶ رقم باشد.')).toBeVisible()
   await choose(page, 'لغو توسط سالن', 'استرداد بیعانه')
-  await expect(says(page, 'بیعانه باید مضربی از ۱٬۰۰۰ تومان باشد.')).toBeVisible()
+  await expect(text(page, 'بیعانه باید مضربی از ۱٬۰۰۰ تومان باشد.')).toBeVisible()
   await choose(page, 'دریافت بیعانهٔ نوبت آنلاین', 'کارت‌به‌کارت')
   await expect
     .poll(() => readDesk(salon, '/settings'))
@@ -113,13 +113,13 @@ test('a business without a card stores one from a visit, and asks for a deposit'
   await page.goto(`/appointments/${visits.find(({ status }) => status === 'confirmed')?.id}`)
   await button(page, 'ساخت فاکتور').click()
   await link(page, 'تنظیم کارت مقصد').click()
-  await expect(says(page, 'هنوز کارت مقصدی ثبت نشده است.')).toBeVisible()
+  await expect(text(page, 'هنوز کارت مقصدی ثبت نشده است.')).toBeVisible()
   await typeCard(page, '۶۱۰۴ ۳۳۰۰ ۰۰۰۰ ۵۶۷۸')
-  await expect(says(page, 'این مورد را وارد کنید.')).toBeVisible()
+  await expect(text(page, 'این مورد را وارد کنید.')).toBeVisible()
   await field(page, 'نام صاحب حساب').fill(owner.name)
   await field(page, 'بیعانهٔ پیش‌فرض').fill('50000')
   await expect(heading(page, 'بیعانه هنگام لغو')).toBeVisible()
   await page.goBack()
   await button(page, 'ایجاد درخواست بیعانه').click()
-  await expect(says(page, 'کارت مقصد •••• 5678')).toBeVisible()
+  await expect(text(page, 'کارت مقصد •••• 5678')).toBeVisible()
 })

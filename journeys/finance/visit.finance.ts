@@ -1,7 +1,18 @@
 import type { Appointment, AvailableSlot } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
-import { accounts, button, expect, field, holdBack, type Salon, SUNDAY_AT_TEN, test } from '../support/journey'
-import { amount, choose, DESK, link, listInvoices, readDesk, says, UNKNOWN } from './desk'
+import {
+  accounts,
+  button,
+  expect,
+  field,
+  holdBack,
+  type Salon,
+  SUNDAY_AT_TEN,
+  sheet,
+  test,
+  text,
+} from '../support/journey'
+import { amount, choose, DESK, link, listInvoices, readDesk, UNKNOWN } from './desk'
 
 const { owner } = accounts
 const VISITS = '/business/toranj/appointments'
@@ -44,12 +55,12 @@ test('a visit is completed, billed, paid by the terminal and closed', async ({ p
   await button(page, 'بستن فاکتور و ثبت کارکرد').click()
   await salon.fail({ method: 'POST', path: `/v1${DESK}/invoices/*`, hangUp: 'after' })
   await button(page, 'تأیید بستن فاکتور').click()
-  await expect(says(page.getByRole('dialog'), UNKNOWN)).toBeVisible()
+  await expect(text(sheet(page), UNKNOWN)).toBeVisible()
   await button(page, 'تأیید بستن فاکتور').click()
   await expect(button(page, 'تأیید بستن فاکتور')).toBeHidden()
-  await expect(says(page, '۲۴۳٬۰۰۰ تومان کارکرد ثبت شد.')).toBeVisible()
+  await expect(text(page, '۲۴۳٬۰۰۰ تومان کارکرد ثبت شد.')).toBeVisible()
 
-  await says(page.getByRole('main'), 'پروفایل مشتری').click()
+  await text(page.getByRole('main'), 'پروفایل مشتری').click()
   await expect(amount(page, 'وصول شده', 405_000)).toBeVisible()
   await expect(link(page, 'مشاهده نوبت')).toContainText('۴۰۵٬۰۰۰')
 })
@@ -67,16 +78,16 @@ test('a fixed wage above its line is approved with a reason, and a lost answer r
   const invoice = `${DESK}/appointments/${visit?.id}/invoice`
   await salon.call(owner, 'POST', invoice)
   await salon.call(owner, 'POST', `${invoice}/discount`, { discountBps: 10_000 })
-  const sheet = page.getByRole('dialog', { name: 'بستن فاکتور و ثبت کارکرد' })
-  const confirm = button(sheet, 'تأیید بستن فاکتور')
+  const panel = sheet(page, 'بستن فاکتور و ثبت کارکرد')
+  const confirm = button(panel, 'تأیید بستن فاکتور')
   await signIn(owner)
   await page.goto(`/appointments/${visit?.id}#factor`)
   await button(page, 'بستن فاکتور و ثبت کارکرد').click()
   await confirm.click()
-  await expect(says(sheet, 'باید با ذکر دلیل تأیید شود')).toBeVisible()
+  await expect(text(panel, 'باید با ذکر دلیل تأیید شود')).toBeVisible()
 
-  await field(sheet, 'دلیل تأیید این اختلاف').fill('هدیهٔ سالن')
-  await sheet.getByRole('checkbox').click()
+  await field(panel, 'دلیل تأیید این اختلاف').fill('هدیهٔ سالن')
+  await panel.getByRole('checkbox').click()
   await salon.fail({ method: 'POST', path: `/v1${DESK}/invoices/*`, hangUp: 'after' })
   // A closed invoice need not warn of its lines any more.
   await page.route(`**${invoice}`, async (route) => {
@@ -85,20 +96,20 @@ test('a fixed wage above its line is approved with a reason, and a lost answer r
     await route.fulfill({ response, body })
   })
   await confirm.click()
-  await expect(says(sheet, UNKNOWN)).toBeVisible()
+  await expect(text(panel, UNKNOWN)).toBeVisible()
   await confirm.click()
-  await expect(says(page.getByRole('status'), 'کارکرد ثبت شد.')).toBeVisible()
+  await expect(text(page.getByRole('status'), 'کارکرد ثبت شد.')).toBeVisible()
 })
 
 test('cancelling a visit with a deposit asks what becomes of it', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await page.goto(`/finance/appointments/${await findVisitOf(salon, 'invoice-deposit')}`)
   await expect(amount(page, 'بیعانهٔ تأییدشده', 100_000)).toBeInViewport()
-  await expect(says(page, 'زمان نوبت').first()).not.toBeInViewport()
+  await expect(text(page, 'زمان نوبت').first()).not.toBeInViewport()
   await button(page, 'لغو نوبت').click()
   await button(page, 'تأیید').click()
   await button(page, 'نگه‌داشتن بیعانه').click()
-  await expect(says(page, 'تکلیف بیعانه قبلاً ثبت شده است. بیعانه ماند')).toBeVisible()
+  await expect(text(page, 'تکلیف بیعانه قبلاً ثبت شده است. بیعانه ماند')).toBeVisible()
 })
 
 test('a transfer is asked for, and its link can be copied until the customer declares it', async ({
@@ -112,7 +123,7 @@ test('a transfer is asked for, and its link can be copied until the customer dec
   await page.goto(`/appointments/${appointmentId}`)
   await button(page, 'ایجاد درخواست تسویه').click()
   await button(page, 'کپی لینک برای ارسال دستی').click()
-  await expect(says(page, 'لینک کپی شد.')).toBeVisible()
+  await expect(text(page, 'لینک کپی شد.')).toBeVisible()
   expect(await page.evaluate(() => navigator.clipboard.readText())).toContain(
     `https://toranj.salon.example/appointments/${appointmentId}/pay/`,
   )
@@ -121,11 +132,11 @@ test('a transfer is asked for, and its link can be copied until the customer dec
     document.execCommand = () => false
   })
   await button(page, 'کپی لینک برای ارسال دستی').click()
-  await expect(says(page, 'لینک کپی نشد.')).toBeVisible()
+  await expect(text(page, 'لینک کپی نشد.')).toBeVisible()
 
   await salon.control('/finance/declare', { appointmentId })
   await page.reload()
-  await expect(says(page, 'زمان اعلام مشتری')).toBeVisible()
+  await expect(text(page, 'زمان اعلام مشتری')).toBeVisible()
   await expect(button(page, 'کپی لینک برای ارسال دستی')).toBeHidden()
 })
 
@@ -134,11 +145,11 @@ test('no cash is offered while nobody knows whether a transfer was declared', as
   await salon.fail({ path: `/v1${DESK}/appointments/${visitId}/payment-requests`, times: 9, refuse: { status: 500 } })
   await signIn(owner)
   await page.goto(`/appointments/${visitId}`)
-  await expect(says(page, 'این بخش بارگذاری نشد.')).toBeVisible()
+  await expect(text(page, 'این بخش بارگذاری نشد.')).toBeVisible()
   await expect(link(page, 'دریافت نقد یا کارت‌خوان')).toBeHidden()
   await salon.heal()
   await button(page, 'تلاش دوباره').click()
-  await expect(says(page, 'در انتظار بررسی')).toBeVisible()
+  await expect(text(page, 'در انتظار بررسی')).toBeVisible()
   await expect(link(page, 'دریافت نقد یا کارت‌خوان')).toBeHidden()
 })
 
@@ -156,9 +167,9 @@ test('coming back to a visit, cash waits for the news of its transfer', async ({
   const release = await holdBack(page, /payment-requests/)
   await button(page, 'بازگشت').click()
   await link(page, 'مشاهده فاکتور در نوبت').click()
-  await expect(says(page, 'وضعیت فاکتور')).toBeVisible()
+  await expect(text(page, 'وضعیت فاکتور')).toBeVisible()
   await expect(cash).toBeHidden()
   release()
-  await expect(says(page, 'در انتظار بررسی')).toBeVisible()
+  await expect(text(page, 'در انتظار بررسی')).toBeVisible()
   await expect(cash).toBeHidden()
 })

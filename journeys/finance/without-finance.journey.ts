@@ -2,8 +2,8 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
 import { finance } from '../../src/texts/finance'
-import { accounts, expect, test } from '../support/journey'
-import { readDesk, says } from './desk'
+import { accounts, expect, test, text } from '../support/journey'
+import { readDesk } from './desk'
 
 test('the usual build has no finance desk, and asks for no money', async ({ page, salon, signIn }) => {
   const { appointmentId, customerId } = await readDesk<LedgerInvoice>(salon, '/ledger-invoices/invoice-deposit')
@@ -11,11 +11,11 @@ test('the usual build has no finance desk, and asks for no money', async ({ page
   page.on('request', (request) => request.url().includes('salon-finance') && asked.push(request.url()))
   await signIn(accounts.owner)
   await page.goto('/finance')
-  await expect(says(page, 'صفحه یافت نشد').first()).toBeVisible()
+  await expect(text(page, 'صفحه یافت نشد').first()).toBeVisible()
   await page.goto(`/appointments/${appointmentId}#factor`, { waitUntil: 'networkidle' })
-  await expect(says(page, 'اطلاعات پرسنل')).toBeVisible()
+  await expect(text(page, 'اطلاعات پرسنل')).toBeVisible()
   await page.goto(`/customers/${customerId}`, { waitUntil: 'networkidle' })
-  await expect(says(page, 'اطلاعات تماس')).toBeVisible()
+  await expect(text(page, 'اطلاعات تماس')).toBeVisible()
   expect(asked).toEqual([])
 })
 

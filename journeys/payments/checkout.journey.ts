@@ -1,18 +1,18 @@
 import type { Page } from '@playwright/test'
 import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
-import { accounts, button, expect, heading, holdBack, persian, type Salon, test } from '../support/journey'
 import {
-  countPosts,
-  endAtGateway,
-  figure,
-  reachGateway,
-  read,
-  readBalance,
-  restorePage,
-  stallGateway,
+  accounts,
+  button,
+  expect,
+  heading,
+  holdBack,
+  persian,
+  type Salon,
+  test,
   text,
   toasts,
-} from './paying'
+} from '../support/journey'
+import { countPosts, endAtGateway, figure, reachGateway, read, readBalance, restorePage, stallGateway } from './paying'
 
 const CHECKOUT = '/v1/business/:businessId/checkout'
 const INVALID = 'اطلاعات این خرید معتبر نیست'

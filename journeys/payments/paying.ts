@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { WalletBalance } from '../../src/shared/lib/api/openapi/records/billing'
-import { accounts, button, expect, heading, persian, type Salon } from '../support/journey'
-
-export const text = (page: Page, words: string) => page.getByText(persian(words))
-export const toasts = (page: Page) => page.locator('[data-slot=toast]')
+import { accounts, button, expect, heading, persian, type Salon, text } from '../support/journey'
 
 /** The value that stands with a label. */
 export const figure = (page: Page, label: string) =>

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { GIFT_CODES } from '../../demo/payments/gift-codes'
 import type { WalletLedgerEntry } from '../../src/shared/lib/api/openapi/records/billing'
-import { accounts, button, expect, field, heading, holdBack, test } from '../support/journey'
-import { countPosts, endAtGateway, figure, read, restorePage, stallGateway, text, toasts } from './paying'
+import { accounts, button, expect, field, heading, holdBack, test, text, toasts } from '../support/journey'
+import { countPosts, endAtGateway, figure, read, restorePage, stallGateway } from './paying'
 
 const lines = (page: Page) => page.getByRole('main').getByRole('listitem').filter({ hasText: 'ریال' })
 const balance = (page: Page) => figure(page, 'موجودی قابل استفاده')

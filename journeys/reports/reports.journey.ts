@@ -4,18 +4,28 @@ import { PDFDocument } from 'pdf-lib'
 import { readSheet } from 'read-excel-file/node'
 import { normalizeDigits, toPersianDigits } from '../../src/shared/digits'
 import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
-import { accounts, button, expect, heading, holdBack, persian, type Salon, test } from '../support/journey'
+import {
+  accounts,
+  button,
+  expect,
+  heading,
+  holdBack,
+  persian,
+  SALON,
+  type Salon,
+  sheet,
+  test,
+  text,
+} from '../support/journey'
 
 const { owner, receptionist, specialist, newcomer } = accounts
 
-const SALON = '/business/toranj'
 const REPORTS = '/v1/business/:businessId/reports'
 const PAGES = ['income', 'services', 'customers', 'personnel', 'appointments']
 /** The seven days before the journeys' Sunday, and the Sunday. */
 const LAST_WEEK = { from: '2026-05-02T20:30:00.000Z', to: '2026-05-10T20:30:00.000Z' }
 const inLastWeek = (report: string) => `/reports/${report}?${new URLSearchParams(LAST_WEEK)}`
 
-const text = (within: Page | Locator, words: string) => within.getByText(persian(words))
 const card = (page: Page, title: string) => page.locator('[data-slot=section]', { has: heading(page, title) })
 const figure = (page: Page, label: string) => page.locator('[data-slot=report-figure]', { hasText: persian(label) })
 const drawing = (within: Locator) => within.getByRole('application').locator('svg')
@@ -43,9 +53,9 @@ async function readBook(salon: Salon) {
 
 async function filterBy(page: Page, ...labels: string[]) {
   await button(page, 'فیلترهای گزارش').click()
-  for (const label of labels) await page.getByRole('dialog').locator('label').getByText(label, { exact: true }).click()
+  for (const label of labels) await sheet(page).locator('label').getByText(label, { exact: true }).click()
   await button(page, 'اعمال فیلتر').click()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(sheet(page)).toBeHidden()
 }
 
 test('the income agrees with the book, and grows with a visit that is completed', async ({ page, salon, signIn }) => {
@@ -72,7 +82,7 @@ test('the income agrees with the book, and grows with a visit that is completed'
   await button(page, 'اتمام خدمات').click()
   await button(page, 'تأیید').click()
   await expect(text(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.')).toBeVisible()
-  await expect(page.getByRole('dialog', { name: 'اتمام خدمات' })).toBeHidden()
+  await expect(sheet(page, 'اتمام خدمات')).toBeHidden()
   await page.goBack()
   await expectTotal(figure(page, 'درآمد کل'), income + priceOf(open))
 
@@ -211,7 +221,7 @@ test('what could not be read says so, and leaves the rest standing', async ({ pa
   })
   await page.goto('/reports/personnel')
   await button(page, 'فیلترهای گزارش').click()
-  await expect(button(page.getByRole('dialog'), 'تلاش مجدد')).toBeVisible()
+  await expect(button(sheet(page), 'تلاش مجدد')).toBeVisible()
   await expect(text(page, 'پیام سرویس')).toHaveCount(0)
 })
 
@@ -298,7 +308,7 @@ test.describe('at the first visit', () => {
       await page.goto(`/reports/${report}`)
       await button(page, 'متوجه شدم').click()
       for (const step of steps) {
-        const tour = page.getByRole('dialog', { name: persian(step) })
+        const tour = sheet(page, step)
         await button(tour, step === steps.at(-1) ? 'متوجه شدم' : 'بعدی').click()
       }
       await expect(page.locator('.driver-overlay')).toHaveCount(0)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { toPersianDigits } from '../../src/shared/digits'
-import { accounts, button, expect, field, heading, persian, test } from '../support/journey'
+import { accounts, button, expect, field, heading, persian, sheet, test } from '../support/journey'
 
 const { owner, manager, suspended, withoutPassword, unregisteredPhone } = accounts
 
@@ -141,7 +141,7 @@ test('an owner of two salons is asked once in which one she works', async ({ pag
     .getByRole('banner')
     .getByRole('button', { name: persian(owner.name) })
     .click()
-  await expect(page.getByRole('dialog').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
+  await expect(sheet(page).getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
 })
 
 test('an accepted code is not asked for again because the connection is bad', async ({ page, salon }) => {

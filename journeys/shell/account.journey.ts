@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { accounts, button, expect, persian, test } from '../support/journey'
+import { accounts, button, expect, persian, sheet, test } from '../support/journey'
 
 const { owner } = accounts
 
@@ -7,7 +7,7 @@ const emailField = (page: Page) => page.getByRole('textbox', { name: persian('ا
 
 test('a new e-mail address is proved by the code that was sent to it', async ({ page, salon, signIn }) => {
   const address = 'negar.rostami@salon.example'
-  const dialog = page.getByRole('dialog', { name: persian('تایید ایمیل') })
+  const dialog = sheet(page, 'تایید ایمیل')
   const openForm = () => button(page, 'ویرایش').last().click()
   await signIn(owner)
   await page.goto('/profile')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { accounts, button, expect, persian, test } from '../support/journey'
+import { accounts, button, expect, persian, sheet, test } from '../support/journey'
 
 const nameField = (page: Page) => page.getByLabel(persian('نام و نام خانوادگی'))
 
@@ -36,7 +36,7 @@ test('a device that offers no contacts tells how to get them, and the form stays
   await openNewCustomer(page)
   await nameField(page).fill('شهلا')
   await button(page, 'از مخاطبین').click()
-  const help = page.getByRole('dialog', { name: persian('فعال‌سازی دسترسی به مخاطبین') })
+  const help = sheet(page, 'فعال‌سازی دسترسی به مخاطبین')
   await help.getByRole('button', { name: persian('متوجه شدم') }).click()
   await expect(help).toBeHidden()
   await expect(nameField(page)).toHaveValue('شهلا')

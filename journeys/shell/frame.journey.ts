@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { toPersianDigits } from '../../src/shared/digits'
-import { accounts, button, expect, heading, persian, test } from '../support/journey'
+import { accounts, button, expect, heading, persian, sheet, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
 
@@ -9,7 +9,7 @@ const account = (page: Page) => page.getByRole('banner').getByRole('button', { n
 test('the phone’s back closes the menu and stays on the page', async ({ page, signIn }) => {
   await signIn(owner)
   await page.goto('/dashboard?x=1')
-  const menu = page.getByRole('dialog', { name: persian('ناوبری اصلی') })
+  const menu = sheet(page, 'ناوبری اصلی')
   await button(page, 'بیشتر', { exact: false }).dblclick()
   await expect(menu).toBeVisible()
   await page.goBack()
@@ -48,7 +48,7 @@ test('an open sheet waits behind the connection screen with what was typed in it
   await signIn(owner)
   await page.goto('/appointments/create')
   await button(page, 'انتخاب مشتری', { exact: false }).click()
-  const search = page.getByRole('dialog').getByRole('searchbox')
+  const search = sheet(page).getByRole('searchbox')
   await search.fill('سارا')
 
   await salon.fail({ path: '/v1/auth/token/refresh', times: 99, refuse: { status: 503 } })
@@ -116,7 +116,7 @@ test('an owner of two salons moves from one to the other', async ({ page, signIn
   await button(page, 'تأیید', { exact: false }).click()
   await page.reload()
   await account(page).click()
-  await expect(page.getByRole('dialog').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
+  await expect(sheet(page).getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
 })
 
 test('a message of the bell opens its visit, and the phone’s back leads to the book', async ({
@@ -132,7 +132,7 @@ test('a message of the bell opens its visit, and the phone’s back leads to the
   await button(page, 'اطلاع‌رسانی', { exact: false }).click()
   // On a slow line an impatient second tap opens and counts nothing twice.
   await salon.fail({ path: '/v1/notifications/:id/read', delay: 500 })
-  await page.getByRole('dialog').getByRole('listitem').first().getByRole('button').dblclick()
+  await sheet(page).getByRole('listitem').first().getByRole('button').dblclick()
   await expect(heading(page, 'جزئیات نوبت', { exact: false })).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/\/appointments$/)
@@ -176,7 +176,7 @@ test('offline nothing of the frame keeps the owner waiting without a word', asyn
   await button(page, 'بستن', { exact: false }).click()
   await context.setOffline(true)
   await button(page, 'اطلاع‌رسانی', { exact: false }).click()
-  await expect(page.getByRole('dialog').getByText(persian('اتصال اینترنت برقرار نشد'))).toBeVisible()
+  await expect(sheet(page).getByText(persian('اتصال اینترنت برقرار نشد'))).toBeVisible()
   await button(page, 'بستن', { exact: false }).click()
 
   await account(page).click()

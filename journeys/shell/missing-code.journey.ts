@@ -1,4 +1,4 @@
-import { accounts, button, expect, field, holdBack, persian, test } from '../support/journey'
+import { accounts, button, expect, field, holdBack, persian, sheet, test } from '../support/journey'
 
 const { owner } = accounts
 
@@ -21,7 +21,7 @@ test('an app that was open during a release starts anew when a picker’s code i
   isOldRelease = false
   await loaded
   await choose.click()
-  await expect(page.getByRole('dialog').getByRole('searchbox')).toBeVisible()
+  await expect(sheet(page).getByRole('searchbox')).toBeVisible()
 })
 
 test('a failure is told although the line dropped before the toasts’ code came', async ({ page, signIn }) => {

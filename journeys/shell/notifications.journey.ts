@@ -1,4 +1,4 @@
-import { accounts, button, expect, heading, persian, test } from '../support/journey'
+import { accounts, button, expect, heading, persian, sheet, test } from '../support/journey'
 
 const { owner } = accounts
 
@@ -8,9 +8,9 @@ test('the owner reads all her notifications, and the bell stops counting', async
   const bell = page.locator('[data-tour="dashboard-notifications"]')
   await expect(bell).toHaveText(/[۱-۹]/)
   await bell.getByRole('button').click()
-  await expect(page.getByRole('dialog').getByRole('listitem')).toHaveCount(5)
+  await expect(sheet(page).getByRole('listitem')).toHaveCount(5)
   await button(page, 'مشاهده همه').click()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(sheet(page)).toBeHidden()
   await expect(page.getByText('پریسا مرادی به تیم سالن پیوست.')).toBeVisible()
 
   const invitation = button(page, 'دعوت به همکاری', { exact: false })
@@ -43,7 +43,7 @@ test('an empty list from before does not hide that the news could not be read', 
   await page.unrouteAll()
   await salon.fail({ path: '/v1/notifications', times: 99, refuse: { status: 500 } })
   await page.locator('[data-tour="dashboard-notifications"]').getByRole('button').click()
-  await expect(heading(page.getByRole('dialog'), 'اتصال اینترنت برقرار نشد')).toBeVisible()
+  await expect(heading(sheet(page), 'اتصال اینترنت برقرار نشد')).toBeVisible()
   await page.keyboard.press('Escape')
   await expect(heading(page.getByRole('main'), 'اتصال اینترنت برقرار نشد')).toBeVisible()
 })

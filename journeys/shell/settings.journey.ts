@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { accounts, expect, persian, test } from '../support/journey'
+import { accounts, expect, persian, sheet, test } from '../support/journey'
 
 const { owner, specialist } = accounts
 
@@ -24,7 +24,7 @@ test('all versions are told of, and a cleared cache is filled again', async ({ p
   await page.goto('/settings')
   await row(page, 'حریم خصوصی و پشتیبانی').click()
   await row(page, 'تاریخچه تغییرات').click()
-  const history = page.getByRole('dialog', { name: persian('تاریخچه تغییرات') })
+  const history = sheet(page, 'تاریخچه تغییرات')
   await expect(history.getByText(/^v\d+\.\d+\.0$/)).toHaveCount(26)
   await page.keyboard.press('Escape')
   await expect(history).toBeHidden()
@@ -59,17 +59,17 @@ const offerInstaller = (page: Page, outcome: 'accepted' | 'dismissed') =>
   }, outcome)
 
 test('the app is installed with one button; who declines is shown the steps', async ({ page, signIn }) => {
-  const sheet = page.getByRole('dialog', { name: persian('کاوندو را نصب کنید') })
-  const install = sheet.getByRole('button', { name: persian('نصب اپلیکیشن') })
+  const panel = sheet(page, 'کاوندو را نصب کنید')
+  const install = panel.getByRole('button', { name: persian('نصب اپلیکیشن') })
   await signIn(owner)
   await page.goto('/settings')
   await page.getByRole('button', { name: persian('کاوندو را نصب کنید') }).click()
   await offerInstaller(page, 'dismissed')
   await install.click()
-  await expect(sheet.getByText(persian('برای کاربران آیفون'))).toBeVisible()
+  await expect(panel.getByText(persian('برای کاربران آیفون'))).toBeVisible()
   await expect(install).toBeHidden()
 
   await offerInstaller(page, 'accepted')
   await install.click()
-  await expect(sheet).toBeHidden()
+  await expect(panel).toBeHidden()
 })

@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test'
-import { accounts, button, expect, persian, test } from '../support/journey'
+import { accounts, button, expect, persian, sheet, test } from '../support/journey'
 
 const { owner, specialist } = accounts
 
 test.use({ firstVisit: true })
 
-const sheet = (page: Page, title: string) => page.getByRole('dialog', { name: persian(title) })
-const tour = (page: Page) => page.getByRole('dialog', { name: persian('کسب‌وکار', { exact: true }) })
+const tour = (page: Page) => sheet(page, 'کسب‌وکار', { exact: true })
 
 /** The first start has news; a computer gets no invitation to install the app. */
 async function openAtDesk(page: Page, address: string) {
@@ -42,7 +41,7 @@ test('a new version tells once what has changed, and never in the middle of some
   await page.reload()
   await page.clock.runFor(10_000)
   await expect(page.getByRole('heading', { name: persian('بیشتر') })).toBeVisible()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(sheet(page)).toHaveCount(0)
 
   // The dismissal is made a week older: a week on the clock would start a renewal of the session under the reload.
   await page.evaluate((key) => {

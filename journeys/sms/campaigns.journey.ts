@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { toPersianDigits } from '../../src/shared/digits'
 import type { SmsBalance, SmsCampaign } from '../../src/shared/lib/api/openapi/records/sms'
-import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
+import { accounts, button, expect, field, heading, persian, type Salon, sheet, test, toasts } from '../support/journey'
 
 const { owner, receptionist } = accounts
 const LIST = '/customers/sms-campaigns'
@@ -13,8 +13,6 @@ const LONG_TEXT = 'سلام {{نام مشتری}}، این هفته منتظرت
 
 const title = (page: Page) => field(page, 'عنوان داخلی')
 const body = (page: Page) => field(page, 'متن پیامک')
-const sheet = (page: Page) => page.getByRole('dialog').and(page.locator(':not([data-slot=toast])'))
-const toasts = (page: Page) => page.locator('[data-slot=toast]')
 const text = (page: Page, words: string) => page.getByRole('main').getByText(persian(words))
 const row = (page: Page, name: string) => button(page.getByRole('main'), name, { exact: false })
 const status = (page: Page, label: string) =>

@@ -1,8 +1,7 @@
 import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
-import { accounts, type Salon } from './journey'
+import { accounts, SALON, type Salon } from './journey'
 
 const { owner } = accounts
-const SALON = '/business/toranj'
 
 /** A haircut, tomorrow at the first free time. */
 export async function bookVisit(salon: Salon, customerId: string) {

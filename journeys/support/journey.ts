@@ -15,6 +15,9 @@ export { accounts }
 /** Every journey takes place on this Sunday at ten in Tehran. */
 export const SUNDAY_AT_TEN = '2026-05-10T06:30:00.000Z'
 
+/** Where the service keeps the demo's own salon: `salon.call(owner, 'GET', SALON)`. */
+export const SALON = '/business/toranj'
+
 type Account = { phone: string; password: string | null }
 
 interface Fault {
@@ -183,15 +186,25 @@ export function persian(text: string, { exact = false } = {}): RegExp {
 }
 
 const byRole =
-  (role: 'button' | 'heading' | 'textbox', usual: { exact: boolean }) =>
+  (role: 'button' | 'combobox' | 'heading' | 'switch' | 'textbox', usual: { exact: boolean }) =>
   (within: Page | Locator, name: string, match = usual) =>
     within.getByRole(role, { name: persian(name, match) })
 
 /** By its whole name; with `{ exact: false }` by a part of it. */
 export const button = byRole('button', { exact: true })
 export const heading = byRole('heading', { exact: true })
+export const toggle = byRole('switch', { exact: true })
 /** By a part of its label, which often ends in a hint; with `{ exact: true }` by all of it. */
 export const field = byRole('textbox', { exact: false })
+export const picker = byRole('combobox', { exact: false })
+
+export const text = (within: Page | Locator, words: string) => within.getByText(persian(words))
+
+export const toasts = (page: Page) => page.locator('[data-slot=toast]')
+
+/** The open sheet, or the one with these words in its title. A toast has the role of a dialog too, and is none. */
+export const sheet = (page: Page, title?: string, match = { exact: false }) =>
+  page.getByRole('dialog', title ? { name: persian(title, match) } : {}).and(page.locator(':not([data-slot=toast])'))
 
 /** Keeps the answers to some requests back until the returned function is called. */
 export async function holdBack(page: Page, address: RegExp): Promise<() => void> {

@@ -4,11 +4,24 @@ import { toPersianDigits } from '../../src/shared/digits'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import type { WorkingHoursRow } from '../../src/shared/lib/api/openapi/records/scheduling'
 import { dragFinger } from '../kit/kit-page'
-import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
+import {
+  accounts,
+  button,
+  expect,
+  field,
+  heading,
+  persian,
+  picker,
+  SALON,
+  type Salon,
+  sheet,
+  test,
+  toasts,
+  toggle,
+} from '../support/journey'
 import { openFromMenu } from '../support/menu'
 
 const { owner, receptionist, specialist, secondSpecialist } = accounts
-const SALON = '/business/toranj'
 const OWN_WEEK = '/v1/business/:businessId/personnel/:id/working-hours'
 const BLOCKS = '/v1/business/:businessId/blocked-times'
 const MY_SCHEDULE = '/settings/my-schedule'
@@ -17,10 +30,6 @@ const FOLLOWING = 'در حال پیروی از ساعات کاری کسب‌وک
 const TUESDAYS = ['2026-06-02', '2026-06-09'] as const
 
 const text = (page: Page, words: string) => page.getByText(persian(words)).first()
-const toasts = (page: Page) => page.locator('[data-slot=toast]')
-const sheet = (page: Page) => page.locator('[role=dialog]:not([data-slot=toast])')
-const picker = (page: Page, label: string) => page.getByRole('combobox', { name: persian(label) })
-const toggle = (page: Page, name: string) => page.getByRole('switch', { name: persian(name, { exact: true }) })
 const block = (page: Page, title: string) => button(page, title, { exact: false })
 const freeTime = (page: Page, time: string) => page.getByRole('radio', { name: new RegExp(time), disabled: false })
 

@@ -11,15 +11,17 @@ import {
   holdBack,
   persian,
   quietStart,
+  SALON,
   type Salon,
   SUNDAY_AT_TEN,
+  sheet,
   test,
+  toasts,
 } from '../support/journey'
 import { openFromMenu } from '../support/menu'
 import { countInvitations, fillInvitation, INVITED } from './invitation'
 
 const { owner, manager, receptionist, specialist, newcomer } = accounts
-const SALON = '/business/toranj'
 const SERVICE = '/v1/business/:businessId'
 const SHIVA = '/personnel/member-shiva'
 const ELHAM = '/personnel/member-elham'
@@ -27,9 +29,6 @@ const ALWAYS = { times: 99, refuse: { status: 500 } }
 
 const text = (page: Page, words: string) => page.getByText(persian(words)).first()
 const row = (page: Page, words: string) => button(page.getByRole('main'), words, { exact: false })
-const toasts = (page: Page) => page.locator('[data-slot=toast]')
-/** Toasts are dialogs too. */
-const sheet = (page: Page) => page.locator('[role=dialog]:not([data-slot=toast])')
 const tiles = (page: Page) => page.getByRole('group', { name: persian('خلاصه عملکرد') })
 const right = (page: Page, name: string) => page.getByRole('checkbox', { name: persian(name, { exact: true }) })
 
@@ -358,7 +357,7 @@ test.describe('at the first visit', () => {
     await page.goto('/personnel')
     // The news of the version come first.
     await button(page, 'متوجه شدم').click()
-    const step = (title: string) => page.getByRole('dialog', { name: persian(title) })
+    const step = (title: string) => sheet(page, title)
     await button(step('تیم شما'), 'بعدی').click()
     await button(step('دعوت همکار'), 'متوجه شدم').click()
     await button(page, 'نمایش راهنما').click()

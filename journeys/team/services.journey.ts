@@ -3,19 +3,28 @@ import type { Appointment } from '../../src/shared/lib/api/openapi/records/appoi
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import type { BusinessPersonnel } from '../../src/shared/lib/api/openapi/records/personnel'
 import type { Service } from '../../src/shared/lib/api/openapi/records/services'
-import { accounts, button, expect, field, heading, persian, type Salon, test } from '../support/journey'
+import {
+  accounts,
+  button,
+  expect,
+  field,
+  heading,
+  persian,
+  picker,
+  SALON,
+  type Salon,
+  sheet,
+  test,
+  toasts,
+} from '../support/journey'
 import { openFromMenu } from '../support/menu'
 
 const { owner, manager, specialist } = accounts
-const SALON = '/business/toranj'
 const SERVICES = '/v1/business/:businessId/services'
 const ASSIGNMENT = '/v1/business/:businessId/personnel/:id/services'
 const PARTLY_SAVED = 'خدمت ذخیره شد، اما مدت یا پرسنل آن ثبت نشد.'
 
 const text = (page: Page, words: string) => page.getByText(persian(words)).first()
-/** Toasts are dialogs too. */
-const sheet = (page: Page) => page.locator('[role=dialog]:not([data-slot=toast])')
-const picker = (page: Page, label: string) => page.getByRole('combobox', { name: persian(label) })
 const card = (page: Page, name: string) => page.getByRole('link', { name: persian(`ویرایش ${name}`, { exact: true }) })
 const bookable = (page: Page, name: string) => page.getByRole('switch', { name: persian(`برای ${name}`) })
 const search = (page: Page, words: string) => page.getByRole('main').getByRole('searchbox').fill(words)
@@ -251,7 +260,7 @@ test('a team that could not be read is not called empty', async ({ page, salon, 
   await page.goto('/services/create')
   await button(page, 'اختصاص پرسنل', { exact: false }).click()
   await expect(button(page, 'تلاش مجدد')).toBeVisible()
-  await expect(page.locator('[data-slot=toast]')).toHaveCount(0)
+  await expect(toasts(page)).toHaveCount(0)
   await salon.heal()
   await button(page, 'تلاش مجدد').click()
   await expect(page.getByRole('tab', { name: persian('همه پرسنل') })).toBeVisible()
@@ -305,7 +314,7 @@ test.describe('at the first visit', () => {
     await signIn(owner)
     await page.goto('/services')
     await button(page, 'متوجه شدم').click()
-    const step = (title: string) => page.getByRole('dialog', { name: persian(title) })
+    const step = (title: string) => sheet(page, title)
     for (const title of ['خدمات سالن', 'خدمت جدید', 'نام، مدت و قیمت']) await button(step(title), 'بعدی').click()
     await expect(step('چه کسی انجام می‌دهد؟')).toBeVisible()
     await expect(page).toHaveURL(/\/services\/create$/)

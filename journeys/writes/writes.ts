@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { BusinessSummary } from '../../src/shared/lib/api/openapi/records/business'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
-import { accounts, button, expect, field, persian, type Salon, SUNDAY_AT_TEN } from '../support/journey'
+import { accounts, button, expect, field, persian, SALON, type Salon, SUNDAY_AT_TEN, sheet } from '../support/journey'
 import { countInvitations, fillInvitation, INVITED } from '../team/invitation'
 
 /** A write that stands filled in, one press before it is sent. */
@@ -32,14 +32,13 @@ export interface Write {
 }
 
 const { owner, newcomer, invitationToken } = accounts
-const SALON = '/business/toranj'
 const VISITS = '/v1/business/:businessId/appointments'
 
 const text = (page: Page, words: string) => page.getByText(persian(words)).first()
 
 async function leaveSheetByBack(page: Page) {
   await page.goBack()
-  await expect(page.getByRole('dialog').filter({ has: page.getByRole('heading') })).toBeHidden()
+  await expect(sheet(page)).toBeHidden()
 }
 
 function listVisits(salon: Salon, filter: Record<string, string> = {}) {
@@ -109,7 +108,7 @@ export const WRITES: Write[] = [
     request: { method: 'PATCH', path: `${VISITS}/:id` },
     offline: {
       leave: async (page) => {
-        await button(page.getByRole('dialog'), 'بازگشت').click()
+        await button(sheet(page), 'بازگشت').click()
         await expect(button(page, 'لغو نوبت')).toBeDisabled()
       },
     },
@@ -143,7 +142,7 @@ export const WRITES: Write[] = [
         .first()
         .click()
       return {
-        submit: button(page.getByRole('dialog'), 'لغو'),
+        submit: button(sheet(page), 'لغو'),
         done: text(page, 'نوبت رد شد.'),
         countStored: async () => (await countRejected()) - before,
       }
