@@ -1,6 +1,6 @@
 import { startTransition, useEffect, useState } from 'react'
+import { MINUTE_MS } from '@/shared/time-units'
 
-const MINUTE_MS = 60_000
 const LOOK_MS = 5000
 
 const readMinute = () => Math.floor(Date.now() / MINUTE_MS)

@@ -21,6 +21,10 @@ declare module 'axios' {
 /** Asked for by the app itself; what becomes of them is told where the session is kept. */
 const SILENT_TOAST_PATHS = ['/v1/auth/token/refresh', '/v1/auth/session']
 
+/** For a request whose screen tells of a failure itself, or whose failure nobody needs to know of. */
+export const QUIET = { skipErrorToast: true } as const
+export const quietly = (signal: AbortSignal) => ({ signal, ...QUIET })
+
 const told = new WeakSet<Error>()
 
 /** Tells of a failure, and notes that it has been told. */

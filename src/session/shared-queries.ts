@@ -4,6 +4,7 @@ import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import { getAccessToken, isLogoutPending, subscribeTokens } from '@/shared/token-store'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { normalizeUserProfile } from './account/session-state'
+import { quietly } from './error-toasts'
 import { businessApi, businessPermissionsApi, referralApi, servicesApi, usersApi } from './operations'
 import { shouldRetryQuery } from './query-client'
 import { requireBusinessId } from './query-helpers'
@@ -19,8 +20,7 @@ import {
   walletQueryKeys,
 } from './query-keys'
 
-/** The gates show a screen of their own when these can't be read, and nobody waits for the referral summary. */
-const quietly = (signal: AbortSignal) => ({ signal, skipErrorToast: true })
+// Read quietly: the gates show a screen of their own when these can't be read, and nobody waits for the referral summary.
 
 export const profileQuery = queryOptions({
   queryKey: PROFILE_QUERY_KEY,

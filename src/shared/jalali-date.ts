@@ -1,3 +1,6 @@
+import { toPersianDigits } from './digits'
+import { DAY_MS, MINUTE_MS } from './time-units'
+
 export const JALALI_MONTH_NAMES = [
   'فروردین',
   'اردیبهشت',
@@ -15,9 +18,6 @@ export const JALALI_MONTH_NAMES = [
 
 /** By `Date.getDay()`, Sunday first. */
 const WEEKDAY_NAMES = ['یکشنبه', 'دوشنبه', 'سه‌شنبه', 'چهارشنبه', 'پنج‌شنبه', 'جمعه', 'شنبه'] as const
-
-const MINUTE_MS = 60_000
-const DAY_MS = 86_400_000
 
 /** An ISO 8601 text is read as its instant, a day key "YYYY-MM-DD" as that day's local midnight. */
 export type DateInput = Date | JalaliDate | number | string
@@ -205,9 +205,14 @@ export function jalaliDate(...given: [] | [value: DateInput | null | undefined])
   return new JalaliDate(typeof value === 'string' ? readText(value) : (value?.valueOf() ?? Number.NaN))
 }
 
-/** Latin digits: pass the text through `toPersianDigits` to show it. No date, no text. */
+/** Latin digits, for keys and for the wire. No date, no text. */
 export function formatJalaliDate(date: DateInput | null | undefined, pattern?: string): string {
   return jalaliDate(date).format(pattern)
+}
+
+/** A date as it is shown: Jalali, in Persian digits. */
+export function formatPersianDate(date: DateInput | null | undefined, pattern: string): string {
+  return toPersianDigits(formatJalaliDate(date, pattern))
 }
 
 /** Gregorian "YYYY-MM-DD" of the date's local day. */

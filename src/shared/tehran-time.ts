@@ -1,7 +1,8 @@
+import { DAY_MS } from './time-units'
+
 // The salon's own clock, whatever zone the device is set to. The zone keeps no daylight saving time.
 const TEHRAN = 'Asia/Tehran'
 const TEHRAN_OFFSET = '+03:30'
-const DAY_MS = 86_400_000
 
 const dayKeyFormat = new Intl.DateTimeFormat('en-CA', {
   timeZone: TEHRAN,

@@ -1,13 +1,11 @@
 import { RANGE_PRESETS, type RangePreset } from '@/shared/lib/api/openapi/enumerations'
+import { DAY_MS, HOUR_MS } from './time-units'
 
 /** Two instants as ISO texts in UTC; `to` itself is not part of the window. */
 export interface TimeWindow {
   from: string
   to: string
 }
-
-const HOUR_MS = 3_600_000
-const DAY_MS = 24 * HOUR_MS
 
 /** Midnight in the device's time zone. */
 export function startOfDay(date: Date): Date {

@@ -3,8 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { isPresent } from '@/session/query-helpers'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { callCustomer } from '@/shared/phone-link'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
@@ -45,7 +44,7 @@ export function AppointmentQuickActionsSheet({ appointment, ...sheet }: Appointm
     <ActionSheet
       {...sheet}
       title={getCustomerLabel(customer?.name)}
-      description={toPersianDigits(formatJalaliDate(scheduledDate, 'dddd D MMMM - HH:mm'))}
+      description={formatPersianDate(scheduledDate, 'dddd D MMMM - HH:mm')}
       actions={actions.filter(isPresent)}
     />
   )

@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import { Button } from '@/ui/Button'
 import { formatDayShortLabel, isToday } from '../visit/appointment-lists'
@@ -31,7 +30,7 @@ export function PendingApprovalCard({ businessId, approval, onReject }: PendingA
       day={formatDayShortLabel(day, isToday(day))}
       customer={getCustomerLabel(customerName)}
       services={serviceNames.join('، ') || t('list.empty')}
-      time={toPersianDigits(formatJalaliDate(day, 'HH:mm'))}
+      time={formatPersianDate(day, 'HH:mm')}
       onOpen={() => navigate(`/appointments/${id}`)}
     >
       {canApproveAppointments(hasPermission) && (

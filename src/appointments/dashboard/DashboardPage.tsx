@@ -3,8 +3,7 @@ import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { TourReplayButton } from '@/shell/tours/TourReplayButton'
 import { DASHBOARD_INTRO_FIRST_STEP_ID } from '@/shell/tours/tour-catalogue'
 import { useTourRecord } from '@/shell/tours/tour-record'
@@ -35,7 +34,7 @@ export function DashboardPage() {
   const isReady = isRestDue && !data.isLoadingAppointments && !setup.isLoading
   useTourSignal(setDashboardTourSignal, { businessId, isReady })
 
-  const today = toPersianDigits(formatJalaliDate(new Date(), 'DD MMMM YYYY'))
+  const today = formatPersianDate(new Date(), 'DD MMMM YYYY')
   const canRead = hasPermission(PERMISSIONS.APPOINTMENT_READ)
   const canViewReports = hasPermission(PERMISSIONS.REPORTS_VIEW)
   const openBook = canRead ? () => navigate('/appointments') : undefined

@@ -2,8 +2,7 @@ import { Phone } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { getPersonnelDisplayName } from '@/session/salon/personnel-names'
 import { joinClassNames } from '@/shared/class-names'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import type { Appointment, AppointmentPersonnel } from '@/shared/lib/api/openapi/records/appointments'
 import { callCustomer } from '@/shared/phone-link'
 import { i18n } from '@/texts'
@@ -16,7 +15,7 @@ import { getAppointmentVisitSegments } from '../visit/visit-segments'
 function formatUpcomingDay(day: Date): string {
   if (isToday(day)) return i18n.t('dashboard:upcomingAppointments.groups.today')
   if (isToday(addDays(day, -1))) return i18n.t('dashboard:upcomingAppointments.groups.tomorrow')
-  return toPersianDigits(formatJalaliDate(day, 'DD MMMM'))
+  return formatPersianDate(day, 'DD MMMM')
 }
 
 function getStaffLabel(personnel: AppointmentPersonnel | null | undefined): string {
@@ -58,7 +57,7 @@ export function UpcomingAppointmentCard({ appointment, isPrimary, onClick }: Upc
         />
         <span className="font-semibold text-body-2">
           {formatUpcomingDay(getAppointmentDay(appointment))} · {t('upcomingAppointments.timePrefix')}{' '}
-          <bdi dir="ltr">{toPersianDigits(formatJalaliDate(start, 'HH:mm'))}</bdi>
+          <bdi dir="ltr">{formatPersianDate(start, 'HH:mm')}</bdi>
         </span>
         <span className={joinClassNames('w-full truncate text-caption', isPrimary ? 'text-accent-edge' : 'text-ink-2')}>
           {t('upcomingAppointments.serviceByStaff', {

@@ -1,3 +1,4 @@
+import { QUIET } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
 import { usePendingApprovals } from '@/session/salon/appointments-list.query'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
@@ -11,7 +12,7 @@ import {
   useUpcomingAppointments,
 } from '../visit-data/appointment-lists.query'
 import { buildDashboardAlerts, getDashboardStats } from './dashboard-rules'
-import { QUIET, useFailureReport } from './failure-reports'
+import { useFailureReport } from './failure-reports'
 
 const UPCOMING_COUNT = 5
 

@@ -1,10 +1,10 @@
 import { toPersianDigits } from '@/shared/digits'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
+import { MINUTE_MS } from '@/shared/time-units'
 import { filterUpcomingAppointments } from '../visit/appointment-lists'
 import { getBookedServices, getServiceMinutes } from '../visit/visit-segments'
 
-const MINUTE_MS = 60_000
 const USUAL_SERVICE_MINUTES = 30
 
 export interface DashboardStats {

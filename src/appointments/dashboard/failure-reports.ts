@@ -1,9 +1,6 @@
 import { useEffect } from 'react'
 import { errorReporter } from '@/shared/reporting'
 
-/** The cards tell of their failures themselves. */
-export const QUIET = { skipErrorToast: true } as const
-
 /** Tells the developer what a card could not read. */
 export function useFailureReport(action: string, error: Error | null): void {
   useEffect(() => {

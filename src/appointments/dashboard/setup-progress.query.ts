@@ -1,3 +1,4 @@
+import { QUIET } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
 import { useAppointmentsList } from '@/session/salon/appointments-list.query'
 import { useCustomersListQuery } from '@/session/salon/customers-list.query'
@@ -6,7 +7,7 @@ import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import type { ListMeta } from '@/shared/pagination-meta'
-import { QUIET, useFailureReport } from './failure-reports'
+import { useFailureReport } from './failure-reports'
 
 const SETUP_STEP_COUNT = 3
 

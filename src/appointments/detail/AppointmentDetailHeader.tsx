@@ -4,9 +4,8 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { joinClassNames } from '@/shared/class-names'
-import { toPersianDigits } from '@/shared/digits'
 import { formatDuration } from '@/shared/duration'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { AppointmentSource } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { formatPrice } from '@/shared/money'
@@ -85,7 +84,7 @@ function CustomerHeading({ appointment, hasTour }: AppointmentDetailHeaderProps)
 function VisitFigures({ appointment }: { appointment: Appointment }) {
   const { t } = useTranslation('appointments')
   const { duration, price } = getVisitTotals(getBookedServices(appointment))
-  const format = (pattern: string) => toPersianDigits(formatJalaliDate(appointment.scheduledDate, pattern))
+  const format = (pattern: string) => formatPersianDate(appointment.scheduledDate, pattern)
   return (
     <dl className="grid grid-cols-2 items-end gap-x-4 gap-y-5 rounded-card border border-line bg-surface px-card pt-2.25 pb-card md:grid-cols-3">
       <AppointmentStatTile

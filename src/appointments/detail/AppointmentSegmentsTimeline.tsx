@@ -1,7 +1,6 @@
 import { Fragment } from 'react'
 import { useTranslation } from 'react-i18next'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import type { BookingItem } from '@/shared/lib/api/openapi/records/appointments'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
@@ -10,8 +9,6 @@ const LONGEST_RESOURCE_LABEL = 10
 
 /** Rooms and devices have no names here, only ids. */
 const shortenResourceId = (id: string) => (id.length > LONGEST_RESOURCE_LABEL ? `${id.slice(0, 8)}…` : id)
-
-const formatTime = (instant: string) => toPersianDigits(formatJalaliDate(instant, 'HH:mm'))
 
 /** Worth showing only when the visit isn't simply one stretch of time. */
 export const isSegmentedVisit = (segments: readonly BookingItem[]): boolean =>
@@ -28,7 +25,7 @@ export function AppointmentSegmentsTimeline({ segments }: { segments: readonly B
         renderItem={({ startAt, endAt, resourceIds = [] }) => (
           <ActionListItem
             grouped
-            title={`${formatTime(startAt)} – ${formatTime(endAt)}`}
+            title={`${formatPersianDate(startAt, 'HH:mm')} – ${formatPersianDate(endAt, 'HH:mm')}`}
             subtitle={resourceIds.length > 0 && <ResourceLabels ids={resourceIds} />}
           />
         )}

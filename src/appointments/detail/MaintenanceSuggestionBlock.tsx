@@ -2,7 +2,7 @@ import { CalendarPlus } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
 import { Badge, type BadgeVariant } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
@@ -38,7 +38,7 @@ export function MaintenanceSuggestionBlock({ suggestion, customerId, canBook }: 
         <p>{`${daysSince} · ${t('maintenance.intervalDaysShort', { count: interval })}`}</p>
         {suggestion.timerBaselineDate && (
           <p>
-            {`${t('maintenance.timerBaseline')}: ${toPersianDigits(formatJalaliDate(suggestion.timerBaselineDate, 'D MMMM YYYY'))}`}
+            {`${t('maintenance.timerBaseline')}: ${formatPersianDate(suggestion.timerBaselineDate, 'D MMMM YYYY')}`}
           </p>
         )}
         {status === 'booked' && <p className="text-accent-deep">{t('maintenance.hasFutureMaintenanceBooked')}</p>}

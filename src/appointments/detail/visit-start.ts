@@ -1,6 +1,4 @@
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 
 /** "یکشنبه ۲۰ اردیبهشت ۱۴۰۵ · ۱۲:۱۵" */
-export const formatVisitStart = (start: string): string =>
-  toPersianDigits(formatJalaliDate(start, 'dddd D MMMM YYYY · HH:mm'))
+export const formatVisitStart = (start: string): string => formatPersianDate(start, 'dddd D MMMM YYYY · HH:mm')

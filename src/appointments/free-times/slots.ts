@@ -5,9 +5,8 @@ import { SchedulingMode } from '@/shared/lib/api/openapi/enumerations'
 import type { AvailableSlot, SchedulingContext } from '@/shared/lib/api/openapi/records/appointments'
 import { isRecord } from '@/shared/record'
 import { formatMinutesAsTime, isoToMinutes } from '@/shared/time-of-day'
+import { DAY_MS } from '@/shared/time-units'
 import { getDayWindow } from '@/shared/time-windows'
-
-const DAY_MS = 86_400_000
 
 export interface DaySlots {
   slots: AvailableSlot[]

@@ -11,6 +11,7 @@ import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { getHttpStatus } from '@/shared/api-errors'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { HOUR_MS } from '@/shared/time-units'
 import { getDayWindow, type TimeWindow } from '@/shared/time-windows'
 import {
   addDays,
@@ -35,7 +36,6 @@ interface ReadOptions {
 
 /** The most that the service puts on one page. */
 const PAGE_SIZE = 100
-const HOUR_MS = 3_600_000
 const NONE: Appointment[] = []
 
 const readPage = (businessId: BusinessId, window: TimeWindow, page: number, signal?: AbortSignal) =>

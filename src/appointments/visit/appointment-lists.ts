@@ -1,5 +1,5 @@
-import { normalizeDigits, toPersianDigits } from '@/shared/digits'
-import { type DateInput, formatJalaliDate, jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
+import { normalizeDigits } from '@/shared/digits'
+import { formatJalaliDate, formatPersianDate, jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
 import { AppointmentStatus, Weekday } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
@@ -263,7 +263,7 @@ export function groupHistoryByMonthAndDay(appointments: readonly Appointment[]):
     const [monthId, dayId] = [formatJalaliDate(day, 'YYYY-MM'), formatJalaliDate(day, 'YYYY-MM-DD')]
     let month = months.at(-1)
     if (month?.id !== monthId) {
-      month = { id: monthId, monthLabel: toPersianDigits(formatJalaliDate(day, 'MMMM YYYY')), dayGroups: [] }
+      month = { id: monthId, monthLabel: formatPersianDate(day, 'MMMM YYYY'), dayGroups: [] }
       months.push(month)
     }
     const lastDay = month.dayGroups.at(-1)
@@ -275,17 +275,15 @@ export function groupHistoryByMonthAndDay(appointments: readonly Appointment[]):
 
 // Labels
 
-const format = (date: DateInput, pattern: string): string => toPersianDigits(formatJalaliDate(date, pattern))
-
 export function formatAppointmentTimeRange(appointment: Appointment): string {
   const { displayStart, displayEnd } = getAppointmentVisitSegments(appointment)
-  const [start, end] = [format(displayStart, 'HH:mm'), format(displayEnd, 'HH:mm')]
+  const [start, end] = [formatPersianDate(displayStart, 'HH:mm'), formatPersianDate(displayEnd, 'HH:mm')]
   return Date.parse(displayEnd) > Date.parse(displayStart) ? `${start} تا ${end}` : start
 }
 
-export const formatDayLabel = (day: Date): string => format(day, 'dddd، D MMMM')
+export const formatDayLabel = (day: Date): string => formatPersianDate(day, 'dddd، D MMMM')
 
 export const formatUnresolvedDayLabel = formatDayLabel
 
 export const formatDayShortLabel = (day: Date, isDayToday: boolean): string =>
-  isDayToday ? 'امروز' : format(day, 'dddd D MMMM')
+  isDayToday ? 'امروز' : formatPersianDate(day, 'dddd D MMMM')

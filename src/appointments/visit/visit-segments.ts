@@ -1,7 +1,6 @@
 import { isPresent } from '@/session/query-helpers'
 import type { Appointment, AppointmentService, BookingItem } from '@/shared/lib/api/openapi/records/appointments'
-
-const MINUTE_MS = 60_000
+import { MINUTE_MS } from '@/shared/time-units'
 
 export interface VisitSegments {
   appointmentId: string

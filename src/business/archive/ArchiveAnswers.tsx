@@ -1,14 +1,13 @@
 import { CalendarX, CreditCard } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { formatNumber, toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatNumber } from '@/shared/digits'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import type { ArchiveFlow } from './use-archive-flow'
 
 const SHOWN_VISITS = 3
 
-const formatMoment = (instant: string) => toPersianDigits(formatJalaliDate(instant, 'YYYY/MM/DD HH:mm'))
 const counted = (count: number) => ({ count: formatNumber(count) })
 
 export function BlockingVisits({ flow: { blocking } }: { flow: ArchiveFlow }) {
@@ -28,7 +27,7 @@ export function BlockingVisits({ flow: { blocking } }: { flow: ArchiveFlow }) {
             <ActionListItem
               className="px-0"
               title={customer?.name?.trim() || t('unnamedCustomer')}
-              subtitle={`${formatMoment(scheduledDate)} · ${services?.map(({ name }) => name).join('، ') || t('unnamedService')}`}
+              subtitle={`${formatPersianDate(scheduledDate, 'YYYY/MM/DD HH:mm')} · ${services?.map(({ name }) => name).join('، ') || t('unnamedService')}`}
             />
           )}
         />
@@ -57,7 +56,7 @@ export function Success({ flow: { result, businessName, others } }: { flow: Arch
     <>
       <div className="flex flex-col gap-1 rounded-control bg-sunken p-4 text-caption">
         <p className="font-semibold text-body-2 text-ink wrap-anywhere">{businessName}</p>
-        <p>{t('successArchivedAt', { date: formatMoment(result.deletedAt) })}</p>
+        <p>{t('successArchivedAt', { date: formatPersianDate(result.deletedAt, 'YYYY/MM/DD HH:mm') })}</p>
         {result.cancelledAppointments > 0 && <p>{t('successCancelledCount', counted(result.cancelledAppointments))}</p>}
         <p>{t('successRetentionNotice')}</p>
       </div>

@@ -13,8 +13,8 @@ import {
 import { useTranslation } from 'react-i18next'
 import { useGrowingList } from '@/session/use-growing-list'
 import { joinClassNames } from '@/shared/class-names'
-import { formatNumber, toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatNumber } from '@/shared/digits'
+import { formatPersianDate } from '@/shared/jalali-date'
 import type { WalletLedgerEntry } from '@/shared/lib/api/openapi/records/billing'
 import { Loaded } from '@/shell/page/Loaded'
 import { ActionList } from '@/ui/lists/ActionList'
@@ -60,7 +60,7 @@ function WalletLedgerRow({ entry }: { entry: WalletLedgerEntry }) {
           <Rials amount={entry.amountNet} sign={comesIn ? '+' : '−'} className={comesIn ? 'text-settled' : undefined} />
         </p>
         <p className="flex flex-wrap justify-between gap-x-3 text-caption text-ink-3">
-          <span>{toPersianDigits(formatJalaliDate(entry.postedAt, 'YYYY/MM/DD · HH:mm'))}</span>
+          <span>{formatPersianDate(entry.postedAt, 'YYYY/MM/DD · HH:mm')}</span>
           {entry.amountTax > 0 && <span>{t('ledger.taxCaption', { amount: formatNumber(entry.amountTax) })}</span>}
         </p>
       </div>

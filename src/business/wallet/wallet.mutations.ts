@@ -1,20 +1,18 @@
 import { useMutation } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { walletApi } from '@/session/operations'
 import { walletQueryKeys } from '@/session/query-keys'
 import { invalidateWalletQueries } from '@/session/shared-queries'
 import { readAfterLostAnswer } from '@/session/write-effects'
 import { businessWriteKey } from '@/session/write-key'
-import { formatNumber, toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatNumber } from '@/shared/digits'
+import { formatPersianDate } from '@/shared/jalali-date'
 import type { GiftRedemption } from '@/shared/lib/api/openapi/records/billing'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toast'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { openPaymentUrl } from '../gateway/payment-redirect'
 import { buildCheckoutReturnUrl, savePaymentReturnDestination } from '../gateway/payment-return-destination'
-
-/** The sheets have words of their own for a refusal. */
-const QUIET = { skipErrorToast: true }
 
 interface TopUp {
   amount: number
@@ -49,7 +47,7 @@ function tellOfGift({ creditedAmount, availableBalance, creditExpiresAt }: GiftR
     toast.info(i18n.t('wallet:gift.availableBalance', { amount: formatNumber(availableBalance) }))
   }
   if (creditExpiresAt) {
-    const date = toPersianDigits(formatJalaliDate(creditExpiresAt, 'YYYY/MM/DD'))
+    const date = formatPersianDate(creditExpiresAt, 'YYYY/MM/DD')
     toast.info(i18n.t('wallet:gift.expiresAt', { date }))
   }
 }

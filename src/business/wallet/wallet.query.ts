@@ -1,13 +1,11 @@
 import { queryOptions } from '@tanstack/react-query'
+import { quietly } from '@/session/error-toasts'
 import { invoicesApi, walletApi } from '@/session/operations'
 import { shouldRetryQuery } from '@/session/query-client'
 import { walletQueryKeys } from '@/session/query-keys'
 import type { PagedEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 
 const limit = 10
-
-/** Each of these reads has a place on its page that tells of a failure. */
-const quietly = (signal: AbortSignal) => ({ signal, skipErrorToast: true })
 
 const retry = (failures: number, error: Error) => shouldRetryQuery(failures, error, 1)
 

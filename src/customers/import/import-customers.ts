@@ -1,4 +1,5 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { customersApi } from '@/session/operations'
 import { customersQueryKeys } from '@/session/salon/customers-list.query'
 import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
@@ -18,9 +19,6 @@ import type { ImportPreviewRow } from './import-rows'
 export type NumberedContact = PickedContact & { row: number }
 
 export type ImportSelection = { file: File; rows: ImportPreviewRow[] } | { contacts: NumberedContact[] }
-
-/** The pages tell of a failure themselves. */
-const QUIET = { skipErrorToast: true }
 
 export function unwrapImportSummary(answer: ApiEnvelope<CustomerImportSummary>): CustomerImportSummary {
   if (answer?.success !== true || !answer.data) throw new Error('Missing customer import summary')

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { getReadState } from '@/session/read-state'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { formatNumber, toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatNumber } from '@/shared/digits'
+import { formatPersianDate } from '@/shared/jalali-date'
 import type { PendingSms, SmsUsageLog } from '@/shared/lib/api/openapi/records/sms'
 import { Loaded } from '@/shell/page/Loaded'
 import { serverLabel } from '@/texts/server-label'
@@ -15,8 +15,6 @@ import { SectionGroup } from '@/ui/SectionGroup'
 import { EmptyState } from '@/ui/screens/StateScreen'
 import { useSmsPendingQuery, useSmsSummaryQuery, useSmsUsageQuery } from './sms-credit.query'
 import { maskPhoneNumber, usageStatusBadgeVariant } from './sms-credit-rules'
-
-const formatMoment = (instant: string) => toPersianDigits(formatJalaliDate(instant, 'YYYY/MM/DD HH:mm'))
 
 interface MessageRowProps {
   type: string
@@ -42,7 +40,7 @@ function PendingSmsRow({ type = '', recipientPhone, expiresAt }: PendingSms) {
     <MessageRow
       type={serverLabel('sms:pending.type', type, t('pending.typeFallback'))}
       phone={recipientPhone}
-      time={t('pending.expiresAt', { date: formatMoment(expiresAt) })}
+      time={t('pending.expiresAt', { date: formatPersianDate(expiresAt, 'YYYY/MM/DD HH:mm') })}
     />
   )
 }
@@ -53,7 +51,7 @@ function UsageRow({ type, recipientPhone, sentAt, status }: SmsUsageLog) {
     <MessageRow
       type={serverLabel('sms:usage.type', type, t('usage.typeFallback'))}
       phone={recipientPhone}
-      time={formatMoment(sentAt)}
+      time={formatPersianDate(sentAt, 'YYYY/MM/DD HH:mm')}
       badge={<Badge variant={usageStatusBadgeVariant(status)}>{serverLabel('sms:usage.status', status)}</Badge>}
     />
   )

@@ -1,3 +1,4 @@
+import { QUIET } from '@/session/error-toasts'
 import { salonFinanceClient } from '@/session/finance-client'
 import { salonFinanceApi as api } from '@/session/operations'
 import type {
@@ -21,8 +22,6 @@ import {
   type SalonVisitInvoice,
   unwrapFinanceData,
 } from './records'
-
-const QUIET = { skipErrorToast: true }
 
 // A visit's invoice
 

@@ -1,6 +1,5 @@
 import { create } from 'zustand'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate, getLocalTodayDateKey, jalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate, getLocalTodayDateKey, jalaliDate } from '@/shared/jalali-date'
 import { isNonBlankText } from '../query-helpers'
 
 export const MAX_DRAFT_SERVICES = 20
@@ -163,5 +162,5 @@ export function isAppointmentDraftReady(draft: AppointmentDraftReadiness): boole
 export function formatAppointmentEndTime(startAt: string | null | undefined, minutes: number): string | null {
   if (!isNonBlankText(startAt) || minutes <= 0) return null
   const end = jalaliDate(startAt).add(minutes, 'minute')
-  return toPersianDigits(formatJalaliDate(end, 'dddd D MMMM YYYY، HH:mm')) || null
+  return formatPersianDate(end, 'dddd D MMMM YYYY، HH:mm') || null
 }

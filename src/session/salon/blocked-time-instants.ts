@@ -1,9 +1,8 @@
 import { BlockedTimeKind } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
 import { isoToTimeOfDay } from '@/shared/time-of-day'
+import { DAY_MS } from '@/shared/time-units'
 import { startOfDay } from '@/shared/time-windows'
-
-const DAY_MS = 86_400_000
 
 interface BlockedTimeFormValues {
   type: BlockedTimeKind

@@ -1,9 +1,7 @@
 import type { BookingSettings } from '@/shared/lib/api/openapi/records/booking'
 import { isRecord } from '@/shared/record'
+import { DAY_MS, HOUR_MS } from '@/shared/time-units'
 import { buildBookingUrl } from './booking-url'
-
-const HOUR_MS = 3_600_000
-const DAY_MS = 24 * HOUR_MS
 
 type BookingRules = NonNullable<BookingSettings['rules']>
 

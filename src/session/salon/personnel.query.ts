@@ -3,6 +3,7 @@ import type { BusinessPersonnel, PersonnelInvite } from '@/shared/lib/api/openap
 import type { ListMeta } from '@/shared/pagination-meta'
 import { isRecord } from '@/shared/record'
 import { useAuth } from '../account/AuthContext'
+import { QUIET } from '../error-toasts'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
 import { requireBusinessId } from '../query-helpers'
 import type { BusinessId } from '../workspace/business-query-gate'
@@ -76,9 +77,6 @@ interface Options {
   enabled?: boolean
   refetchOnMount?: 'always'
 }
-
-/** The team's screens tell themselves what they could not read. */
-const QUIET = { skipErrorToast: true } as const
 
 export function usePersonnelDetailQuery(
   businessId: BusinessId,

@@ -3,8 +3,7 @@ import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { appConfig } from '@/shared/app-config'
 import { joinClassNames } from '@/shared/class-names'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
@@ -114,7 +113,7 @@ function ReleaseNotes({ release }: { release: ChangelogRelease }) {
         </Badge>
         {release.title && <h3 className="min-w-0 truncate font-semibold text-body-2">{release.title}</h3>}
         <time dateTime={release.date} className="ms-auto shrink-0 text-caption text-ink-3">
-          {toPersianDigits(formatJalaliDate(release.date, 'YYYY/MM/DD'))}
+          {formatPersianDate(release.date, 'YYYY/MM/DD')}
         </time>
       </header>
       {release.changes.length > 0 && (

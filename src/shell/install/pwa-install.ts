@@ -1,8 +1,8 @@
 import { isPhoneShell } from '@/shared/phone-shell'
+import { DAY_MS } from '@/shared/time-units'
 
 const PWA_PROMPT_DISMISSED_KEY = 'kavendo_pwa_prompt_dismissed'
 const PWA_PROMPT_DISMISS_DAYS = 7
-const DAY_MS = 86_400_000
 const DESKTOP_WIDTH = 768
 const OPEN_REQUEST = 'kavendo:open-pwa-install'
 

@@ -1,5 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAuth } from '@/session/account/AuthContext'
+import { quietly } from '@/session/error-toasts'
 import { notificationsApi } from '@/session/operations'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
@@ -12,8 +13,7 @@ const HEADER_NOTIFICATIONS_QUERY_KEY = ['headerNotifications'] as const
 const POLL_MS = 30_000
 const SHOWN = 5
 
-/** Nobody has asked for the count, and the sheet tells itself of a list that it can't read. */
-const quietly = (signal: AbortSignal) => ({ signal, skipErrorToast: true })
+// Read quietly: nobody has asked for the count, and the sheet tells itself of a list that it can't read.
 
 function useNotificationScope() {
   const { isLoading, user } = useAuth()

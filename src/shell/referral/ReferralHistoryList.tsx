@@ -1,7 +1,6 @@
 import { Gift, UserRoundPlus } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { ReferralHistoryKind } from '@/shared/lib/api/openapi/enumerations'
 import type { ReferralHistoryItem } from '@/shared/lib/api/openapi/records/referral'
 import { Badge } from '@/ui/Badge'
@@ -66,7 +65,7 @@ function HistoryRow({ entry }: { entry: ReferralHistoryItem }) {
       title={t(referralHistoryKindKey(entry.kind))}
       subtitle={
         <>
-          {toPersianDigits(formatJalaliDate(entry.createdAt, 'YYYY/MM/DD · HH:mm'))}
+          {formatPersianDate(entry.createdAt, 'YYYY/MM/DD · HH:mm')}
           {prize && <span className="block text-settled">+{prize}</span>}
         </>
       }

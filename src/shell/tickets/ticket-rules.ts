@@ -1,5 +1,4 @@
-import { toPersianDigits } from '@/shared/digits'
-import { type DateInput, formatJalaliDate, jalaliDate } from '@/shared/jalali-date'
+import { type DateInput, formatPersianDate, jalaliDate } from '@/shared/jalali-date'
 import { TicketStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Ticket } from '@/shared/lib/api/openapi/records/tickets'
 import { i18n } from '@/texts'
@@ -37,10 +36,9 @@ export function groupTickets(tickets: readonly TicketSummary[]) {
 
 const TICKET_RECENT_DAYS = 7
 
-export const formatTicketDay = (instant: DateInput | undefined): string =>
-  toPersianDigits(formatJalaliDate(instant, 'D MMMM YYYY'))
+export const formatTicketDay = (instant: DateInput | undefined): string => formatPersianDate(instant, 'D MMMM YYYY')
 
-export const formatTicketTime = (instant: string): string => toPersianDigits(formatJalaliDate(instant, 'HH:mm'))
+export const formatTicketTime = (instant: string): string => formatPersianDate(instant, 'HH:mm')
 
 export function formatTicketDate(instant: string): string {
   // The service's clock may be ahead of the phone's; nothing was written in the future.

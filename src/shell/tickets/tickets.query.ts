@@ -1,5 +1,6 @@
 import { mutationOptions, type QueryClient, queryOptions, useMutation, useQuery } from '@tanstack/react-query'
 import { useAuth } from '@/session/account/AuthContext'
+import { quietly } from '@/session/error-toasts'
 import { ticketsApi } from '@/session/operations'
 import { ticketsQueryKeys } from '@/session/query-keys'
 import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
@@ -12,8 +13,7 @@ import { isTicketClosed, sortTickets, toTicketSummary } from './ticket-rules'
 const TICKET_POLL_INTERVAL_MS = 5000
 const EMPTY_TICKET = 'EMPTY_TICKET'
 
-/** The screens say what they can't read, and a failing poll would bring a toast every few seconds. */
-const quietly = (signal: AbortSignal) => ({ signal, skipErrorToast: true })
+// Read quietly: the screens say what they can't read, and a failing poll would bring a toast every few seconds.
 
 const isTicketNotFoundError = (error: unknown): boolean => getHttpStatus(error) === 404
 

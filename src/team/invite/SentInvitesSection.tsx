@@ -7,7 +7,7 @@ import { useWrite } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { getHttpStatus } from '@/shared/api-errors'
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import type { PersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
 import { Button } from '@/ui/Button'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
@@ -81,7 +81,7 @@ function SentInviteRow({ invite, onRevoke }: { invite: PersonnelInvite; onRevoke
       subtitle={
         <span className="flex flex-wrap gap-x-3">
           {invitedPhoneSuffix && <bdi dir="ltr">{toPersianDigits(`09*****${invitedPhoneSuffix}`)}</bdi>}
-          <span>{`${t('inviteSms.sentAt')}: ${toPersianDigits(formatJalaliDate(createdAt, 'YYYY/MM/DD'))}`}</span>
+          <span>{`${t('inviteSms.sentAt')}: ${formatPersianDate(createdAt, 'YYYY/MM/DD')}`}</span>
         </span>
       }
       subtitleClassName="line-clamp-none"

@@ -1,6 +1,6 @@
 import type { TFunction } from 'i18next'
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { i18n, type TextKey } from '@/texts'
 
 /** The lookup of `useTranslation('reports')`. */
@@ -42,11 +42,11 @@ const ISO_DATE = /^\d{4}-\d{2}-\d{2}(T\d{2}:\d{2}:\d{2}(\.\d+)?(Z|[+-]\d{2}:?\d{
 
 /** Without the time a label names the day that the service meant, which is the day in UTC. */
 export function formatJalaliCategoryLabel(text: string, includeTime: boolean): string {
-  if (includeTime) return toPersianDigits(formatJalaliDate(text, 'MM/DD HH:mm'))
+  if (includeTime) return formatPersianDate(text, 'MM/DD HH:mm')
   const isLocal = text.includes('T') && !/(Z|[+-]\d{2}:?\d{2})$/.test(text)
   const date = new Date(isLocal ? `${text}Z` : text)
   const day = new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate())
-  return toPersianDigits(formatJalaliDate(day, 'MM/DD'))
+  return formatPersianDate(day, 'MM/DD')
 }
 
 /** "7" is an hour, "07" is not. */

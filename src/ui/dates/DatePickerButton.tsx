@@ -1,7 +1,6 @@
 import { CalendarDays, Clock, LoaderCircle } from 'lucide-react'
 import type { AriaAttributes, ComponentProps } from 'react'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { PickerButton } from '../fields/PickerButton'
 
 export type DatePickerMode = 'date' | 'datetime' | 'time'
@@ -39,7 +38,7 @@ export function DatePickerButton({
       fallbackName={placeholder}
       icon={<Icon aria-hidden className={isOpening ? 'animate-spin' : undefined} />}
     >
-      {value ? toPersianDigits(formatJalaliDate(value, PATTERNS[mode])) : placeholder}
+      {value ? formatPersianDate(value, PATTERNS[mode]) : placeholder}
     </PickerButton>
   )
 }

@@ -2,7 +2,7 @@ import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { type ReactNode, useEffect, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate, JALALI_MONTH_NAMES, jalaliDate, toJalaliParts } from '@/shared/jalali-date'
+import { formatPersianDate, JALALI_MONTH_NAMES, jalaliDate, toJalaliParts } from '@/shared/jalali-date'
 import { startOfDay } from '@/shared/time-windows'
 import { Button } from '../Button'
 import { CalendarDayGrid } from './CalendarDayGrid'
@@ -157,7 +157,7 @@ function SelectionCaption({ caption, days, summary }: { caption: string; days: D
     <div className="text-center text-body-2 text-ink-3">
       {caption}{' '}
       <span className="font-semibold text-ink">
-        {days.map((day) => toPersianDigits(formatJalaliDate(day, 'D MMMM YYYY'))).join(' – ')}
+        {days.map((day) => formatPersianDate(day, 'D MMMM YYYY')).join(' – ')}
       </span>
       {summary && <p className="text-caption">{summary}</p>}
     </div>

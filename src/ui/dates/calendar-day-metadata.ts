@@ -1,6 +1,5 @@
+import { MINUTE_MS } from '@/shared/time-units'
 import { rangesOverlap, startOfDay } from '@/shared/time-windows'
-
-const MINUTE_MS = 60_000
 
 /** Two instants as ISO 8601 texts. */
 export interface BlockedTimeRange {

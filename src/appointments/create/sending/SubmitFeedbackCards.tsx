@@ -2,8 +2,7 @@ import { CalendarClock, CircleAlert } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { AlertCard } from '@/ui/AlertCard'
 import { Button } from '@/ui/Button'
 import type { BookingFailure } from './booking-errors'
@@ -43,7 +42,7 @@ export function SubmitFeedbackCards({ failure, onApplyConflictSuggestion }: Subm
           variant="warning"
           icon={<CalendarClock />}
           title={t('create.schedulingConflict.title')}
-          description={toPersianDigits(formatJalaliDate(suggestion, 'dddd D MMMM، HH:mm'))}
+          description={formatPersianDate(suggestion, 'dddd D MMMM، HH:mm')}
           action={
             <Button type="button" variant="secondary" size="sm" onClick={() => onApplyConflictSuggestion(suggestion)}>
               {t('create.schedulingConflict.applySuggestion')}

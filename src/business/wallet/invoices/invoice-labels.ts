@@ -1,5 +1,4 @@
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import type { WalletInvoice } from '@/shared/lib/api/openapi/records/billing'
 import { i18n, texts } from '@/texts'
 import { hasLabel } from '../ledger-labels'
@@ -13,7 +12,7 @@ export function describeInvoice(invoice: InvoiceHead) {
   const { invoiceKind: kind, status } = invoice
   const labels = texts.wallet.invoices
   const moment = invoice.billingHourStartAt ?? invoice.issuedAt ?? invoice.createdAt
-  const date = toPersianDigits(formatJalaliDate(moment, 'YYYY/MM/DD HH:mm'))
+  const date = formatPersianDate(moment, 'YYYY/MM/DD HH:mm')
   const state = t(hasLabel(labels.status, status) ? `invoices.status.${status}` : 'ledger.fallbackType')
   return {
     kind: t(hasLabel(labels.kind, kind) ? `invoices.kind.${kind}` : 'ledger.fallbackType'),

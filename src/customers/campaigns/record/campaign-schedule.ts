@@ -1,10 +1,10 @@
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate, jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
+import { formatJalaliDate, formatPersianDate, jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
+import { HOUR_MS } from '@/shared/time-units'
 
 // A send time is read off a clock in Tehran. Pickers know only the device's zone, so they are handed a date whose
 // local fields show that clock.
 const TEHRAN_OFFSET_MS = 12_600_000
-const HOUR_MS = 3_600_000
 const MAX_LEAD_MS = 7 * 24 * HOUR_MS
 const FIRST_HOUR = 8
 const FIRST_QUIET_HOUR = 21
@@ -49,7 +49,7 @@ export function isScheduleDayDisabled(day: Date, now = Date.now()): boolean {
 }
 
 export const formatCampaignDateTime = (instant: string): string =>
-  toPersianDigits(formatJalaliDate(toTehranWallDate(instant), 'D MMMM YYYY، HH:mm'))
+  formatPersianDate(toTehranWallDate(instant), 'D MMMM YYYY، HH:mm')
 
 export function formatCampaignListDate(instant: string): string {
   const date = jalaliDate(instant)

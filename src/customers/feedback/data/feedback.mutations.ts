@@ -1,5 +1,5 @@
 import { mutationOptions, type QueryClient, type QueryKey } from '@tanstack/react-query'
-import { tellUntoldFailure } from '@/session/error-toasts'
+import { QUIET, tellUntoldFailure } from '@/session/error-toasts'
 import { feedbackApi } from '@/session/operations'
 import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
 import { businessWriteKey } from '@/session/write-key'
@@ -15,9 +15,6 @@ import type {
 import { i18n } from '@/texts'
 import { feedbackConsentQuery, feedbackSettingsQuery } from './feedback.query'
 import { feedbackKeys } from './feedback-keys'
-
-/** The screens tell of a failed write themselves. */
-const QUIET = { skipErrorToast: true }
 
 export function tellFeedbackFailure(error: unknown): void {
   tellUntoldFailure(error, getApiErrorMessage(error, i18n.t('feedback:errors.actionFailed')))

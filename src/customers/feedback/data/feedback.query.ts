@@ -1,4 +1,5 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
+import { quietly } from '@/session/error-toasts'
 import { feedbackApi } from '@/session/operations'
 import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
 import { useGrowingList } from '@/session/use-growing-list'
@@ -10,9 +11,6 @@ import { feedbackKeys } from './feedback-keys'
 
 const FEEDBACK_OVERVIEW_STALE_TIME = 45_000
 const PAGE_SIZE = 10
-
-/** Every screen here shows by itself what it could not read. */
-const quietly = (signal: AbortSignal) => ({ signal, skipErrorToast: true })
 
 /** An answer without its record shows as a failure, so the next opening asks again. */
 const freshOnlyWithData = ({ state }: { state: { data: unknown } }) => (state.data ? DEFAULT_STALE_TIME_MS : 0)

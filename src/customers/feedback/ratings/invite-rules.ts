@@ -1,5 +1,5 @@
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { FeedbackInviteStatus } from '@/shared/lib/api/openapi/enumerations'
 import type {
   FeedbackFailureReason,
@@ -75,5 +75,4 @@ export const getNeutralHint = ({ rating }: Facts): string | null =>
   rating === NEUTRAL_RATING ? i18n.t('feedback:list.neutralHint') : null
 
 /** No moment, no text. */
-export const formatMoment = (moment: Text, pattern = 'YYYY/MM/DD HH:mm'): string =>
-  toPersianDigits(formatJalaliDate(moment, pattern))
+export const formatMoment = (moment: Text, pattern = 'YYYY/MM/DD HH:mm'): string => formatPersianDate(moment, pattern)

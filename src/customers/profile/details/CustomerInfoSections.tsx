@@ -2,7 +2,7 @@ import { Mail, Pencil, Phone } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import type { CustomerMutations } from '@/session/salon/customer.mutations'
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { callCustomer } from '@/shared/phone-link'
@@ -20,7 +20,7 @@ import {
   getMailLink,
 } from './customer-fields'
 
-const formatDay = (instant: string) => instant && toPersianDigits(formatJalaliDate(instant, 'DD MMMM YYYY'))
+const formatDay = (instant: string) => instant && formatPersianDate(instant, 'DD MMMM YYYY')
 
 interface CustomerInfoSectionsProps {
   customer: Customer

@@ -12,11 +12,8 @@ import {
 import { getAppointmentVisitSegments } from '@/appointments/visit/visit-segments'
 import { getPersonnelDisplayName } from '@/session/salon/personnel-names'
 import { joinClassNames } from '@/shared/class-names'
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-
-const formatTime = (instant: string) => toPersianDigits(formatJalaliDate(instant, 'HH:mm'))
 
 /** A visit on its customer's profile, where her name goes without saying. */
 export function CustomerAppointmentRow({ appointment }: { appointment: Appointment }) {
@@ -37,8 +34,8 @@ export function CustomerAppointmentRow({ appointment }: { appointment: Appointme
     >
       <span className={joinClassNames('flex shrink-0 gap-2.5 self-stretch', fade)}>
         <span className="flex w-9 flex-col justify-between text-caption leading-6">
-          <span className="font-semibold text-ink">{formatTime(displayStart)}</span>
-          <span className={quiet}>{formatTime(displayEnd)}</span>
+          <span className="font-semibold text-ink">{formatPersianDate(displayStart, 'HH:mm')}</span>
+          <span className={quiet}>{formatPersianDate(displayEnd, 'HH:mm')}</span>
         </span>
         <span className={joinClassNames('my-1 w-0.75 rounded-full', getAppointmentStatusColors(appointment).dot)} />
       </span>

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { keepPagedData } from '@/session/query-helpers'
 import { appointmentsQueryKeys } from '@/session/query-keys'
 import { fetchAppointmentsPage, useAppointmentsList } from '@/session/salon/appointments-list.query'
@@ -7,8 +8,6 @@ import { CUSTOMER_APPOINTMENTS_PAGE_SIZE } from './customer-appointments'
 
 /** The most that the service puts on one page. */
 const LARGEST_PAGE = 100
-/** The section says in its own place that it could not be read. */
-const QUIET = { skipErrorToast: true } as const
 
 /** All of them or a failure: a history with a hole would look complete. */
 export async function fetchAllCustomerAppointments(

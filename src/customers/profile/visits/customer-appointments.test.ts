@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { sampleVisit } from '@/appointments/visit/sample-visit'
 import { apiClient } from '@/session/api-client'
 import { installFakeService } from '@/session/fake-service'
+import { HOUR_MS } from '@/shared/time-units'
 import {
   formatMaintenanceSuggestionSubtitle,
   groupCustomerAppointmentsByDay,
@@ -11,7 +12,6 @@ import { fetchAllCustomerAppointments } from './customer-appointments.query'
 
 /** A Monday. */
 const NOW = new Date(2026, 4, 11, 10)
-const HOUR_MS = 3_600_000
 const inHours = (hours: number) =>
   sampleVisit({
     id: String(hours),

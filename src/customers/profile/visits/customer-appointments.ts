@@ -2,7 +2,7 @@ import { getAppointmentDay, getDayKey } from '@/appointments/visit/appointment-l
 import { getMaintenanceSuggestionStatus } from '@/appointments/visit/appointment-status'
 import { getAppointmentVisitSegments } from '@/appointments/visit/visit-segments'
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate, jalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate, jalaliDate } from '@/shared/jalali-date'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
 import { type PaginationMeta, takePage } from '@/shared/pagination-meta'
@@ -61,7 +61,7 @@ export function formatCustomerAppointmentDayLabel(day: Date, now: Date = new Dat
   const today = jalaliDate(now)
   const near = NEAR_DAYS.find(([offset]) => today.add(offset, 'day').isSame(day, 'day'))
   if (near) return i18n.t(`customers:detail.appointments.groups.${near[1]}`)
-  return toPersianDigits(formatJalaliDate(day, today.isSame(day, 'week') ? 'dddd' : 'D MMMM YYYY'))
+  return formatPersianDate(day, today.isSame(day, 'week') ? 'dddd' : 'D MMMM YYYY')
 }
 
 /** Days and their visits keep the order in which they are given. */

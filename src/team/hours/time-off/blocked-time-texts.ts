@@ -1,6 +1,6 @@
 import { formatInstantTime, getBlockedTimeKind, instantToLocalDate } from '@/session/salon/blocked-time-instants'
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { BlockedTimeKind, BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
 import { i18n } from '@/texts'
@@ -9,7 +9,7 @@ const isFullDay = (block: BlockedTime): boolean => getBlockedTimeKind(block) ===
 
 export function formatBlockedTimeDateText(block: BlockedTime): string {
   const formatDay = (instant: string, pattern = 'D MMMM YYYY') =>
-    toPersianDigits(formatJalaliDate(instantToLocalDate(instant, isFullDay(block)), pattern))
+    formatPersianDate(instantToLocalDate(instant, isFullDay(block)), pattern)
   if (block.recurrenceMode === BlockedTimeRecurrence.Weekly) {
     return i18n.t('blockedTimes:list.weeklyOn', { weekday: formatDay(block.startsAt, 'dddd') })
   }

@@ -1,4 +1,5 @@
 import { mutationOptions, queryOptions, useQuery } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { personnelApi } from '@/session/operations'
 import { availableSlotsQueryKeys } from '@/session/query-keys'
 import { personnelQueryKeys } from '@/session/salon/personnel.query'
@@ -7,9 +8,6 @@ import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
-
-/** The pages tell of every failure themselves. */
-const QUIET = { skipErrorToast: true }
 
 const personnelWorkingHoursQuery = (businessId: string, id: string) =>
   queryOptions({

@@ -1,7 +1,7 @@
 import { Pencil, Phone } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/jalali-date'
 import { getPhoneLink } from '@/shared/phone-link'
 import { previewNote } from '@/shared/preview-note'
 import { MissingValue, ProfileRow, RowDivider } from '@/shell/account/ProfileRow'
@@ -44,7 +44,7 @@ export function OverviewContact() {
         <RowDivider />
         <ProfileRow
           label={t('detail.joinDate')}
-          value={createdAt ? toPersianDigits(formatJalaliDate(createdAt, 'DD MMMM YYYY')) : notSet}
+          value={createdAt ? formatPersianDate(createdAt, 'DD MMMM YYYY') : notSet}
         />
       </Section>
     </LabeledGroup>

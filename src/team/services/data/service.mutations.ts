@@ -1,4 +1,5 @@
 import { mutationOptions, type QueryClient, useIsMutating, useMutation } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { servicesApi } from '@/session/operations'
 import { servicesQueryKeys } from '@/session/query-keys'
 import { sendOnce } from '@/session/send-once'
@@ -7,7 +8,7 @@ import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
 import { businessWriteKey } from '@/session/write-key'
 import { getApiErrorCode } from '@/shared/api-error-classifiers'
 import type { Service, ServiceFields } from '@/shared/lib/api/openapi/records/services'
-import { fetchServiceDetail, QUIET } from './service.query'
+import { fetchServiceDetail } from './service.query'
 import {
   applyServiceCreated,
   applyServiceDeleted,

@@ -1,9 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { serviceCatalogApi, servicesApi } from '@/session/operations'
 import type { Service, ServiceCatalog } from '@/shared/lib/api/openapi/records/services'
-
-/** The screens of the services tell of a failure themselves, once and in their own words. */
-export const QUIET = { skipErrorToast: true } as const
 
 const serviceDetailQueryKeys = {
   all: ['business', 'services', 'detail'] as const,

@@ -1,10 +1,10 @@
 import type { QueryClient } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { personnelApi } from '@/session/operations'
 import { invalidateAfterPersonnelChange } from '@/session/salon/personnel.mutations'
 import { fetchPersonnelPage } from '@/session/salon/personnel.query'
 import { getAssignedServiceIds } from '@/session/salon/personnel-names'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
-import { QUIET } from './service.query'
 
 type Members = readonly Pick<BusinessPersonnel, 'id' | 'assignedServices'>[]
 

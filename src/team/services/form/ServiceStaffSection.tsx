@@ -1,6 +1,7 @@
 import { User } from 'lucide-react'
 import { useController, useFormContext, useFormState } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
+import { QUIET } from '@/session/error-toasts'
 import { type Read, whenOff } from '@/session/read-state'
 import type { PersonnelPage } from '@/session/salon/personnel.query'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
@@ -19,7 +20,6 @@ import { Skeleton } from '@/ui/Skeleton'
 import { Tabs, TabsList, TabsTrigger } from '@/ui/Tabs'
 import { ChosenMark } from '../../member/ChosenMark'
 import { useFreshRead } from '../../member/use-fresh-read'
-import { QUIET } from '../data/service.query'
 import type { StaffSelection } from '../data/staff-assignments'
 
 type StaffMode = StaffSelection['staffMode']
