@@ -1,4 +1,5 @@
 import type { QueryClient, QueryKey, UseQueryResult } from '@tanstack/react-query'
+import { isRecord } from '@/shared/record'
 
 interface WithId {
   id: string
@@ -76,7 +77,7 @@ export function updateQueriesData<Data>(
 }
 
 function hasId(entry: unknown, id: string): boolean {
-  return typeof entry === 'object' && entry !== null && 'id' in entry && entry.id === id
+  return isRecord(entry) && entry.id === id
 }
 
 function upsert(list: unknown[], item: WithId, { prepend = false }: UpsertOptions): unknown[] {

@@ -17,7 +17,7 @@ export function normalizeDigits(text: string): string {
 const grouped = new Intl.NumberFormat('fa-IR')
 
 /** A number for display: Persian digits, grouped by thousands. */
-export function formatNumber(value: number): string {
+export function formatNumber(value: number | bigint): string {
   return grouped.format(value)
 }
 

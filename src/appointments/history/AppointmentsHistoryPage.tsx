@@ -1,4 +1,3 @@
-import { Search } from 'lucide-react'
 import { memo, useDeferredValue, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -6,7 +5,7 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Loaded } from '@/shell/page/Loaded'
 import { Container } from '@/ui/Container'
-import { Input } from '@/ui/fields/Input'
+import { SearchInput } from '@/ui/fields/SearchInput'
 import { LoadMore } from '@/ui/lists/LoadMore'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
@@ -29,14 +28,7 @@ export function AppointmentsHistoryPage() {
   return (
     <Container>
       <PageContent className="gap-4 pt-1">
-        <Input
-          type="search"
-          prependIcon={<Search aria-hidden />}
-          placeholder={t('history.searchPlaceholder')}
-          aria-label={t('history.searchPlaceholder')}
-          value={search}
-          onChange={(event) => setSearch(event.target.value)}
-        />
+        <SearchInput label={t('history.searchPlaceholder')} value={search} onChange={setSearch} />
         <Loaded
           query={history}
           placeholder={<ListSkeleton card rows={5} lines={3} leading="none" badge />}

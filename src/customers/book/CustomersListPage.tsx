@@ -1,4 +1,4 @@
-import { Plus, Search } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -15,7 +15,7 @@ import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { setCustomersListTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
-import { Input } from '@/ui/fields/Input'
+import { SearchInput } from '@/ui/fields/SearchInput'
 import { Pagination } from '@/ui/lists/Pagination'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
@@ -126,19 +126,7 @@ function SearchBox({ text, setText, shouldFocusSearch, forgetFocus }: DirectoryA
   useEffect(() => {
     if (shouldFocusSearch) takeFocus()
   }, [shouldFocusSearch])
-  return (
-    <Input
-      ref={box}
-      type="search"
-      enterKeyHint="search"
-      autoComplete="off"
-      value={text}
-      onChange={({ target }) => setText(target.value)}
-      placeholder={t('search.placeholder')}
-      aria-label={t('search.placeholder')}
-      prependIcon={<Search aria-hidden />}
-    />
-  )
+  return <SearchInput ref={box} enterKeyHint="search" value={text} onChange={setText} label={t('search.placeholder')} />
 }
 
 function NoResults({ onClear }: { onClear: () => void }) {

@@ -1,11 +1,11 @@
-import { Plus, Search } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useDeferredValue, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useSearchParams } from 'react-router'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { FormGrid } from '@/ui/fields/FormSection'
-import { Input } from '@/ui/fields/Input'
+import { SearchInput } from '@/ui/fields/SearchInput'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
@@ -44,13 +44,7 @@ export function FinanceInvoicesPage() {
       <Section>
         <FormGrid recipe="form-1-2">
           <Field label={t('desk.search.customers')}>
-            <Input
-              type="search"
-              autoComplete="off"
-              prependIcon={<Search aria-hidden />}
-              value={text}
-              onChange={(event) => setText(event.target.value)}
-            />
+            <SearchInput value={text} onChange={setText} />
           </Field>
           <Field label={t('overview.invoiceFilter')}>
             <SelectDrawer

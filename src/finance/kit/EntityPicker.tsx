@@ -1,11 +1,10 @@
-import { Search } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { isUnreadable } from '@/session/query-helpers'
 import { i18n } from '@/texts'
 import { Field } from '@/ui/fields/Field'
 import { FormGrid } from '@/ui/fields/FormSection'
-import { Input } from '@/ui/fields/Input'
+import { SearchInput } from '@/ui/fields/SearchInput'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
 import { useDebounce } from '@/ui/use-debounce'
 import { financeDeskApi } from '../books/desk'
@@ -56,15 +55,12 @@ export function EntityPicker({ kind, value, onChange, disabled = false }: Entity
     <div className="flex flex-col gap-3">
       <FormGrid recipe="form-1-2">
         <Field label={t(`desk.search.${kind}`)}>
-          <Input
-            type="search"
+          <SearchInput
             maxLength={100}
-            autoComplete="off"
-            prependIcon={<Search aria-hidden />}
             disabled={disabled}
             value={text}
-            onChange={(event) => {
-              setText(event.target.value)
+            onChange={(typed) => {
+              setText(typed)
               setPage(1)
             }}
             // Enter ends the search; it must not send the form around it.

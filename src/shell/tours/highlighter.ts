@@ -1,4 +1,5 @@
 import { type Config, driver } from 'driver.js'
+import { prefersReducedMotion } from '@/ui/media-query'
 import 'driver.js/dist/driver.css'
 import './highlighter.css'
 import { i18n } from '@/texts'
@@ -33,7 +34,7 @@ function bringIntoView(element: Element): void {
 }
 
 function configure({ allowInteraction, ...popover }: Highlight): Config {
-  const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
+  const isCalm = prefersReducedMotion()
   return {
     animate: !isCalm,
     duration: isCalm ? 0 : 200,

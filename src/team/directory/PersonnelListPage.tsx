@@ -1,4 +1,4 @@
-import { Plus, Search } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Link, useNavigate } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
@@ -20,7 +20,7 @@ import { useTourSurface } from '@/shell/tours/tour-signals'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { FilterMenu } from '@/ui/fields/FilterMenu'
-import { Input } from '@/ui/fields/Input'
+import { SearchInput } from '@/ui/fields/SearchInput'
 import { ActionList } from '@/ui/lists/ActionList'
 import { Pagination } from '@/ui/lists/Pagination'
 import { ListSkeleton } from '@/ui/Placeholders'
@@ -114,16 +114,7 @@ function Toolbar({ directory, disabled }: { directory: PersonnelDirectory; disab
         onApply={directory.applyStatus}
         disabled={disabled}
       />
-      <Input
-        type="search"
-        autoComplete="off"
-        value={directory.text}
-        onChange={({ target }) => directory.setText(target.value)}
-        placeholder={t('list.search')}
-        aria-label={t('list.search')}
-        prependIcon={<Search aria-hidden />}
-        disabled={disabled}
-      />
+      <SearchInput value={directory.text} onChange={directory.setText} label={t('list.search')} disabled={disabled} />
     </div>
   )
 }

@@ -2,6 +2,7 @@ import type { ECharts } from 'echarts/core'
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react'
 import { awaitedCode } from '@/shared/app-release'
 import { joinClassNames } from '@/shared/class-names'
+import { prefersReducedMotion } from '../media-query'
 import { ChartEmptyState, ChartSkeleton } from './ChartPlaceholders'
 import type { ChartOptions } from './chart-options'
 import { type ChartPoint, listChartPoints, walkChartPoints } from './chart-points'
@@ -13,8 +14,6 @@ export interface ChartViewProps {
   /** Stands in while the drawing library is on its way. */
   placeholder?: ReactNode
 }
-
-const prefersStillness = () => window.matchMedia('(prefers-reduced-motion: reduce)').matches
 
 /** Loads the library, draws the settings and follows the width of the page. */
 function useChart(settings: ChartOptions) {
@@ -43,7 +42,7 @@ function useChart(settings: ChartOptions) {
 
   useEffect(() => {
     const { height, description, describePoint, legendItems, ...drawing } = settings
-    chart?.setOption(prefersStillness() ? { ...drawing, animation: false } : drawing, { notMerge: true })
+    chart?.setOption(prefersReducedMotion() ? { ...drawing, animation: false } : drawing, { notMerge: true })
   }, [chart, settings])
   return { frame, chart, failed }
 }

@@ -1,4 +1,4 @@
-import { ChevronDown, Search } from 'lucide-react'
+import { ChevronDown } from 'lucide-react'
 import { type ComponentProps, type CSSProperties, type Ref, type RefObject, useRef, useState } from 'react'
 import { toPersianDigits } from '@/shared/digits'
 import { Button } from '../Button'
@@ -10,8 +10,8 @@ import {
   DrawerHeader,
   DrawerTitle,
 } from '../sheets/Drawer'
-import { Input } from './Input'
 import { PickerButton } from './PickerButton'
+import { SearchInput } from './SearchInput'
 import { SelectOptionList } from './SelectOptionList'
 import {
   collapseCluster,
@@ -182,16 +182,7 @@ function SheetHeader({ title = DEFAULT_TITLE, description }: { title?: string; d
 }
 
 function SearchField({ search, onSearch, searchPlaceholder = 'جستجو...' }: ContentProps & SharedProps) {
-  return (
-    <Input
-      type="search"
-      value={search}
-      onChange={(event) => onSearch(event.target.value)}
-      placeholder={searchPlaceholder}
-      aria-label={searchPlaceholder}
-      prependIcon={<Search aria-hidden />}
-    />
-  )
+  return <SearchInput value={search} onChange={onSearch} label={searchPlaceholder} />
 }
 
 /** What both modes hand to the list in the same way. */

@@ -1,6 +1,4 @@
-import { normalizeDigits } from '@/shared/digits'
-
-const grouped = new Intl.NumberFormat('fa-IR')
+import { formatNumber, normalizeDigits } from '@/shared/digits'
 
 /**
  * The bare digits of an amount as it was typed or pasted. The money fields know whole numbers only: the fraction of a
@@ -15,5 +13,5 @@ export function readAmountDigits(text: string): string {
 /** The amount in Persian digits, grouped by thousands; a text without digits stays as it is. */
 export function formatAmountText(text: string): string {
   const digits = readAmountDigits(text)
-  return digits === '' ? text : grouped.format(BigInt(digits))
+  return digits === '' ? text : formatNumber(BigInt(digits))
 }

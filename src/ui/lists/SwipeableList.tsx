@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, type RefObject, useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
+import { prefersReducedMotion } from '../media-query'
 
 export function getHintSeen(hintId: string): boolean {
   return jsonLocalStorage.get(STORAGE_KEYS.swipeHintSeenPrefix + hintId) === true
@@ -8,8 +9,6 @@ export function getHintSeen(hintId: string): boolean {
 export function setHintSeen(hintId: string) {
   jsonLocalStorage.set(STORAGE_KEYS.swipeHintSeenPrefix + hintId, true)
 }
-
-export const prefersReducedMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 export interface SwipeableListController {
   /** A row with actions takes part until the returned function is called. */

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, type ReactNode, useContext, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { prefersReducedMotion, SwipeableListContext } from './SwipeableList'
+import { prefersReducedMotion } from '../media-query'
+import { SwipeableListContext } from './SwipeableList'
 import { getSwipeDragLimit, resolveSwipeSettle, type SwipeSide, shouldTriggerFullSwipe } from './swipe-rules'
 import { useSwipeDrag } from './use-swipe-drag'
 

@@ -12,7 +12,7 @@ import { useLateModule } from '@/shell/page/late-module'
 import { Avatar } from '@/ui/Avatar'
 import { afterPress } from '@/ui/after-press'
 import { Button } from '@/ui/Button'
-import { PickerSearch } from '@/ui/fields/PickerSearch'
+import { SearchInput } from '@/ui/fields/SearchInput'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
@@ -84,7 +84,7 @@ function CustomerPicker({ businessId, selectedCustomerId, onSelect, onAdd, isAdd
   return (
     <div className="flex flex-col gap-3">
       <div className="sticky top-0 z-30 -mb-3 bg-surface pb-3">
-        <PickerSearch label={t('create.customer.searchPlaceholder')} value={typed} onChange={setTyped} />
+        <SearchInput autoFocus label={t('create.customer.searchPlaceholder')} value={typed} onChange={setTyped} />
       </div>
       <Button type="button" variant="outline" aria-busy={isAddingSoon} onClick={onAdd}>
         {isAddingSoon ? <LoaderCircle aria-hidden className="animate-spin" /> : <Plus aria-hidden />}

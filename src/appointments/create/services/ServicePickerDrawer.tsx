@@ -10,7 +10,7 @@ import { joinClassNames } from '@/shared/class-names'
 import { Loaded } from '@/shell/page/Loaded'
 import { afterPress } from '@/ui/after-press'
 import { Button } from '@/ui/Button'
-import { PickerSearch } from '@/ui/fields/PickerSearch'
+import { SearchInput } from '@/ui/fields/SearchInput'
 import { matchesSearchText } from '@/ui/fields/select-options'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { ListSkeleton } from '@/ui/Placeholders'
@@ -137,7 +137,7 @@ function ServicePicker({ cart, onBookSeparate }: Pick<ServicePickerDrawerProps, 
   return (
     <div className="flex flex-col gap-2">
       <div className="sticky top-0 z-30 flex flex-col gap-2 bg-surface pb-1">
-        <PickerSearch label={t('create.service.searchPlaceholder')} value={search} onChange={setSearch} />
+        <SearchInput autoFocus label={t('create.service.searchPlaceholder')} value={search} onChange={setSearch} />
         <CartConflictNotice conflict={cart.lastCartConflict} />
       </div>
       <Loaded

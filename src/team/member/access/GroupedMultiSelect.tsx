@@ -1,9 +1,9 @@
-import { ChevronDown, Search } from 'lucide-react'
+import { ChevronDown } from 'lucide-react'
 import { useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { formatNumber } from '@/shared/digits'
 import { Checkbox } from '@/ui/fields/Checkbox'
-import { Input } from '@/ui/fields/Input'
+import { SearchInput } from '@/ui/fields/SearchInput'
 import { matchesSearchText } from '@/ui/fields/select-options'
 
 export interface GroupedOption {
@@ -37,14 +37,7 @@ export function GroupedMultiSelect({ options, searchPlaceholder, emptyText, ...s
   return (
     <div>
       <div className="p-card">
-        <Input
-          type="search"
-          value={search}
-          onChange={({ target }) => setSearch(target.value)}
-          placeholder={searchPlaceholder}
-          aria-label={searchPlaceholder}
-          prependIcon={<Search aria-hidden />}
-        />
+        <SearchInput value={search} onChange={setSearch} label={searchPlaceholder} />
       </div>
       {groups.length === 0 && <p className="px-card pb-4 text-body-2 text-ink-3">{emptyText}</p>}
       {groups.map((group) => (

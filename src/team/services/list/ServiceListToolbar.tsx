@@ -1,9 +1,8 @@
-import { Search } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { Button } from '@/ui/Button'
 import { FilterMenu } from '@/ui/fields/FilterMenu'
-import { Input } from '@/ui/fields/Input'
+import { SearchInput } from '@/ui/fields/SearchInput'
 import {
   listCategoryChips,
   SERVICE_SORT_FIELDS,
@@ -37,13 +36,10 @@ export function ServiceListToolbar({ filters, onChange }: FiltersProps) {
       >
         <SortButtons filters={filters} onChange={onChange} />
       </FilterMenu>
-      <Input
-        type="search"
+      <SearchInput
         value={filters.search}
-        onChange={(event) => onChange({ search: event.target.value })}
-        placeholder={t('list.search')}
-        aria-label={t('list.search')}
-        prependIcon={<Search aria-hidden />}
+        onChange={(search) => onChange({ search })}
+        label={t('list.search')}
         inputClassName="text-ellipsis"
       />
     </div>
