@@ -36,7 +36,7 @@ function addDesk(records: Records): void {
   fixedWages(records).put({ id: 'member-parisa', rials: 2_000_000 })
 }
 
-export function payAtDesk(records: Records, invoice: StoredInvoice, amountRials: number, isCash = true): void {
+function payAtDesk(records: Records, invoice: StoredInvoice, amountRials: number, isCash = true): void {
   const account = isCash ? 'account-desk' : 'account-terminal'
   payments(records).put({
     id: `payment-${invoice.id}`,

@@ -33,7 +33,7 @@ const jalaliMonth = (moment: number) =>
 
 type AboutCustomer<Result> = (customer: StoredCustomer, records: Records, now: number) => Result
 
-export const PRESETS: Record<SmsCampaignAudiencePreset, AboutCustomer<boolean>> = {
+const PRESETS: Record<SmsCampaignAudiencePreset, AboutCustomer<boolean>> = {
   allCustomers: () => true,
   vip: ({ isVip }) => Boolean(isVip),
   birthdayThisMonth: ({ birthdate }, _, now) =>

@@ -3,7 +3,7 @@ import type { ComponentProps } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 
 /** Filled while something still needs a person, outlined when it is settled, grey when it only informs. */
-export const badgeVariants = cva(
+const badgeVariants = cva(
   [
     'inline-flex w-fit shrink-0 items-center justify-center gap-1 whitespace-nowrap rounded-full border font-semibold focus-ring',
     '[&_svg]:shrink-0 [&_svg]:stroke-[1.75]',

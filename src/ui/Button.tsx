@@ -1,13 +1,13 @@
 import { cva, type VariantProps } from 'class-variance-authority'
-import { LoaderCircle } from 'lucide-react'
 import { type ComponentProps, cloneElement, isValidElement, type MouseEvent } from 'react'
 import { joinClassNames } from '@/shared/class-names'
+import { Spinner } from './Spinner'
 
 const TINTED_ACCENT = 'bg-accent-tint text-accent-pressed hover:bg-accent-edge/60 active:bg-accent-edge'
 const TINTED_DANGER = 'bg-danger-tint text-danger hover:bg-danger-solid/15 active:bg-danger-solid/20'
 
 /** From 44 px a button carries the decision itself and is filled; smaller ones wear the pale tint of their colour. */
-export const buttonVariants = cva(
+const buttonVariants = cva(
   [
     'relative inline-flex shrink-0 select-none items-center justify-center gap-2 whitespace-nowrap font-semibold focus-ring',
     'transition-[background-color,border-color,color,scale] duration-120 active:scale-[0.98] active:duration-80',
@@ -71,7 +71,7 @@ export interface ButtonProps extends ComponentProps<'button'>, VariantProps<type
 function LoadingContent() {
   return (
     <>
-      <LoaderCircle aria-hidden className="animate-spin" />
+      <Spinner />
       در حال بارگذاری
     </>
   )

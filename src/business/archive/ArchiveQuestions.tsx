@@ -1,4 +1,4 @@
-import { CalendarX, Clock, LoaderCircle, TriangleAlert } from 'lucide-react'
+import { CalendarX, Clock, TriangleAlert } from 'lucide-react'
 import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatNumber } from '@/shared/digits'
@@ -6,6 +6,7 @@ import { Checkbox } from '@/ui/fields/Checkbox'
 import { Input } from '@/ui/fields/Input'
 import { Textarea } from '@/ui/fields/Textarea'
 import { InlineNotice } from '@/ui/InlineNotice'
+import { Spinner } from '@/ui/Spinner'
 import { ARCHIVE_REASONS } from './archive-steps'
 import { BulletList } from './BulletList'
 import type { ArchiveFlow } from './use-archive-flow'
@@ -21,7 +22,7 @@ export function Checking() {
   const t = useArchiveTexts()
   return (
     <p role="status" className="flex items-center justify-center gap-2 py-10 text-ink-3">
-      <LoaderCircle aria-hidden strokeWidth={1.75} className="size-5 animate-spin" />
+      <Spinner strokeWidth={1.75} className="size-5" />
       {t('loading')}
     </p>
   )

@@ -1,6 +1,7 @@
-import { Camera, LoaderCircle, Store } from 'lucide-react'
+import { Camera, Store } from 'lucide-react'
 import { type ChangeEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Spinner } from '@/ui/Spinner'
 
 export interface BusinessLogoProps {
   logoImage: string | null
@@ -8,8 +9,6 @@ export interface BusinessLogoProps {
   isUploadingLogo: boolean
   onLogoFile: (file: File) => void
 }
-
-const SPINNER = <LoaderCircle aria-hidden className="animate-spin" />
 
 export function BusinessLogo({ logoImage, canEdit, isUploadingLogo, onLogoFile }: BusinessLogoProps) {
   const { t } = useTranslation('business', { keyPrefix: 'profilePage' })
@@ -35,10 +34,10 @@ export function BusinessLogo({ logoImage, canEdit, isUploadingLogo, onLogoFile }
         className="relative grid size-24 shrink-0 place-items-center rounded-card bg-sunken text-ink-3 transition-[scale] duration-80 focus-ring enabled:active:scale-[0.98] [&>svg]:size-8 [&_svg]:stroke-[1.75]"
       >
         {logoImage && <img src={logoImage} alt="" className="size-24 rounded-card border border-line object-cover" />}
-        {!logoImage && (isUploadingLogo ? SPINNER : <Store aria-hidden />)}
+        {!logoImage && (isUploadingLogo ? <Spinner /> : <Store aria-hidden />)}
         {canEdit && (
           <span className="absolute -end-1.5 -bottom-1.5 grid size-8 place-items-center rounded-full border-2 border-surface bg-accent text-white *:size-4">
-            {logoImage && isUploadingLogo ? SPINNER : <Camera aria-hidden />}
+            {logoImage && isUploadingLogo ? <Spinner /> : <Camera aria-hidden />}
           </span>
         )}
       </button>

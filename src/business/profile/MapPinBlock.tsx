@@ -1,4 +1,4 @@
-import { LoaderCircle, LocateFixed, MapPinOff } from 'lucide-react'
+import { LocateFixed, MapPinOff } from 'lucide-react'
 import { useEffect, useId, useRef, useState } from 'react'
 import { useFormState, useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
@@ -6,6 +6,7 @@ import { useLateModule } from '@/shell/page/late-module'
 import { Button } from '@/ui/Button'
 import { Label } from '@/ui/fields/Label'
 import { Skeleton } from '@/ui/Skeleton'
+import { Spinner } from '@/ui/Spinner'
 import { BusyVeil } from '../record/BusyVeil'
 import { useProfileAutosave, useProfileForm } from './ProfileAutosave'
 
@@ -86,7 +87,7 @@ export function MapPinBlock({ canEdit }: { canEdit: boolean }) {
       {canEdit && (
         <div className="mt-1.5 flex flex-wrap gap-2">
           <Button variant="outline" size="sm" aria-busy={isLocating} disabled={isSaving || isLocating} onClick={locate}>
-            {isLocating ? <LoaderCircle aria-hidden className="animate-spin" /> : <LocateFixed aria-hidden />}
+            {isLocating ? <Spinner /> : <LocateFixed aria-hidden />}
             {t('useCurrentLocation')}
           </Button>
           {latitude !== null && longitude !== null && (

@@ -1,4 +1,4 @@
-import { CircleAlert, LoaderCircle } from 'lucide-react'
+import { CircleAlert } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
+import { Spinner } from '@/ui/Spinner'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { LeaveSheet } from '@/ui/sheets/LeaveSheet'
 import { CUSTOMER_PATHS } from '../customer-paths'
@@ -39,7 +40,7 @@ export function CustomerImportScreen({ flow, source, rows, isReading = false }: 
             {(isReading || isChecking) && (
               <FormSection>
                 <p role="status" className="flex items-center gap-2 text-body-2 text-ink-2">
-                  <LoaderCircle aria-hidden strokeWidth={1.75} className="size-5 animate-spin text-accent" />
+                  <Spinner strokeWidth={1.75} className="size-5 text-accent" />
                   {t(isReading ? 'create.bulk.reading' : 'create.bulk.checking')}
                 </p>
               </FormSection>

@@ -1,4 +1,4 @@
-import { Download, LoaderCircle } from 'lucide-react'
+import { Download } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useBusinessId } from '@/session/workspace/use-business-id'
@@ -6,6 +6,7 @@ import { saveFile } from '@/shared/save-file'
 import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
 import { SectionGroup } from '@/ui/SectionGroup'
+import { Spinner } from '@/ui/Spinner'
 import { toast } from '@/ui/toast'
 import { requestFinanceCsv } from '../books/calls'
 import { canExportFinance, useFinancePermissions } from '../books/permissions'
@@ -46,7 +47,7 @@ export function FinanceCsvExportCard({ kind, since, until, v2To }: FinanceReport
             onClick={() => void download(file)}
             className="h-18 flex-col gap-1 rounded-card border-line px-2 text-caption"
           >
-            {running === file.name ? <LoaderCircle aria-hidden className="animate-spin" /> : <Download aria-hidden />}
+            {running === file.name ? <Spinner /> : <Download aria-hidden />}
             {file.label}
           </Button>
         ))}

@@ -1,5 +1,5 @@
 import { zodResolver } from '@hookform/resolvers/zod'
-import { KeyRound, LoaderCircle } from 'lucide-react'
+import { KeyRound } from 'lucide-react'
 import { useEffect } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
@@ -8,6 +8,7 @@ import { getApiErrorMessage, getHttpStatus } from '@/shared/api-errors'
 import { Button } from '@/ui/Button'
 import { PasswordField } from '@/ui/fields/PasswordField'
 import { Section } from '@/ui/Section'
+import { Spinner } from '@/ui/Spinner'
 import { toast } from '@/ui/toast'
 import { changePasswordSchema } from '../credentials/password-schema'
 import { UsernameForPasswordManager } from '../credentials/UsernameForPasswordManager'
@@ -81,7 +82,7 @@ export function ChangePasswordSection() {
           disabled={isSubmitting}
         />
         <Button type="submit" className="w-full" disabled={isSubmitting} aria-busy={isSubmitting}>
-          {isSubmitting ? <LoaderCircle aria-hidden className="animate-spin" /> : <KeyRound aria-hidden />}
+          {isSubmitting ? <Spinner /> : <KeyRound aria-hidden />}
           {t(isSubmitting ? 'changePassword.submitting' : 'changePassword.submit')}
         </Button>
       </form>

@@ -1,5 +1,4 @@
 import { zodResolver } from '@hookform/resolvers/zod'
-import { LoaderCircle } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { Controller, type UseFormReturn, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
@@ -7,6 +6,7 @@ import { z } from '@/shared/zod'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { CodeField, OTP_CODE_LENGTH } from '@/ui/fields/CodeField'
+import { Spinner } from '@/ui/Spinner'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { useConfirmEmail, useRequestEmailCode } from './account-api'
 import { ResendButton } from './ResendButton'
@@ -88,7 +88,7 @@ export function EmailVerificationDialog({ open, onOpenChange, email, onVerified 
           />
           {status !== 'error' && (
             <Button type="submit" form={FORM_ID} disabled={!canSubmit} aria-busy={isVerifying}>
-              {isVerifying && <LoaderCircle aria-hidden className="animate-spin" />}
+              {isVerifying && <Spinner />}
               {t(isVerifying ? 'emailVerification.verifying' : 'emailVerification.verify')}
             </Button>
           )}
@@ -99,7 +99,7 @@ export function EmailVerificationDialog({ open, onOpenChange, email, onVerified 
       <div className="flex min-h-42 flex-col justify-center">
         {status === 'pending' && (
           <p role="status" className="flex items-center justify-center gap-2 text-body-2 text-ink-3">
-            <LoaderCircle aria-hidden strokeWidth={1.75} className="size-5 animate-spin" />
+            <Spinner strokeWidth={1.75} className="size-5" />
             {t('emailVerification.sendingCode')}
           </p>
         )}

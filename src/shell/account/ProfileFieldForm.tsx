@@ -1,5 +1,5 @@
 import { zodResolver } from '@hookform/resolvers/zod'
-import { Check, LoaderCircle, X } from 'lucide-react'
+import { Check, X } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
@@ -8,6 +8,7 @@ import { z } from '@/shared/zod'
 import { Button } from '@/ui/Button'
 import type { InputProps } from '@/ui/fields/Input'
 import { TextField } from '@/ui/fields/TextField'
+import { Spinner } from '@/ui/Spinner'
 
 interface ProfileFieldFormProps
   extends Pick<InputProps, 'type' | 'dir' | 'placeholder' | 'autoComplete' | 'persianDigits'> {
@@ -45,7 +46,7 @@ export function ProfileFieldForm({ id, stored, schema, isSaving, onSubmit, onClo
           {t('cancel')}
         </Button>
         <Button type="submit" disabled={isBusy} aria-busy={isBusy}>
-          {isBusy ? <LoaderCircle aria-hidden className="animate-spin" /> : <Check aria-hidden />}
+          {isBusy ? <Spinner /> : <Check aria-hidden />}
           {t(isBusy ? 'saving' : 'save')}
         </Button>
       </div>

@@ -1,5 +1,5 @@
-import { LoaderCircle } from 'lucide-react'
 import { Button, type ButtonProps } from '@/ui/Button'
+import { Spinner } from '@/ui/Spinner'
 import { formatCountdown, useResendCooldown } from '../credentials/resend-cooldown'
 
 interface ResendButtonProps extends Omit<ButtonProps, 'onClick' | 'children'> {
@@ -29,7 +29,7 @@ export function ResendButton({
       // Whoever sends the code tells of a failure; here another try is possible at once.
       onClick={() => void handleResend().catch(() => {})}
     >
-      {isLoading && <LoaderCircle aria-hidden className="animate-spin" />}
+      {isLoading && <Spinner />}
       {cooldown > 0 ? labelCountdown(formatCountdown(cooldown)) : labelResend}
     </Button>
   )

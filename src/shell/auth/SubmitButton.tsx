@@ -1,5 +1,5 @@
-import { LoaderCircle } from 'lucide-react'
 import { Button } from '@/ui/Button'
+import { Spinner } from '@/ui/Spinner'
 
 interface SubmitButtonProps {
   busy: boolean
@@ -11,7 +11,7 @@ interface SubmitButtonProps {
 export function SubmitButton({ busy, label, busyLabel }: SubmitButtonProps) {
   return (
     <Button type="submit" size="lg" className="w-full" disabled={busy} aria-busy={busy}>
-      {busy && <LoaderCircle aria-hidden className="animate-spin" />}
+      {busy && <Spinner />}
       {busy ? busyLabel : label}
     </Button>
   )

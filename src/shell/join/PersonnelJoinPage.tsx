@@ -1,4 +1,4 @@
-import { CircleAlert, LoaderCircle } from 'lucide-react'
+import { CircleAlert } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
@@ -6,6 +6,7 @@ import { useAuth } from '@/session/account/AuthContext'
 import { isRetryableNetworkError } from '@/shared/api-errors'
 import { ConnectionCard } from '@/shell/auth/ConnectionCard'
 import { Button } from '@/ui/Button'
+import { Spinner } from '@/ui/Spinner'
 import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
 import { pendingJoinTokenStore } from '../auth/pending-join-token'
 import { AUTH_ROUTES } from '../places/auth-paths'
@@ -45,7 +46,7 @@ function JoinScreen({ token }: { token: string }) {
   if (isLoading || isPending) {
     return (
       <AuthPageFrame title={t('join.loadingTitle')}>
-        <LoaderCircle aria-hidden strokeWidth={1.75} className="size-7 animate-spin self-center text-accent" />
+        <Spinner strokeWidth={1.75} className="size-7 self-center text-accent" />
       </AuthPageFrame>
     )
   }

@@ -1,4 +1,4 @@
-import { Bell, CircleQuestionMark, CircleUserRound, LoaderCircle, LogOut } from 'lucide-react'
+import { Bell, CircleQuestionMark, CircleUserRound, LogOut } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
@@ -7,6 +7,7 @@ import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { toPersianDigits } from '@/shared/digits'
 import { Button } from '@/ui/Button'
 import { Skeleton } from '@/ui/Skeleton'
+import { Spinner } from '@/ui/Spinner'
 import { useUnreadCount } from '../notifications/header-notifications.query'
 import { useHeaderActionStore } from '../page/header-action.store'
 import { useLateModule } from '../page/late-module'
@@ -108,8 +109,6 @@ interface SheetButtonProps {
   isOpening: boolean
   onClick: () => void
 }
-
-const Spinner = () => <LoaderCircle className="animate-spin" />
 
 interface NotificationsButtonProps extends SheetButtonProps {
   unreadCount: number

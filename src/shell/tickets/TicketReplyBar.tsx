@@ -1,9 +1,10 @@
-import { LoaderCircle, SendHorizontal } from 'lucide-react'
+import { SendHorizontal } from 'lucide-react'
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useWrite } from '@/session/use-write'
 import { Button } from '@/ui/Button'
 import { Textarea } from '@/ui/fields/Textarea'
+import { Spinner } from '@/ui/Spinner'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { useRespondTicket } from './tickets.query'
 
@@ -49,11 +50,7 @@ export function TicketReplyBar({ ticketId }: { ticketId: string }) {
         onClick={send}
         className="self-end max-md:w-13 max-md:px-0"
       >
-        {reply.isPending ? (
-          <LoaderCircle aria-hidden className="animate-spin" />
-        ) : (
-          <SendHorizontal aria-hidden className="rotate-180" />
-        )}
+        {reply.isPending ? <Spinner /> : <SendHorizontal aria-hidden className="rotate-180" />}
         <span className="max-md:sr-only">{t('sendMessage')}</span>
       </Button>
     </StickyActionBar>

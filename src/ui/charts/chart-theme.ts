@@ -37,7 +37,7 @@ export const chartLayout = {
   donutMaxSlices: 6,
 } as const
 
-export const CHART_FONT = 'IRANSansX, ui-sans-serif, system-ui, sans-serif'
+const CHART_FONT = 'IRANSansX, ui-sans-serif, system-ui, sans-serif'
 
 export const chartTextStyles = {
   dataLabel: { fontFamily: CHART_FONT, fontSize: 11, fontWeight: 600, color: chartTheme.foreground },

@@ -6,7 +6,7 @@ export interface DayTime {
 }
 
 export const HOURS = Array.from({ length: 24 }, (_, hour) => hour)
-export const MINUTES = Array.from({ length: 60 }, (_, minute) => minute)
+const MINUTES = Array.from({ length: 60 }, (_, minute) => minute)
 
 /** The day at that time, with nothing beyond the minute. */
 export function atTime(day: Date, { hour, minute }: DayTime): Date {

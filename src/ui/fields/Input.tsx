@@ -1,7 +1,8 @@
-import { Clock, LoaderCircle } from 'lucide-react'
+import { Clock } from 'lucide-react'
 import type { ChangeEvent, ComponentProps, ReactNode } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { normalizeDigits, toPersianDigits } from '@/shared/digits'
+import { Spinner } from '../Spinner'
 import { formatAmountText, readAmountDigits } from './amount-text'
 
 export interface InputProps extends Omit<ComponentProps<'input'>, 'prefix' | 'size' | 'dir' | 'value'> {
@@ -24,7 +25,7 @@ export interface InputProps extends Omit<ComponentProps<'input'>, 'prefix' | 'si
   inputClassName?: string
 }
 
-const SPINNER = <LoaderCircle aria-hidden className="animate-spin" strokeWidth={1.75} />
+const SPINNER = <Spinner strokeWidth={1.75} />
 const CLOCK = <Clock aria-hidden strokeWidth={1.75} />
 
 const countDigits = (text: string) => normalizeDigits(text).replace(/\D/g, '').length

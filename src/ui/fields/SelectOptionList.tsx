@@ -1,9 +1,10 @@
-import { Check, LoaderCircle, Plus, Trash2 } from 'lucide-react'
+import { Check, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { Button } from '../Button'
 import { EndWatch } from '../lists/EndWatch'
+import { Spinner } from '../Spinner'
 import { Checkbox } from './Checkbox'
 import { type SelectOption, type SelectOptionSection, takeOptions } from './select-options'
 
@@ -62,7 +63,7 @@ function SelectOptionRow({ option, selected, multiple, onPress, onDelete, deleti
           onClick={onDelete}
           className="me-1 text-ink-3"
         >
-          {deleting ? <LoaderCircle aria-hidden className="animate-spin" /> : <Trash2 aria-hidden />}
+          {deleting ? <Spinner /> : <Trash2 aria-hidden />}
         </Button>
       )}
     </li>

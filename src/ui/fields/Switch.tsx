@@ -1,6 +1,6 @@
 import { Switch as Primitive } from '@base-ui/react/switch'
-import { LoaderCircle } from 'lucide-react'
 import { joinClassNames } from '@/shared/class-names'
+import { Spinner } from '../Spinner'
 
 export interface SwitchProps extends Omit<Primitive.Root.Props, 'className' | 'onCheckedChange'> {
   className?: string
@@ -24,7 +24,7 @@ export function Switch({ className, loading = false, disabled, onCheckedChange, 
       )}
     >
       <Primitive.Thumb className="flex size-5.5 items-center justify-center rounded-full bg-white text-accent shadow-tab transition-transform duration-160 ease-appear data-checked:-translate-x-5 ltr:data-checked:translate-x-5">
-        {loading && <LoaderCircle aria-hidden className="size-4 animate-spin" strokeWidth={2} />}
+        {loading && <Spinner className="size-4" strokeWidth={2} />}
       </Primitive.Thumb>
     </Primitive.Root>
   )

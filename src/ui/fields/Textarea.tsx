@@ -1,6 +1,6 @@
-import { LoaderCircle } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { joinClassNames } from '@/shared/class-names'
+import { Spinner } from '../Spinner'
 
 interface TextareaProps extends ComponentProps<'textarea'> {
   error?: boolean
@@ -37,11 +37,7 @@ export function Textarea({
         )}
       />
       {loading && (
-        <LoaderCircle
-          aria-hidden
-          strokeWidth={1.75}
-          className="pointer-events-none absolute end-3.5 top-3.5 size-5 animate-spin text-ink-3"
-        />
+        <Spinner strokeWidth={1.75} className="pointer-events-none absolute end-3.5 top-3.5 size-5 text-ink-3" />
       )}
     </div>
   )

@@ -1,7 +1,7 @@
-import { LoaderCircle } from 'lucide-react'
 import { createContext, type Key, type ReactNode, useContext } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { ICON_TONES, type IconTone } from '../icon-tones'
+import { Spinner } from '../Spinner'
 
 type ActionListSize = 'md' | 'sm'
 
@@ -215,7 +215,7 @@ function RowContent({
               leadingIconClassName,
             )}
           >
-            {loading ? <LoaderCircle aria-hidden className="animate-spin" /> : leadingIcon}
+            {loading ? <Spinner /> : leadingIcon}
           </span>
         ))}
       <span className="min-w-0 flex-1">

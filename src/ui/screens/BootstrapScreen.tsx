@@ -1,7 +1,7 @@
-import { LoaderCircle } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button'
 import { Section } from '../Section'
+import { Spinner } from '../Spinner'
 import { ConnectionErrorState } from './ConnectionErrorState'
 import { StateImage } from './StateScreen'
 
@@ -26,7 +26,7 @@ export function BootstrapScreen(props: BootstrapScreenProps) {
         role="status"
         className={props.className ?? 'flex min-h-svh flex-col items-center justify-center gap-3 text-center'}
       >
-        <LoaderCircle aria-hidden strokeWidth={1.75} className="size-7 animate-spin text-accent" />
+        <Spinner strokeWidth={1.75} className="size-7 text-accent" />
         <p className="text-body-2 text-ink-3">{props.label ?? t('bootstrap.loading')}</p>
       </div>
     )

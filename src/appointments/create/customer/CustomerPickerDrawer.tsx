@@ -1,4 +1,4 @@
-import { Check, LoaderCircle, Plus } from 'lucide-react'
+import { Check, Plus } from 'lucide-react'
 import { useDeferredValue, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
@@ -15,6 +15,7 @@ import { Button } from '@/ui/Button'
 import { SearchInput } from '@/ui/fields/SearchInput'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { ListSkeleton } from '@/ui/Placeholders'
+import { Spinner } from '@/ui/Spinner'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { useDebounce } from '@/ui/use-debounce'
@@ -87,7 +88,7 @@ function CustomerPicker({ businessId, selectedCustomerId, onSelect, onAdd, isAdd
         <SearchInput autoFocus label={t('create.customer.searchPlaceholder')} value={typed} onChange={setTyped} />
       </div>
       <Button type="button" variant="outline" aria-busy={isAddingSoon} onClick={onAdd}>
-        {isAddingSoon ? <LoaderCircle aria-hidden className="animate-spin" /> : <Plus aria-hidden />}
+        {isAddingSoon ? <Spinner /> : <Plus aria-hidden />}
         {t('create.customer.createNew')}
       </Button>
       <Loaded query={query} size="compact" placeholder={<ListSkeleton leading="avatar" className="px-0" />}>

@@ -1,4 +1,4 @@
-import { LoaderCircle, UserRound } from 'lucide-react'
+import { UserRound } from 'lucide-react'
 import { memo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { type DraftCustomer, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
@@ -10,6 +10,7 @@ import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { TextSkeleton } from '@/ui/Placeholders'
 import { Skeleton } from '@/ui/Skeleton'
+import { Spinner } from '@/ui/Spinner'
 import { PickerTrigger } from '../PickerTrigger'
 import { usePicker } from '../use-picker'
 
@@ -33,7 +34,7 @@ export const CustomerSection = memo(function CustomerSection({ businessId, isCom
         <div className="flex items-center gap-3">
           {customer ? <ChosenCustomer customer={customer} /> : <CustomerSkeleton />}
           <Button type="button" variant="outline" size="sm" aria-busy={picker.isOpening} onClick={picker.show}>
-            {picker.isOpening && <LoaderCircle aria-hidden className="animate-spin" />}
+            {picker.isOpening && <Spinner />}
             {t('create.customer.changeCustomer')}
           </Button>
         </div>

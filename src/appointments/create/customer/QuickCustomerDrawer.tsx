@@ -1,6 +1,5 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useMutation } from '@tanstack/react-query'
-import { LoaderCircle } from 'lucide-react'
 import { useId } from 'react'
 import { type Control, useController, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
@@ -21,6 +20,7 @@ import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { MobileNumberField } from '@/ui/fields/MobileNumberField'
 import { TextField } from '@/ui/fields/TextField'
+import { Spinner } from '@/ui/Spinner'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { toast } from '@/ui/toast'
 
@@ -84,7 +84,7 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
             {t('create.buttons.cancel')}
           </Button>
           <Button type="submit" form={formId} disabled={!isValid || isSubmitting} aria-busy={isSubmitting}>
-            {isSubmitting && <LoaderCircle aria-hidden className="animate-spin" />}
+            {isSubmitting && <Spinner />}
             {t(isSubmitting ? 'create.quickCustomer.submitting' : 'create.quickCustomer.submit')}
           </Button>
         </div>

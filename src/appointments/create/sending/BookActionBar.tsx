@@ -1,8 +1,8 @@
-import { LoaderCircle } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { isAppointmentDraftReady, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { Button } from '@/ui/Button'
+import { Spinner } from '@/ui/Spinner'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 
 interface BookActionBarProps {
@@ -24,7 +24,7 @@ export function BookActionBar({ isSubmitting, onSubmit }: BookActionBarProps) {
         aria-busy={isSubmitting}
         onClick={onSubmit}
       >
-        {isSubmitting && <LoaderCircle aria-hidden className="animate-spin" />}
+        {isSubmitting && <Spinner />}
         {t(isSubmitting ? 'create.cta.submitting' : 'create.cta.book')}
       </Button>
     </StickyActionBar>

@@ -1,8 +1,9 @@
-import { Info, LoaderCircle, MessageSquarePlus, TriangleAlert } from 'lucide-react'
+import { Info, MessageSquarePlus, TriangleAlert } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { Button } from '@/ui/Button'
 import { InlineNotice } from '@/ui/InlineNotice'
+import { Spinner } from '@/ui/Spinner'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 
 interface SmsBalanceWarningDrawerProps {
@@ -29,7 +30,7 @@ export function SmsBalanceWarningDrawer({ loading, onConfirm, ...sheet }: SmsBal
               {t('create.smsBalanceWarning.cancel')}
             </Button>
             <Button type="button" className="flex-1" disabled={loading} aria-busy={loading} onClick={onConfirm}>
-              {loading && <LoaderCircle aria-hidden className="animate-spin" />}
+              {loading && <Spinner />}
               {t(loading ? 'create.submitting' : 'create.smsBalanceWarning.continue')}
             </Button>
           </div>

@@ -20,7 +20,7 @@ import { toast } from '@/ui/toast'
 import { type BookingFailure, describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
 
-export function buildCreateRequest(
+function buildCreateRequest(
   { customer, services, selectedSlotStartAt, notes }: AppointmentDraft,
   personnelId: string | undefined,
 ): CreateAppointmentRequest {

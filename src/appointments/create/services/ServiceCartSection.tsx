@@ -1,4 +1,4 @@
-import { LoaderCircle, Plus, X } from 'lucide-react'
+import { Plus, X } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import type { DraftService } from '@/session/salon/appointment-draft.store'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
@@ -6,6 +6,7 @@ import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { TextSkeleton } from '@/ui/Placeholders'
+import { Spinner } from '@/ui/Spinner'
 import { PickerTrigger } from '../PickerTrigger'
 import { usePicker } from '../use-picker'
 import { MaintenanceSuggestionRow } from './MaintenanceSuggestionRow'
@@ -47,7 +48,7 @@ export function ServiceCartSection({
       tourAnchor={TOUR_ANCHORS.appointmentService}
       action={
         <Button type="button" variant="secondary" size="sm" aria-busy={picker.isOpening} onClick={openPicker}>
-          {picker.isOpening ? <LoaderCircle aria-hidden className="animate-spin" /> : <Plus aria-hidden />}
+          {picker.isOpening ? <Spinner /> : <Plus aria-hidden />}
           {t('create.service.add')}
         </Button>
       }

@@ -1,4 +1,4 @@
-import { CalendarSearch, Clock, LoaderCircle } from 'lucide-react'
+import { CalendarSearch, Clock } from 'lucide-react'
 import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { AppointmentSlotsPicker } from '@/appointments/free-times/AppointmentSlotsPicker'
@@ -16,6 +16,7 @@ import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { Button } from '@/ui/Button'
 import { DatePickerButton } from '@/ui/dates/DatePickerButton'
 import { FormSection } from '@/ui/fields/FormSection'
+import { Spinner } from '@/ui/Spinner'
 import type { ServiceCart } from '../services/use-appointment-service-cart'
 import { usePicker } from '../use-picker'
 import { useFirstAvailableSlotSearch } from './use-first-available-slot-search'
@@ -68,11 +69,7 @@ export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
           aria-busy={firstSlot.isSearching}
           onClick={findFirstSlot}
         >
-          {firstSlot.isSearching ? (
-            <LoaderCircle aria-hidden className="animate-spin" />
-          ) : (
-            <CalendarSearch aria-hidden />
-          )}
+          {firstSlot.isSearching ? <Spinner /> : <CalendarSearch aria-hidden />}
           {t('create.wizard.firstAvailableSlot')}
         </Button>
       }

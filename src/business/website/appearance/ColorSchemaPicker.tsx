@@ -1,10 +1,11 @@
-import { Check, LoaderCircle } from 'lucide-react'
+import { Check } from 'lucide-react'
 import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { BookingColorSchema } from '@/shared/lib/api/openapi/enumerations'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
+import { Spinner } from '@/ui/Spinner'
 
 /** A taste of each scheme; the public page has the real colours. */
 const SWATCHES: Record<BookingColorSchema, { main: string; accent: string }> = {
@@ -50,7 +51,7 @@ export function ColorSchemaPicker({ value, canEdit, isSaving, onChange }: ColorS
                 style={{ background: SWATCHES[schema].main }}
                 className="flex h-12 items-center justify-between overflow-hidden rounded-control ps-3 text-white outline-2 outline-transparent outline-offset-2 transition-[outline-color] duration-120 group-has-checked:outline-accent [&_svg]:size-5"
               >
-                {schema === value && (isSaving ? <LoaderCircle className="animate-spin" /> : <Check />)}
+                {schema === value && (isSaving ? <Spinner /> : <Check />)}
                 <span style={{ background: SWATCHES[schema].accent }} className="ms-auto h-full w-1/3" />
               </span>
               <span className="group-has-checked:font-semibold group-has-checked:text-accent-deep">

@@ -6,12 +6,13 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
+import { Spinner } from '@/ui/Spinner'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { BusyVeil } from '../../record/BusyVeil'
 import { updateBusinessMutation, useWorkspaceMutations } from '../../record/business-settings.mutations'
 import { requireUploadAddress, tellSaveFailure, useImageSave } from '../../record/saving'
 import { useImageCropPicker } from '../images/use-image-crop-picker'
-import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet, SPINNER } from './image-parts'
+import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet } from './image-parts'
 
 const COVER = 'aspect-[2.4] w-full rounded-control bg-sunken object-cover outline outline-black/8 -outline-offset-1'
 
@@ -60,7 +61,7 @@ export function CoverImageSection({ coverImage, canEdit }: { coverImage: string 
             </ChooseImageButton>
             {coverImage && (
               <Button variant="outline" size="sm" disabled={isBusy} onClick={() => asked.show(coverImage)}>
-                {removal.isPending ? SPINNER : <Trash2 aria-hidden />}
+                {removal.isPending ? <Spinner /> : <Trash2 aria-hidden />}
                 {t('appearance.removeCover')}
               </Button>
             )}

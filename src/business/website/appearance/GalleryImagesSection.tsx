@@ -7,11 +7,12 @@ import { toPersianDigits } from '@/shared/digits'
 import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
+import { Spinner } from '@/ui/Spinner'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { useWorkspaceMutations } from '../../record/business-settings.mutations'
 import { requireUploadAddress, tellSaveFailure, useImageSave } from '../../record/saving'
 import { useImageCropPicker } from '../images/use-image-crop-picker'
-import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet, SPINNER } from './image-parts'
+import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet } from './image-parts'
 
 const MAX_GALLERY_IMAGES = 20
 const max = toPersianDigits(MAX_GALLERY_IMAGES)
@@ -66,7 +67,7 @@ export function GalleryImagesSection({ galleryImages, canEdit }: { galleryImages
         {notice && <ImageNotice>{notice}</ImageNotice>}
         {upload.isSaving && (
           <p role="status" className="flex items-center gap-2 text-caption text-ink-3 [&_svg]:size-4">
-            {SPINNER}
+            <Spinner />
             {t('appearance.galleryUploading')}
           </p>
         )}
@@ -129,7 +130,7 @@ function Photos({ urls, onRemove, disabled, beingRemoved }: PhotosProps) {
                 disabled={disabled}
                 onClick={() => onRemove(url)}
               >
-                {url === beingRemoved ? SPINNER : <Trash2 aria-hidden />}
+                {url === beingRemoved ? <Spinner /> : <Trash2 aria-hidden />}
               </Button>
             </span>
           )}

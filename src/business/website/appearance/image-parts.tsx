@@ -1,10 +1,9 @@
-import { Image, ImagePlus, LoaderCircle } from 'lucide-react'
+import { Image, ImagePlus } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { Spinner } from '@/ui/Spinner'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
-
-export const SPINNER = <LoaderCircle aria-hidden className="animate-spin" />
 
 export function ImageNotice({ children }: { children: ReactNode }) {
   return (
@@ -36,7 +35,7 @@ interface ChooseImageButtonProps {
 export function ChooseImageButton({ isBusy, children, ...button }: ChooseImageButtonProps) {
   return (
     <Button {...button} variant="outline" size="sm" aria-busy={isBusy}>
-      {isBusy ? SPINNER : <ImagePlus aria-hidden />}
+      {isBusy ? <Spinner /> : <ImagePlus aria-hidden />}
       {children}
     </Button>
   )

@@ -26,7 +26,7 @@ export interface WorkingHoursFormValues {
 export type WeekProblem = keyof typeof import('@/texts/schedule')['schedule']['validation']
 
 /** A weekday of which nothing was said is open at the usual hours. */
-export const getUsualDay = (dayOfWeek: Weekday): WorkingHoursRow => ({
+const getUsualDay = (dayOfWeek: Weekday): WorkingHoursRow => ({
   dayOfWeek,
   isOpen: true,
   openTime: timeOfDayToIso(USUAL_OPENING),
