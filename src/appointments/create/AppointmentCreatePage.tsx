@@ -65,7 +65,6 @@ function useBookingTour(businessId: string, { personnelListSettled: isReady, has
 }
 
 function AppointmentCreateScreen() {
-  const { t } = useTranslation('appointments')
   const navigate = useNavigate()
   const params = parseAppointmentCreateParams(useSearchParams()[0])
   const businessId = useBusinessId()
@@ -77,7 +76,6 @@ function AppointmentCreateScreen() {
   const coming = useAppointmentCreatePrefill(businessId, params, cart)
   useBookingTour(businessId, cart)
   const suggestions = useCreateMaintenanceSuggestions(businessId, customerId, cart)
-  const submit = useAppointmentSubmit({ businessId, ...cart })
 
   const bookSeparate = (prefillServiceId: string) => {
     const path = buildAppointmentCreatePath({ customerId, date: params.date, prefillServiceId })
@@ -85,30 +83,47 @@ function AppointmentCreateScreen() {
   }
 
   return (
+    <BookingFrame businessId={businessId} cart={cart}>
+      <CreateFormNotices cart={cart} />
+      <Section flush>
+        {/* At a desk, who and what stand beside when. */}
+        <div className="lg:grid lg:grid-cols-2 lg:grid-rows-[auto_1fr]">
+          <div className="min-w-0">
+            <CustomerSection businessId={businessId} isComing={coming.customer} />
+            <ServiceCartSection
+              cart={cart}
+              isComing={coming.service}
+              maintenanceSuggestions={suggestions.maintenanceSuggestions}
+              onAddMaintenanceSuggestion={suggestions.handleAddMaintenanceSuggestion}
+              onBookSeparate={bookSeparate}
+            />
+          </div>
+          <div className="min-w-0 border-hairline border-t lg:row-span-2 lg:border-s lg:border-t-0">
+            <DateTimeSection businessId={businessId} cart={cart} />
+          </div>
+          <div className="min-w-0 border-hairline border-t">
+            <NotesSection />
+          </div>
+        </div>
+      </Section>
+    </BookingFrame>
+  )
+}
+
+interface BookingFrameProps {
+  businessId: string
+  cart: ServiceCart
+  children: ReactNode
+}
+
+/** Sending is kept around the form, so that its button answers without the whole form being drawn anew. */
+function BookingFrame({ businessId, cart, children }: BookingFrameProps) {
+  const { t } = useTranslation('appointments')
+  const submit = useAppointmentSubmit({ businessId, ...cart })
+  return (
     <Container role="region" aria-label={t('create.title')} className="pb-0">
       <PageContent className="gap-3">
-        <CreateFormNotices cart={cart} />
-        <Section flush>
-          {/* At a desk, who and what stand beside when. */}
-          <div className="lg:grid lg:grid-cols-2 lg:grid-rows-[auto_1fr]">
-            <div className="min-w-0">
-              <CustomerSection businessId={businessId} isComing={coming.customer} />
-              <ServiceCartSection
-                cart={cart}
-                isComing={coming.service}
-                maintenanceSuggestions={suggestions.maintenanceSuggestions}
-                onAddMaintenanceSuggestion={suggestions.handleAddMaintenanceSuggestion}
-                onBookSeparate={bookSeparate}
-              />
-            </div>
-            <div className="min-w-0 border-hairline border-t lg:row-span-2 lg:border-s lg:border-t-0">
-              <DateTimeSection businessId={businessId} cart={cart} />
-            </div>
-            <div className="min-w-0 border-hairline border-t">
-              <NotesSection />
-            </div>
-          </div>
-        </Section>
+        {children}
         {submit.submission.step === 'failed' && (
           <SubmitFeedbackCards
             failure={submit.submission.failure}

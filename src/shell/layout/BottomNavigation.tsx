@@ -1,5 +1,5 @@
 import type { LucideIcon } from 'lucide-react'
-import type { MouseEvent } from 'react'
+import { type MouseEvent, startTransition, useOptimistic } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { joinClassNames } from '@/shared/class-names'
@@ -17,6 +17,13 @@ export function BottomNavigation({ menuOpen, onOpenMenu }: BottomNavigationProps
   const { hasPermission } = usePermissions()
   const { pathname } = useLocation()
   const navigate = useNavigate()
+  // A slow phone takes a moment to draw the next page: the tab stays pressed until then.
+  const [openingPath, setOpeningPath] = useOptimistic<string | null>(null)
+  const open = (path: string) =>
+    startTransition(async () => {
+      setOpeningPath(path)
+      await navigate(path)
+    })
   const items = getVisibleBottomNavItems(hasPermission)
   return (
     <div className="sticky bottom-0 z-30 border-line border-t bg-surface pb-(--kavendo-bottom-nav-margin) lg:hidden">
@@ -46,7 +53,8 @@ export function BottomNavigation({ menuOpen, onOpenMenu }: BottomNavigationProps
               variant={item.kind}
               active={isBottomNavItemActive(pathname, item.path)}
               tourAnchor={item.kind === 'create' ? TOUR_ANCHORS.dashboardNav : undefined}
-              onClick={() => navigate(item.path)}
+              isOpening={openingPath === item.path}
+              onClick={() => open(item.path)}
             />
           )
         })}
@@ -59,6 +67,7 @@ interface BottomNavigationItemProps {
   label: string
   icon: LucideIcon
   active?: boolean
+  isOpening?: boolean
   variant?: 'link' | 'create'
   onClick: (event: MouseEvent<HTMLElement>) => void
   /** Given for the tab that opens the menu, which is no page. */
@@ -70,6 +79,7 @@ function BottomNavigationItem({
   label,
   icon: Icon,
   active = false,
+  isOpening = false,
   variant = 'link',
   onClick,
   menuOpen,
@@ -95,6 +105,7 @@ function BottomNavigationItem({
         className={joinClassNames(
           'flex h-7 w-10 items-center justify-center rounded-small transition-[background-color,scale] duration-80 group-active/tab:scale-95 group-active/tab:bg-sunken',
           variant === 'create' && 'bg-accent text-white group-active/tab:bg-accent-pressed',
+          isOpening && (variant === 'create' ? 'scale-90 bg-accent-deep' : 'scale-90 bg-accent-tint'),
         )}
       >
         <Icon aria-hidden className="size-5.5" strokeWidth={active && variant === 'link' ? 2 : 1.75} />

@@ -10,6 +10,7 @@ import {
 } from '@/session/salon/appointment-draft.store'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { toGregorianDateKey } from '@/shared/jalali-date'
+import { afterPress } from '@/ui/after-press'
 import { findFirstAvailableSlot } from './first-slot-search'
 
 interface SlotWish {
@@ -52,6 +53,7 @@ export function useFirstAvailableSlotSearch(wish: SlotWish) {
     // Nobody waits for the remaining days of a search whose question has changed.
     const loadDay = async (day: Date) => (isOvertaken() || hasOtherMember() ? EMPTY_DAY_SLOTS : load(day))
     setSearch({ step: 'searching' })
+    await new Promise<void>(afterPress)
     const found = await findFirstAvailableSlot(loadDay).catch(() => 'failed' as const)
 
     if (isOvertaken()) {
