@@ -142,8 +142,8 @@ test('a message of the bell opens its visit, and the phone’s back leads to the
   await expect(bell).toHaveText(toPersianDigits(count - 1))
   expect((await salon.calls())['POST /v1/notifications/:id/read']).toBe(1)
 
-  await page.reload()
   await salon.fail({ path: '/v1/notifications', times: 99, refuse: { status: 503 } })
+  await page.reload()
   await button(page, 'اطلاع‌رسانی', { exact: false }).click()
   await expect(heading(page, 'اتصال اینترنت برقرار نشد', { exact: false })).toBeVisible()
 })
