@@ -1,12 +1,20 @@
-import type { Page } from '@playwright/test'
 import type { Appointment, AvailableSlot } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { MaintenanceDueRow } from '../../src/shared/lib/api/openapi/records/services'
-import { accounts, button, expect, persian, SALON, type Salon, SUNDAY_AT_TEN, sheet, test } from '../support/journey'
+import {
+  accounts,
+  button,
+  expect,
+  persian,
+  SALON,
+  type Salon,
+  SUNDAY_AT_TEN,
+  sheet,
+  test,
+  text,
+} from '../support/journey'
 
 const { owner, receptionist } = accounts
 const CUSTOMER = 'toranj-customer-1'
-
-const toast = (page: Page, text: string) => page.getByText(persian(text))
 
 /** Free start times for a service on that day of May 2026. */
 async function findFreeTimes(salon: Salon, serviceId: string, day: number): Promise<string[]> {
@@ -48,7 +56,7 @@ test('a visit can be completed once it has begun, and offers its follow-up', asy
   await expect(button(page, 'لغو نوبت')).toBeHidden()
   await button(page, 'اتمام خدمات').click()
   await button(page, 'تأیید').click()
-  await expect(toast(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.')).toBeVisible()
+  await expect(text(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.')).toBeVisible()
   await expect(page.getByText(persian('انجام شده', { exact: true }))).toBeVisible()
   await expect(button(page, 'اتمام خدمات')).toBeHidden()
 
@@ -70,7 +78,7 @@ test('who wants a time that somebody else has just taken is offered the next one
   await time(wanted).check()
   await book(salon, 'toranj-lashes', wanted, 'toranj-customer-2')
   await button(page, 'ذخیره').click()
-  await expect(toast(page, 'این زمان گرفته شده است.')).toBeVisible()
+  await expect(text(page, 'این زمان گرفته شده است.')).toBeVisible()
   // The offer outlives the sheet.
   await button(page, 'انصراف').click()
   await expect(dialog).toBeHidden()
@@ -79,7 +87,7 @@ test('who wants a time that somebody else has just taken is offered the next one
   await button(page, 'اعمال زمان پیشنهادی').click()
   await expect(button(page, 'اعمال زمان پیشنهادی')).toBeHidden()
   await button(page, 'ذخیره').click()
-  await expect(toast(page, 'زمان نوبت با موفقیت تغییر کرد.')).toBeVisible()
+  await expect(text(page, 'زمان نوبت با موفقیت تغییر کرد.')).toBeVisible()
   await expect(dialog).toBeHidden()
 
   const moved = await salon.call<Appointment>(owner, 'GET', `${SALON}/appointments/${id}`)
@@ -105,11 +113,11 @@ test('an online booking is refused with a reason, which is not lost when the lin
     hangUp: 'before',
   })
   await button(page, 'تأیید').click()
-  await expect(toast(page, 'خطا در ارتباط با سرور')).toBeVisible()
+  await expect(text(page, 'خطا در ارتباط با سرور')).toBeVisible()
   await expect(reason).toHaveValue('  آن روز تعطیل هستیم. ')
 
   await button(page, 'تأیید').click()
-  await expect(toast(page, 'نوبت رد شد. دلیل: آن روز تعطیل هستیم.')).toBeVisible()
+  await expect(text(page, 'نوبت رد شد. دلیل: آن روز تعطیل هستیم.')).toBeVisible()
   await expect(page.getByText(persian('رد شده', { exact: true }))).toBeVisible()
   await expect(page.getByText(persian('آن روز تعطیل هستیم.', { exact: true }))).toBeVisible()
   await expect(button(page, 'رد نوبت')).toBeHidden()
@@ -157,7 +165,7 @@ test('who may not see the services is shown who is due, without a refusal', asyn
   await signIn(receptionist)
   await page.goto('/maintenance/due')
   await expect(page.getByRole('button', { name: persian('روز گذشته') }).first()).toBeVisible()
-  expect(await toast(page, 'شما اجازه این کار را ندارید.').count()).toBe(0)
+  expect(await text(page, 'شما اجازه این کار را ندارید.').count()).toBe(0)
 })
 
 test('whose follow-up is booked leaves the list of the due, unless booked ones are asked for', async ({
@@ -222,5 +230,5 @@ test('a double tap neither answers nor dismisses the question that it opened', a
   await confirm.tap({ trial: true })
   expect(await salon.call(owner, 'GET', `${SALON}/appointments/${id}`)).toMatchObject({ status: 'confirmed' })
   await confirm.tap()
-  await expect(toast(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.')).toBeVisible()
+  await expect(text(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.')).toBeVisible()
 })

@@ -150,7 +150,7 @@ test('the last of two hundred services is reached by scrolling, and can be chose
   await signIn(owner)
   await page.goto('/reports/appointments?period=7d')
   await button(page, 'فیلترهای گزارش').click()
-  const rows = page.getByRole('dialog').locator('label')
+  const rows = sheet(page).locator('label')
   await rows.first().click()
   expect(await rows.count()).toBeLessThan(50)
   const services = await salon.call<{ id: string; name: string }[]>(owner, 'GET', `${SALON}/services`)
