@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { toPersianDigits } from '../../src/shared/digits'
-import { accounts, button, expect, heading, persian, sheet, test } from '../support/journey'
+import { accounts, button, expect, heading, holdBack, persian, sheet, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
 
@@ -90,15 +90,8 @@ test('a page whose code did not arrive is asked for again, and nobody has to wai
   await openWorkspaces()
   await expect(heading(page, 'اتصال اینترنت برقرار نشد', { exact: false })).toBeVisible()
 
-  let answer = () => {}
-  const answered = new Promise<void>((resolve) => {
-    answer = resolve
-  })
   await context.unroute(/WorkspaceHubPage|favicon/)
-  await context.route(/WorkspaceHubPage/, async (route) => {
-    await answered
-    await route.continue()
-  })
+  const answer = await holdBack(page, /WorkspaceHubPage/)
   await button(page, 'تلاش مجدد', { exact: false }).click()
   await page.goBack()
   await expect(heading(page, 'داشبورد', { exact: false })).toBeVisible()
@@ -220,4 +213,16 @@ test('pulling the page down reads it anew, and says so when that fails', async (
   await page.context().setOffline(true)
   await pull(200)
   await expect(failure).toBeVisible()
+})
+
+test('every press of the phone’s back leaves a page, also on the way that was come', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  await button(page.getByRole('navigation'), 'نوبت‌ها').click()
+  await button(page.getByRole('banner'), 'سوابق نوبت‌ها').click()
+  await expect(button(page, 'بازگشت')).toBeVisible()
+  await page.goBack()
+  await expect(heading(page.getByRole('banner'), 'نوبت‌ها')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/\/dashboard$/)
 })

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { type Location, useBlocker, useLocation, useNavigate } from 'react-router'
+import { type Location, parsePath, useBlocker, useLocation, useNavigate } from 'react-router'
 import { isRecord } from '@/shared/record'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
 import { closeTopLayer, isLayerOpen } from '@/ui/sheets/overlay-layers'
@@ -19,6 +19,12 @@ function readHistoryEntry() {
 function whenRestored(location: Location, action: () => void) {
   if (readHistoryEntry().key === location.key) action()
   else window.addEventListener('popstate', action, { once: true })
+}
+
+/** A target without a query is content with any: a list comes back with the filters that it was left with. */
+function isAtTarget(location: Location, target: string): boolean {
+  const { pathname, search } = parsePath(target)
+  return location.pathname === pathname && (!search || location.search === search)
 }
 
 /** Wires the header's button and the phone's own back to the page's parent, and asks before unsaved work is left. */
@@ -41,7 +47,9 @@ export function useBackNavigation() {
     if (closesLayer.current) return true
     if (nextLocation.pathname === currentLocation.pathname) return false
     if (useNavigationLeaveGuard.getState().active) return true
-    return isSystemBack && !isWide && target !== undefined && !isSettingsRoot
+    if (!isSystemBack || isWide || target === undefined || isSettingsRoot) return false
+    // Put in this page's place, a parent that lies right behind would stand there twice, and the next press do nothing.
+    return !isAtTarget(nextLocation, target)
   })
   const handleBlocked = useEffectEvent(() => {
     if (blocker.state !== 'blocked') return
