@@ -285,6 +285,15 @@ test('a member is deactivated, brought back, and at last removed', async ({ page
   await expect(text(page, specialist.name)).toBeVisible()
 })
 
+test('a manager who deactivates herself is told once, and leaves the salon', async ({ page, signIn }) => {
+  await signIn(manager)
+  await page.goto('/personnel/member-mahsa')
+  await row(page, 'غیرفعال کردن').click()
+  await button(sheet(page), 'غیرفعال کردن').click()
+  await expect(page).toHaveURL('/workspace/create')
+  await expect(toasts(page)).toHaveText([/پرسنل غیرفعال شد/])
+})
+
 test('only a member who is gone leads back to the list', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await salon.fail({ path: `${SERVICE}/personnel/:id`, ...ALWAYS })

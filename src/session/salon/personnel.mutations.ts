@@ -6,7 +6,7 @@ import type {
 } from '@/shared/lib/api/openapi/records/personnel'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
 import { removeFromListCache, requireBusinessId, updateQueriesData } from '../query-helpers'
-import { assignableStaffQueryKeys, availableSlotsQueryKeys } from '../query-keys'
+import { assignableStaffQueryKeys, availableSlotsQueryKeys, BUSINESSES_QUERY_KEY } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { applyWrite, readAfterLostAnswer } from '../write-effects'
 import {
@@ -73,6 +73,18 @@ export const updatePersonnelMutation = mutationOptions({
 })
 
 export const useUpdatePersonnel = () => useMutation(updatePersonnelMutation)
+
+/** Who deactivates herself loses the business: nothing of it is asked for again, since all would be refused. */
+const deactivateSelfMutation = mutationOptions({
+  mutationFn: async (target: Target) => personnelApi.updateBusinessPersonnel(toFields(target), { isActive: false }),
+  onSuccess: (_, __, ___, { client }) => {
+    for (const queryKey of STALE_AFTER_CHANGE) void client.invalidateQueries({ queryKey, refetchType: 'none' })
+    applyWrite(client, { staleKeys: [BUSINESSES_QUERY_KEY] })
+  },
+  onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, [BUSINESSES_QUERY_KEY]),
+})
+
+export const useDeactivateSelf = () => useMutation(deactivateSelfMutation)
 
 /** Replaces the member's whole list. */
 export const assignPersonnelServicesMutation = mutationOptions({

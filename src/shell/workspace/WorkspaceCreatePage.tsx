@@ -62,7 +62,7 @@ export function WorkspaceCreatePage() {
   })
 
   return (
-    <Container>
+    <Container className="pb-0">
       <form aria-label={t('create.title')} noValidate onSubmit={create} className="flex flex-1 flex-col">
         <PageContent className="gap-3">
           <Section flush>

@@ -1,12 +1,11 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { Trash2, UserRoundCheck, UserRoundX } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { BUSINESSES_QUERY_KEY } from '@/session/query-keys'
-import { useDeletePersonnel, useUpdatePersonnel } from '@/session/salon/personnel.mutations'
+import { useDeactivateSelf, useDeletePersonnel, useUpdatePersonnel } from '@/session/salon/personnel.mutations'
 import { useWrite } from '@/session/use-write'
 import { RowDivider } from '@/shell/account/ProfileRow'
+import { buildWorkspacePath } from '@/shell/places/auth-paths'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
@@ -32,19 +31,22 @@ export function OverviewActionsSection() {
 /** Bringing a member back takes one tap; sending her away asks first. */
 function ActivationRow() {
   const { t } = useTranslation('personnel')
-  const cache = useQueryClient()
+  const navigate = useNavigate()
   const { businessId, personnelId, personnel, fullName, isOwnRecord } = usePersonnelDetail()
   const [isAsking, setIsAsking] = useState(false)
   const toggle = useWrite(useUpdatePersonnel())
+  const leave = useWrite(useDeactivateSelf())
+  const isPending = toggle.isPending || leave.isPending
 
-  async function setActive(isActive: boolean) {
+  function setActive(isActive: boolean) {
     setIsAsking(false)
-    const isDone = await toggle.send(
-      { businessId, personnelId, body: { isActive } },
-      { success: t(isActive ? 'actions.activateSuccess' : 'actions.deactivateSuccess') },
-    )
-    // Who deactivates herself loses the business.
-    if (isDone && isOwnRecord) void cache.invalidateQueries({ queryKey: BUSINESSES_QUERY_KEY })
+    const success = t(isActive ? 'actions.activateSuccess' : 'actions.deactivateSuccess')
+    if (isOwnRecord && !isActive) {
+      const onDone = () => navigate(buildWorkspacePath(null), { replace: true })
+      void leave.send({ businessId, personnelId }, { success, onDone })
+    } else {
+      void toggle.send({ businessId, personnelId, body: { isActive } }, { success })
+    }
   }
 
   return (
@@ -55,7 +57,7 @@ function ActivationRow() {
           size="sm"
           title={t('detail.moreMenu.deactivateTitle')}
           leadingIcon={<UserRoundX aria-hidden />}
-          loading={toggle.isPending}
+          loading={isPending}
           onClick={() => setIsAsking(true)}
         />
       ) : (
@@ -66,7 +68,7 @@ function ActivationRow() {
           titleClassName="text-accent-pressed"
           leadingIcon={<UserRoundCheck aria-hidden />}
           leadingIconColor="primary"
-          loading={toggle.isPending}
+          loading={isPending}
           onClick={() => setActive(true)}
         />
       )}
@@ -77,7 +79,7 @@ function ActivationRow() {
         title={t('detail.moreMenu.deactivateConfirmTitle')}
         description={t('detail.moreMenu.deactivateConfirmDescription', { name: fullName })}
         confirmLabel={t('actions.deactivate')}
-        isBusy={toggle.isPending}
+        isBusy={isPending}
         onConfirm={() => setActive(false)}
       />
     </>
