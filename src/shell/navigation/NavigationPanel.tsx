@@ -25,6 +25,13 @@ interface NavigationPanelProps {
 const isPlainClick = (event: MouseEvent) =>
   event.button === 0 && !event.metaKey && !event.ctrlKey && !event.shiftKey && !event.altKey
 
+/** Not by `scrollIntoView`, which also moves the place where the Tab key starts. */
+function revealCurrentLink(list: HTMLElement): void {
+  const link = list.querySelector('[aria-current]')?.getBoundingClientRect()
+  const { top, bottom, height } = list.getBoundingClientRect()
+  if (link && (link.top < top || link.bottom > bottom)) list.scrollTop += link.top - top - (height - link.height) / 2
+}
+
 export function NavigationPanel({ sections, createLink, workspaceName, accountName, onDismiss }: NavigationPanelProps) {
   const { t } = useTranslation(['settings', 'common', 'workspace'])
   const location = useLocation()
@@ -39,7 +46,7 @@ export function NavigationPanel({ sections, createLink, workspaceName, accountNa
   // The list is longer than most screens: "you are here" must not lie below its edge.
   const list = useRef<HTMLElement>(null)
   useEffect(() => {
-    if (closest && !isDrawer) list.current?.querySelector('[aria-current]')?.scrollIntoView({ block: 'nearest' })
+    if (closest && !isDrawer && list.current) revealCurrentLink(list.current)
   }, [closest, isDrawer])
 
   // The page that is open already is reached by closing the drawer.
@@ -84,7 +91,7 @@ export function NavigationPanel({ sections, createLink, workspaceName, accountNa
       <nav
         ref={list}
         aria-label={t('navigation.label')}
-        className="min-h-0 flex-1 scroll-py-12 overflow-y-auto overscroll-contain px-3 pb-3 [scrollbar-width:thin]"
+        className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-3 pb-3 [scrollbar-width:thin]"
       >
         {sections.map(({ id, label, links: sectionLinks }) => (
           <section key={id} aria-label={label}>

@@ -11,7 +11,7 @@ export interface SettingsPageBodyProps {
 export function SettingsPageBody({ description, children }: SettingsPageBodyProps) {
   return (
     <PageContent>
-      {description && <PageLead className="-mb-4">{description}</PageLead>}
+      {description && <PageLead className="-mb-3">{description}</PageLead>}
       {children}
     </PageContent>
   )
