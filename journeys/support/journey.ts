@@ -8,7 +8,7 @@ import {
 } from '@playwright/test'
 import * as accounts from '../../demo/accounts'
 import { CHANGELOG_RELEASES } from '../../src/shell/changelog/releases'
-import { TOUR_IDS } from '../../src/shell/tours/tour-catalogue'
+import { TOUR_IDS, type TourId } from '../../src/shell/tours/tour-catalogue'
 
 export { accounts }
 
@@ -99,23 +99,25 @@ export class Salon {
 }
 
 /** The app remembers tours for each business, and a journey may found one: every business has seen them all. */
-async function skipTours(context: BrowserContext) {
-  const seen = Object.fromEntries(TOUR_IDS.map((id) => [id, { status: 'completed', stepId: null, updatedAt: '' }]))
+async function skipTours(context: BrowserContext, but?: TourId) {
+  const completed = { status: 'completed', stepId: null, updatedAt: '' }
+  const seen = Object.fromEntries(TOUR_IDS.filter((id) => id !== but).map((id) => [id, completed]))
   await context.addInitScript((tours) => {
     const { getItem } = Storage.prototype
     Storage.prototype.getItem = function (key) {
       if (key !== 'kavendo_tours_v1') return getItem.call(this, key)
-      const [business] = [sessionStorage, localStorage].flatMap(
+      const [business = ''] = [sessionStorage, localStorage].flatMap(
         (store) => getItem.call(store, 'kavendo_business') ?? [],
       )
-      return JSON.stringify({ [business ?? '']: tours })
+      const stored = JSON.parse(getItem.call(this, key) ?? '{}')
+      return JSON.stringify({ [business]: { ...stored[business], ...tours } })
     }
   }, seen)
 }
 
 /** What opens by itself at a first visit stays closed, unless the journey is about it. */
-export async function quietStart(context: BrowserContext) {
-  await skipTours(context)
+export async function quietStart(context: BrowserContext, { butTour }: { butTour?: TourId } = {}) {
+  await skipTours(context, butTour)
   await context.addInitScript((version) => {
     if (localStorage.getItem('journey.started')) return
     localStorage.setItem('journey.started', '1')
