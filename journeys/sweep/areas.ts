@@ -94,8 +94,10 @@ export function findAreaName(address: string): string | undefined {
   return claims.sort((a, b) => b.start.length - a.start.length)[0]?.name
 }
 
+export const UNKNOWN_PAGE = 'no-such-page'
+
 export async function fillParameters(pattern: string, { ids }: SweptArea, salon: Salon): Promise<string> {
-  let address = pattern.replace('*', 'no-such-page')
+  let address = pattern.replace('*', UNKNOWN_PAGE)
   for (const [parameter, name = ''] of pattern.matchAll(/:(\w+)\??/g)) {
     const source = ids?.[name]
     if (!source) throw new Error(`${pattern}: say in sweep/areas.ts where its area finds a ${name}.`)

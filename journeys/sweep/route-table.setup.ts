@@ -1,10 +1,11 @@
 import { expect, test } from '@playwright/test'
 import type { RouteObject } from 'react-router'
 import { createServer } from 'vite'
-import { saveRouteTable } from './route-table'
+import type { SettingsMenuItem } from '../../src/shell/navigation/settings-menu'
+import { leadsSomewhere, saveRouteTable } from './route-table'
 
-/** Every address of the app's own table, the finance desk's too; whoever adds a page there has it looked at here. */
-async function readRouteTable(): Promise<string[]> {
+/** The app's own table and menu, the finance desk's too; whoever adds a page there has it looked at here. */
+async function readApp(): Promise<{ routes: RouteObject[]; menu: Record<string, SettingsMenuItem> }> {
   process.env.VITE_SALON_FINANCE = '1'
   const server = await createServer({
     mode: 'demo',
@@ -14,8 +15,9 @@ async function readRouteTable(): Promise<string[]> {
     server: { middlewareMode: true, ws: false },
   })
   try {
-    const routes: RouteObject[] = (await server.ssrLoadModule('/src/app/routes.tsx')).routes
-    return [...new Set(routes.flatMap((route) => listAddresses(route, '')))]
+    const { routes } = await server.ssrLoadModule('/src/app/routes.tsx')
+    const { SETTINGS_MENU_ITEMS: menu } = await server.ssrLoadModule('/src/shell/navigation/settings-menu.ts')
+    return { routes, menu }
   } finally {
     await server.close()
   }
@@ -27,8 +29,19 @@ function listAddresses({ path, index, children = [] }: RouteObject, parent: stri
   return [...own, ...children.flatMap((child) => listAddresses(child, address))]
 }
 
-test('the app’s addresses are read for the sweep', async () => {
-  const table = await readRouteTable()
+const listBackTargets = ({ handle, children = [] }: RouteObject): string[] => [
+  ...[handle?.back, handle?.backWithoutBusiness].filter(Boolean),
+  ...children.flatMap(listBackTargets),
+]
+
+test('the app’s addresses are read for the sweep, and every way back and menu row leads to one of them', async () => {
+  const { routes, menu } = await readApp()
+  const table = [...new Set(routes.flatMap((route) => listAddresses(route, '')))]
   expect(table).toContain('/appointments/:appointmentId')
+  // These are buttons: the sweep does not meet them as links.
+  const menuTargets = Object.values(menu).flatMap(({ action }) => ('path' in action ? action.path : []))
+  expect(
+    [...routes.flatMap(listBackTargets), ...menuTargets].filter((target) => !leadsSomewhere(target, table)),
+  ).toEqual([])
   saveRouteTable(test.info(), table)
 })
