@@ -21,7 +21,7 @@ import { earnings, expenses, invoices, payments, payouts, reconciliations, reque
 import { isActionable, requestedOf, sumOf } from './figures'
 import { expireRequests } from './requests'
 
-vi.mock('@/ui/toast', () => ({ toast: { error: vi.fn() } }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
 
 // The app's own calls against the salon's books, over a line that fails when it is told to.
 

@@ -1,4 +1,4 @@
-import { getCurrentPersianMonthRange } from '@/shared/tehran-time'
+import { getCurrentPersianMonthRange } from '@/shared/time/tehran-time'
 import { HOUR_MS, MINUTE_MS, toIso } from '../clock'
 import type { Records } from '../salon'
 import { MAIN } from '../seed/businesses'

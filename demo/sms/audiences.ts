@@ -1,7 +1,7 @@
 import { toPersianDigits } from '@/shared/digits'
-import { toJalaliParts } from '@/shared/jalali-date'
 import type { CustomerSavedSegment } from '@/shared/lib/api/openapi/records/customers'
 import type { SmsCampaignAudiencePreset } from '@/shared/lib/api/openapi/records/sms'
+import { toJalaliParts } from '@/shared/time/jalali-date'
 import { DAY_MS, TEHRAN_OFFSET_MS } from '../clock'
 import { defineTable, type Records, type StoredCustomer } from '../salon'
 

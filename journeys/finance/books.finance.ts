@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import type { FinanceMonthSummary } from '../../src/shared/lib/api/openapi/records/finance'
-import { getCurrentPersianMonthRange } from '../../src/shared/tehran-time'
+import { getCurrentPersianMonthRange } from '../../src/shared/time/tehran-time'
 import { accounts, button, expect, field, heading, holdBack, SUNDAY_AT_TEN, test, text } from '../support/journey'
 import { amount, choose, DESK, link, RETRY_SAME, readDesk } from './desk'
 

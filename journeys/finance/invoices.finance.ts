@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { FinanceMonthSummary, LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
-import { getCurrentPersianMonthRange } from '../../src/shared/tehran-time'
+import { getCurrentPersianMonthRange } from '../../src/shared/time/tehran-time'
 import {
   accounts,
   button,

@@ -7,15 +7,15 @@ import { QueryProvider } from '@/session/QueryProvider'
 import { BookingSettingsProvider } from '@/session/salon/BookingSettingsContext'
 import { PermissionsProvider } from '@/session/workspace/PermissionsContext'
 import { WorkspaceProvider } from '@/session/workspace/WorkspaceContext'
-import { isPhoneShell } from '@/shared/phone-shell'
+import { isPhoneShell } from '@/shared/device/phone-shell'
 import { ChangelogDialog } from '@/shell/changelog/ChangelogDialog'
 import { PwaInstallPrompt } from '@/shell/install/PwaInstallPrompt'
 import { useLateModule, whenIdle } from '@/shell/page/late-module'
 import { preloadPages } from '@/shell/page/lazy-page'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
 import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
-import { ToastProvider, useWaitingToasts } from '@/ui/toast'
-import { WaitingToasts } from '@/ui/WaitingToasts'
+import { ToastProvider, useWaitingToasts } from '@/ui/toasts/toast'
+import { WaitingToasts } from '@/ui/toasts/WaitingToasts'
 import { appRouter } from './router'
 import { routes } from './routes'
 
@@ -29,7 +29,7 @@ const LIKELY_PAGES = [
   '/settings',
 ]
 
-const loadToaster = () => import('@/ui/AppToaster')
+const loadToaster = () => import('@/ui/toasts/AppToaster')
 
 /** The first toast brings it along. */
 function Toaster() {

@@ -4,7 +4,7 @@
  */
 import { askEarly } from '@/session/early-answers'
 import { useWorkspaceStore } from '@/session/workspace.store'
-import { getDayWindow } from '@/shared/time-windows'
+import { getDayWindow } from '@/shared/time/time-windows'
 import { getAccessToken, getRefreshToken, isLogoutPending, isTokenExpired } from '@/shared/token-store'
 
 const DASHBOARD = '/dashboard'

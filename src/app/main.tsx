@@ -5,7 +5,7 @@ import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { installCheckoutBusinessCleanup } from '@/business/checkout/checkout-storage'
 import { queryClient } from '@/session/query-client'
-import { isPhoneShell } from '@/shared/phone-shell'
+import { isPhoneShell } from '@/shared/device/phone-shell'
 import { App } from './App'
 
 installCheckoutBusinessCleanup(queryClient)

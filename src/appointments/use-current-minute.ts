@@ -1,5 +1,5 @@
 import { startTransition, useEffect, useState } from 'react'
-import { MINUTE_MS } from '@/shared/time-units'
+import { MINUTE_MS } from '@/shared/time/time-units'
 
 const LOOK_MS = 5000
 

@@ -1,12 +1,12 @@
 import { createServer } from 'node:http'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { clearTokens, setTokens } from '@/shared/token-store'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { apiClient } from './api-client'
 import { subscribeApiReachability } from './api-reachability'
 import { salonFinanceClient } from './finance-client'
 
-vi.mock('@/ui/toast', () => ({ toast: { error: vi.fn() } }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
 
 /** Answers with the status that ends the path; 0 hangs up. Tokens that are "old" have run out. */
 const server = createServer((request, response) => {

@@ -9,7 +9,7 @@ import {
 } from '@/shared/api-errors'
 import type { HttpClient } from '@/shared/lib/api/openapi/http-client'
 import { i18n } from '@/texts'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 
 declare module 'axios' {
   interface AxiosRequestConfig {

@@ -2,13 +2,13 @@ import { MutationObserver, onlineManager } from '@tanstack/react-query'
 import axios from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/api-errors'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { type FakeAnswer, installFakeService, ok } from './fake-service'
 import { createQueryClient } from './query-client'
 import { keepPagedData } from './query-helpers'
 import { businessWriteKey } from './write-key'
 
-vi.mock('@/ui/toast', () => ({ toast: { error: vi.fn() } }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
 
 beforeEach(() => {
   vi.useFakeTimers()

@@ -1,4 +1,4 @@
-import { type AppointmentListParams, normalizeAppointmentListParams } from '@/shared/time-windows'
+import { type AppointmentListParams, normalizeAppointmentListParams } from '@/shared/time/time-windows'
 
 type Id = string | null | undefined
 

@@ -1,6 +1,6 @@
 import type { UseMutationResult } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { tellUntoldFailure } from './error-toasts'
 
 /**

@@ -1,7 +1,7 @@
 import { onlineManager, type QueryClient } from '@tanstack/react-query'
 import { holdReloadWhile } from '@/shared/app-release'
 import { i18n } from '@/texts'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 
 const NOTICE = { id: 'write-waits', duration: 6000 }
 

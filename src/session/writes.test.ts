@@ -2,7 +2,7 @@ import { MutationObserver, onlineManager } from '@tanstack/react-query'
 import { afterEach, expect, test, vi } from 'vitest'
 import { isOutcomeUnknown, isRetryableNetworkError } from '@/shared/api-errors'
 import { clearTokens, getRefreshToken, setTokens } from '@/shared/token-store'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { apiClient } from './api-client'
 import { tellUntoldFailure } from './error-toasts'
 import { type FakeAnswer, installFakeService, ok } from './fake-service'
@@ -11,7 +11,7 @@ import { sendOnce } from './send-once'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 import { installWaitingWriteNotice } from './waiting-writes'
 
-vi.mock('@/ui/toast', () => ({ toast: { error: vi.fn(), info: vi.fn(), dismiss: vi.fn() } }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), info: vi.fn(), dismiss: vi.fn() } }))
 
 afterEach(() => {
   vi.clearAllMocks()

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { jalaliDate } from '@/shared/jalali-date'
+import { jalaliDate } from '@/shared/time/jalali-date'
 import { Button } from '@/ui/Button'
 import { JalaliCalendar } from '@/ui/dates/JalaliCalendar'
 import { BottomSheet } from '@/ui/sheets/BottomSheet'

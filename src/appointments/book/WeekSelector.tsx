@@ -3,7 +3,7 @@ import { type TouchEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { LateSheet } from '@/shell/page/LateSheet'
 import { Button } from '@/ui/Button'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { addDays, getCurrentWeekStart, isAfterCurrentWeek, isBeforeCurrentWeek } from '../visit/appointment-lists'
 import { formatWeekLabel } from './week-label'
 

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import { startOfToday } from '@/shared/time-windows'
+import { startOfToday } from '@/shared/time/time-windows'
 import { buildAppointmentCreatePath } from '../create-paths'
 import { DayGrid } from '../rows/DayGrid'
 import {

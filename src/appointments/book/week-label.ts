@@ -1,5 +1,5 @@
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate } from '@/shared/jalali-date'
+import { formatJalaliDate } from '@/shared/time/jalali-date'
 import { addDays } from '../visit/appointment-lists'
 
 /** "۱۵ اسفند - ۲۱ اسفند ۱۴۰۵" */

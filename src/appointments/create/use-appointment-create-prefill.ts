@@ -6,15 +6,15 @@ import { customerKeys } from '@/session/query-keys'
 import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
+import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import {
   getLocalTodayDateKey,
   jalaliDate,
   LAST_JALALI_YEAR,
   toGregorianDateKey,
   toJalaliParts,
-} from '@/shared/jalali-date'
-import type { Customer } from '@/shared/lib/api/openapi/records/customers'
-import { startOfToday } from '@/shared/time-windows'
+} from '@/shared/time/jalali-date'
+import { startOfToday } from '@/shared/time/time-windows'
 import type { AppointmentCreateParams } from '../create-paths'
 import { toDraftService } from './services/service-cart-catalog'
 import type { ServiceCart } from './services/use-appointment-service-cart'

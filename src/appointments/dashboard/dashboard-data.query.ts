@@ -5,7 +5,7 @@ import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { getHttpStatus } from '@/shared/api-errors'
-import { jalaliDate } from '@/shared/jalali-date'
+import { jalaliDate } from '@/shared/time/jalali-date'
 import {
   useTodayAppointments,
   useUnresolvedAppointments,

@@ -6,7 +6,7 @@ import { requireBusinessId } from '@/session/query-helpers'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { RangePreset } from '@/shared/lib/api/openapi/enumerations'
-import { rangePresetToWindow, type TimeWindow } from '@/shared/time-windows'
+import { rangePresetToWindow, type TimeWindow } from '@/shared/time/time-windows'
 
 export const dashboardIncomeQueryKeys = {
   all: ['dashboard', 'revenue'] as const,

@@ -1,6 +1,6 @@
 import { queryClient } from '@/session/query-client'
 import { useWorkspaceStore } from '@/session/workspace.store'
-import { getDayWindow } from '@/shared/time-windows'
+import { getDayWindow } from '@/shared/time/time-windows'
 import { getAccessToken } from '@/shared/token-store'
 import { wholeListQuery } from '../visit-data/appointment-lists.query'
 import { DashboardPage } from './DashboardPage'

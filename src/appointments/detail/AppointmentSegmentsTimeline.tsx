@@ -1,7 +1,7 @@
 import { Fragment } from 'react'
 import { useTranslation } from 'react-i18next'
-import { formatPersianDate } from '@/shared/jalali-date'
 import type { BookingItem } from '@/shared/lib/api/openapi/records/appointments'
+import { formatPersianDate } from '@/shared/time/jalali-date'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 

@@ -4,7 +4,7 @@ import { isUnreadable, requireBusinessId } from '@/session/query-helpers'
 import { availableSlotsQueryKeys } from '@/session/query-keys'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
-import { getDayWindow } from '@/shared/time-windows'
+import { getDayWindow } from '@/shared/time/time-windows'
 import { type DaySlots, EMPTY_DAY_SLOTS, getUtcDatesOfLocalDay, mergeDaySlots, parseSlotsResponse } from './slots'
 
 interface SlotsQuestion {

@@ -4,9 +4,9 @@ import { toPersianDigits } from '@/shared/digits'
 import { SchedulingMode } from '@/shared/lib/api/openapi/enumerations'
 import type { AvailableSlot, SchedulingContext } from '@/shared/lib/api/openapi/records/appointments'
 import { isRecord } from '@/shared/record'
-import { formatMinutesAsTime, isoToMinutes } from '@/shared/time-of-day'
-import { DAY_MS } from '@/shared/time-units'
-import { getDayWindow } from '@/shared/time-windows'
+import { formatMinutesAsTime, isoToMinutes } from '@/shared/time/time-of-day'
+import { DAY_MS } from '@/shared/time/time-units'
+import { getDayWindow } from '@/shared/time/time-windows'
 
 export interface DaySlots {
   slots: AvailableSlot[]

@@ -3,7 +3,7 @@ import { appointmentsQueryKeys } from '@/session/query-keys'
 import { fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import { useGrowingList } from '@/session/use-growing-list'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
-import type { AppointmentListParams } from '@/shared/time-windows'
+import type { AppointmentListParams } from '@/shared/time/time-windows'
 import { historyWindowStartIso, startOfTodayIso } from '../visit/appointment-lists'
 
 const PAGE_SIZE = 50

@@ -1,7 +1,7 @@
 import { useId, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { FilterCard } from '@/ui/fields/FilterCard'
-import { FilterGroup, FilterOption } from '@/ui/fields/FilterOptions'
+import { FilterCard } from '@/ui/filters/FilterCard'
+import { FilterGroup, FilterOption } from '@/ui/filters/FilterOptions'
 
 export interface MaintenanceDueFilter {
   /** Empty for every follow-up. */

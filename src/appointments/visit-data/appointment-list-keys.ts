@@ -2,7 +2,7 @@ import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
 import { appointmentsQueryKeys, UNRESOLVED_APPOINTMENTS_QUERY_KEY } from '@/session/query-keys'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import type { TimeWindow } from '@/shared/time-windows'
+import type { TimeWindow } from '@/shared/time/time-windows'
 import { getAppointmentVisitSegments } from '../visit/visit-segments'
 
 /** The keys of lists that span several pages, in the shape of a single page's key. */

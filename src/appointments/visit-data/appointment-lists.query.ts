@@ -11,8 +11,8 @@ import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { getHttpStatus } from '@/shared/api-errors'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import { HOUR_MS } from '@/shared/time-units'
-import { getDayWindow, type TimeWindow } from '@/shared/time-windows'
+import { HOUR_MS } from '@/shared/time/time-units'
+import { getDayWindow, type TimeWindow } from '@/shared/time/time-windows'
 import {
   addDays,
   filterDayAppointments,

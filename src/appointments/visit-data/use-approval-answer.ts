@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
 import { invalidateSmsQueries } from '@/session/shared-queries'
 import { useWrite } from '@/session/use-write'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { getApprovalConfirmMessage, getSmsDeliveryOutcome, type SmsDeliveryOutcome } from '../visit/approval-outcome'
 import { useConfirmAppointmentApprovalMutation, useRejectAppointmentApprovalMutation } from './appointment.mutations'
 

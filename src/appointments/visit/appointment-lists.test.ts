@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { timeOfDayToIso } from '@/shared/time-of-day'
+import { timeOfDayToIso } from '@/shared/time/time-of-day'
 import {
   buildWorkingHoursMap,
   clampWeekStart,

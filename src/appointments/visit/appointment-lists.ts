@@ -1,10 +1,10 @@
 import { normalizeDigits } from '@/shared/digits'
-import { formatJalaliDate, formatPersianDate, jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
 import { AppointmentStatus, Weekday } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
-import { isoToMinutes } from '@/shared/time-of-day'
-import { getDayWindow, startOfDay, startOfNextDay, startOfToday, type TimeWindow } from '@/shared/time-windows'
+import { formatJalaliDate, formatPersianDate, jalaliDate, toGregorianDateKey } from '@/shared/time/jalali-date'
+import { isoToMinutes } from '@/shared/time/time-of-day'
+import { getDayWindow, startOfDay, startOfNextDay, startOfToday, type TimeWindow } from '@/shared/time/time-windows'
 import { TERMINAL_APPOINTMENT_STATUSES } from './appointment-status-transitions'
 import { getAppointmentVisitSegments } from './visit-segments'
 

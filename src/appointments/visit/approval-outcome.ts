@@ -1,6 +1,6 @@
 import type { AppointmentNotification } from '@/shared/lib/api/openapi/records/appointments'
 import type { TextKey } from '@/texts'
-import type { ToastType } from '@/ui/toast'
+import type { ToastType } from '@/ui/toasts/toast'
 
 interface ApprovalAnswer {
   data?: { success?: boolean | null; notifications?: AppointmentNotification[] | null } | null

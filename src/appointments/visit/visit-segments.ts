@@ -1,6 +1,6 @@
 import { isPresent } from '@/session/query-helpers'
 import type { Appointment, AppointmentService, BookingItem } from '@/shared/lib/api/openapi/records/appointments'
-import { MINUTE_MS } from '@/shared/time-units'
+import { MINUTE_MS } from '@/shared/time/time-units'
 
 export interface VisitSegments {
   appointmentId: string

@@ -1,7 +1,7 @@
 import { CalendarX, CreditCard } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { formatNumber } from '@/shared/digits'
-import { formatPersianDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/time/jalali-date'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import type { ArchiveFlow } from './use-archive-flow'

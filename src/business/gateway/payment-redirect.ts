@@ -1,5 +1,5 @@
 import { appConfig } from '@/shared/app-config'
-import { isPhoneShell } from '@/shared/phone-shell'
+import { isPhoneShell } from '@/shared/device/phone-shell'
 import { leaveForPayment } from './leave-for-payment'
 
 const REDIRECT_PATH = /^\/v1\/payment\/redirect\/[^/]+$/

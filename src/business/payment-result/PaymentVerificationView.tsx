@@ -2,7 +2,7 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate } from 'react-router'
-import { isPhoneShell } from '@/shared/phone-shell'
+import { isPhoneShell } from '@/shared/device/phone-shell'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
 import { CheckoutErrorScreen, CheckoutStatusScreen, TrackingCodeRow } from '../checkout/CheckoutStatusScreen'
 import {

@@ -3,7 +3,7 @@ import { tellUntoldFailure } from '@/session/error-toasts'
 import { isHttpRequestError } from '@/shared/api-errors'
 import type { UploadedImage } from '@/shared/lib/api/openapi/records/booking'
 import { i18n } from '@/texts'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 
 /** A request can succeed and still store nothing: its answer lacks the record, or the address of a file. */
 export function tellSaveFailure(error: unknown): void {

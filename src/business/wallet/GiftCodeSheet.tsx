@@ -7,7 +7,7 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { Button } from '@/ui/Button'
 import { TextField } from '@/ui/fields/TextField'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { useRedeemGiftMutation } from './wallet.mutations'
 import { describeGiftFailure, giftCodeSchema } from './wallet-forms'
 

@@ -23,7 +23,7 @@ import { Section } from '@/ui/Section'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { Tabs, TabsList, TabsTrigger } from '@/ui/Tabs'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { CUSTOMER_PATHS } from '../customer-paths'
 import { applyPickedContact, type CustomerForm, CustomerFormFields } from './CustomerFormFields'
 import {

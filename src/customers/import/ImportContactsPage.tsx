@@ -5,7 +5,7 @@ import { isContactPickerSupported, type PickedContact } from '@/shell/contacts/c
 import { ImportFromContactsButton } from '@/shell/contacts/ImportFromContactsButton'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { CUSTOMER_PATHS } from '../customer-paths'
 import { CustomerImportScreen } from './CustomerImportScreen'
 import { ImportRowList } from './ImportRowList'

@@ -3,8 +3,8 @@ import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useStay, useWrite } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { saveFile } from '@/shared/device/save-file'
 import { formatNumber } from '@/shared/digits'
-import { saveFile } from '@/shared/save-file'
 import {
   CUSTOMER_IMPORT_ACCEPT,
   CUSTOMER_IMPORT_TEMPLATE_FILE,
@@ -12,7 +12,7 @@ import {
 } from '@/shell/contacts/customer-import'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { CustomerImportScreen } from './CustomerImportScreen'
 import { ImportRowList } from './ImportRowList'
 import { useDownloadTemplateMutation } from './import-customers'

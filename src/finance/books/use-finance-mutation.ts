@@ -2,7 +2,7 @@ import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-q
 import { useStay } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { i18n } from '@/texts'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import type { Dependencies } from './dependencies'
 import { type FinanceFailure, toFinanceFailure } from './failure'
 import { financeQueryKey } from './use-finance-query'

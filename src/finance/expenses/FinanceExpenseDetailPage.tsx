@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
-import { formatTehranDateTime } from '@/shared/tehran-time'
+import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { CardSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { financeDeskApi } from '../books/desk'

@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { getCurrentPersianMonthRange } from '@/shared/tehran-time'
+import { getCurrentPersianMonthRange } from '@/shared/time/tehran-time'
 import { Button } from '@/ui/Button'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'

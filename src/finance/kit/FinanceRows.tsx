@@ -1,7 +1,7 @@
 import { ChevronLeft } from 'lucide-react'
 import type { Key, ReactNode } from 'react'
 import { Link } from 'react-router'
-import { formatTehranDateTime } from '@/shared/tehran-time'
+import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { ActionList } from '@/ui/lists/ActionList'
 import { FinanceMoney } from './FinanceMoney'
 import { FinanceEmptyState } from './FinanceStates'

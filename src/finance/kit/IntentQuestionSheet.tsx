@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useConnectivity } from '@/session/ConnectivityContext'
-import { formatTehranDateTime } from '@/shared/tehran-time'
+import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { Button } from '@/ui/Button'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import type { IntentQuestion } from '../books/use-finance-form'

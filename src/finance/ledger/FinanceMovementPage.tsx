@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { Link, useParams } from 'react-router'
 import type { SalonFinanceMovementKind } from '@/shared/lib/api/openapi/enumerations'
-import { formatTehranDateTime } from '@/shared/tehran-time'
+import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { Button } from '@/ui/Button'
 import { CardSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'

@@ -1,5 +1,5 @@
 import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
-import { getCurrentPersianMonthRange } from '@/shared/tehran-time'
+import { getCurrentPersianMonthRange } from '@/shared/time/tehran-time'
 
 export type LedgerPeriod = 'current' | 'previous'
 

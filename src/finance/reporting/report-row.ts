@@ -1,6 +1,6 @@
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate, JALALI_MONTH_NAMES, jalaliDaysInMonth } from '@/shared/jalali-date'
-import { formatTehranDateTime } from '@/shared/tehran-time'
+import { formatJalaliDate, JALALI_MONTH_NAMES, jalaliDaysInMonth } from '@/shared/time/jalali-date'
+import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { i18n } from '@/texts'
 import type { FinanceReportColumn } from './report-kinds'
 import type { ReportRow } from './report-records'

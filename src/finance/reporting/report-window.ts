@@ -1,8 +1,8 @@
 import type { ReportTimeRange } from '@/reports/question/report-search-params'
-import { jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
-import { getTehranMidnight, getTehranTodayKey } from '@/shared/tehran-time'
-import { DAY_MS, HOUR_MS } from '@/shared/time-units'
-import type { TimeWindow } from '@/shared/time-windows'
+import { jalaliDate, toGregorianDateKey } from '@/shared/time/jalali-date'
+import { getTehranMidnight, getTehranTodayKey } from '@/shared/time/tehran-time'
+import { DAY_MS, HOUR_MS } from '@/shared/time/time-units'
+import type { TimeWindow } from '@/shared/time/time-windows'
 
 /** The older reports ask for the last instant inside, those of the ledger for the first one after. */
 export interface FinanceReportWindow {

@@ -1,7 +1,7 @@
 import { ChevronLeft } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { formatTehranDateTime } from '@/shared/tehran-time'
+import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { getReadState, type Read } from '@/session/read-state'
-import { formatTehranDateTime } from '@/shared/tehran-time'
+import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
 import { maskCardNumber } from '../books/card-number'

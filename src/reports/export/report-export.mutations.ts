@@ -1,9 +1,9 @@
 import { mutationOptions } from '@tanstack/react-query'
 import { reportsApi } from '@/session/operations'
+import { isPhoneShell } from '@/shared/device/phone-shell'
+import { saveFile } from '@/shared/device/save-file'
 import type { ReportExportRequest } from '@/shared/lib/api/openapi/records/reports'
-import { isPhoneShell } from '@/shared/phone-shell'
-import { saveFile } from '@/shared/save-file'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { readExportAnswer } from './report-export'
 
 export const EXPORT_FORMAT_NAMES = { pdf: 'PDF', excel: 'Excel' }

@@ -5,7 +5,7 @@ import {
   type ServiceKindFilter,
 } from '@/shared/lib/api/openapi/enumerations'
 import type { ReportExport, ReportExportRequest } from '@/shared/lib/api/openapi/records/reports'
-import type { TimeWindow } from '@/shared/time-windows'
+import type { TimeWindow } from '@/shared/time/time-windows'
 import { type ReportEntityFilters, toKindParams, toRequestIds } from '../question/report-search-params'
 
 export interface ExportScope {

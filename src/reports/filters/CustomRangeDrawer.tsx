@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { toGregorianDateKey } from '@/shared/jalali-date'
+import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'

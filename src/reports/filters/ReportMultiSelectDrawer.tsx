@@ -1,7 +1,7 @@
 import { useCallback } from 'react'
 import { useTranslation } from 'react-i18next'
 import { type StoreApi, useStore } from 'zustand'
-import { FilterGroup } from '@/ui/fields/FilterOptions'
+import { FilterGroup } from '@/ui/filters/FilterOptions'
 import { FilterChecklist, toggleId } from './FilterChecklist'
 import { FilterDrawer } from './FilterDrawer'
 import { type FilterOptions, useServiceFilterOptions } from './filter-options.query'

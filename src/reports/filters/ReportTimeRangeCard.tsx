@@ -1,7 +1,7 @@
 import { CalendarDays } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { toGregorianDateKey } from '@/shared/jalali-date'
+import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { ChoiceButton } from '@/ui/ChoiceButton'
 import { Section } from '@/ui/Section'
 import { useReportFilters } from '../question/use-report-filters'

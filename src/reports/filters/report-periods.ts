@@ -1,7 +1,7 @@
 import { toPersianDigits } from '@/shared/digits'
-import { JALALI_MONTH_NAMES, toGregorianDateKey, toJalaliParts } from '@/shared/jalali-date'
 import type { RangePreset } from '@/shared/lib/api/openapi/enumerations'
-import { startOfDay, startOfNextDay } from '@/shared/time-windows'
+import { JALALI_MONTH_NAMES, toGregorianDateKey, toJalaliParts } from '@/shared/time/jalali-date'
+import { startOfDay, startOfNextDay } from '@/shared/time/time-windows'
 import type { ReportFilterState, ReportTimeRange } from '../question/report-search-params'
 
 export const REPORT_PERIOD_LABELS: Record<RangePreset, string> = {

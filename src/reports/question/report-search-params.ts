@@ -5,7 +5,7 @@ import {
   type ServiceKindFilter,
 } from '@/shared/lib/api/openapi/enumerations'
 import type { ReportQueryParams } from '@/shared/lib/api/openapi/records/reports'
-import { getDayWindow, parseStrictIsoWindow, rangePresetToWindow, type TimeWindow } from '@/shared/time-windows'
+import { getDayWindow, parseStrictIsoWindow, rangePresetToWindow, type TimeWindow } from '@/shared/time/time-windows'
 
 /** The names in a report's address. `since` and `until` are read for the sake of older links, and never written. */
 export const reportSearchParams = {

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import type { RangePreset, ReportServiceGrouping, ServiceKindFilter } from '@/shared/lib/api/openapi/enumerations'
-import { getDayWindow } from '@/shared/time-windows'
+import { getDayWindow } from '@/shared/time/time-windows'
 import {
   parseReportSearchParams,
   type ReportParameter,

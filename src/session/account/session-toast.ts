@@ -1,6 +1,6 @@
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import { i18n } from '@/texts'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 
 let lastToasted: SessionNext | null = null
 

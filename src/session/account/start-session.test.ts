@@ -9,7 +9,7 @@ import {
   markLogoutPending,
   setTokens,
 } from '@/shared/token-store'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { apiClient } from '../api-client'
 import { type FakeAnswer, installFakeService, ok } from '../fake-service'
 import { queryClient } from '../query-client'
@@ -22,7 +22,7 @@ import { logout } from './sign-out'
 import { startSession } from './start-session'
 import { tryRefreshSession } from './token-refresh'
 
-vi.mock('@/ui/toast', () => ({ toast: { error: vi.fn() } }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
 
 const REAUTH_TEXT = 'برای ادامه، دوباره وارد شوید.'
 const user = { id: 'u', name: 'Sara', status: UserStatus.Active, isActive: true }

@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import { formatPersianDate, getLocalTodayDateKey, jalaliDate } from '@/shared/jalali-date'
+import { formatPersianDate, getLocalTodayDateKey, jalaliDate } from '@/shared/time/jalali-date'
 import { isNonBlankText } from '../query-helpers'
 
 export const MAX_DRAFT_SERVICES = 20

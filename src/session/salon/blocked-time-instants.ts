@@ -1,8 +1,8 @@
 import { BlockedTimeKind } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
-import { isoToTimeOfDay } from '@/shared/time-of-day'
-import { DAY_MS } from '@/shared/time-units'
-import { startOfDay } from '@/shared/time-windows'
+import { isoToTimeOfDay } from '@/shared/time/time-of-day'
+import { DAY_MS } from '@/shared/time/time-units'
+import { startOfDay } from '@/shared/time/time-windows'
 
 interface BlockedTimeFormValues {
   type: BlockedTimeKind

@@ -1,6 +1,6 @@
 import type { BookingSettings } from '@/shared/lib/api/openapi/records/booking'
 import { isRecord } from '@/shared/record'
-import { DAY_MS, HOUR_MS } from '@/shared/time-units'
+import { DAY_MS, HOUR_MS } from '@/shared/time/time-units'
 import { buildBookingUrl } from './booking-url'
 
 type BookingRules = NonNullable<BookingSettings['rules']>

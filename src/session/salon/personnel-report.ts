@@ -1,7 +1,7 @@
 import type { RangePreset } from '@/shared/lib/api/openapi/enumerations'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import type { PersonnelReport, PersonnelReportRow } from '@/shared/lib/api/openapi/records/reports'
-import { rangePresetToWindow } from '@/shared/time-windows'
+import { rangePresetToWindow } from '@/shared/time/time-windows'
 
 /** Ends at the moment of the last refresh, so that it stands still while the page is open. */
 export const getPersonnelReportWindow = (period: RangePreset, refreshedAt?: Date) =>

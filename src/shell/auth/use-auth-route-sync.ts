@@ -10,7 +10,7 @@ import {
 } from '@/session/account/session-snapshot'
 import { isRecord } from '@/shared/record'
 import { i18n } from '@/texts'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import {
   AUTH_ROUTES,
   AUTH_STEP_ORDER,

@@ -2,7 +2,7 @@ import { BookUser } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button, type ButtonProps } from '@/ui/Button'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { ContactPickerHelp } from './ContactPickerHelp'
 import { type DeviceContact, isContactPickerSupported, type PickedContact, readPickedContacts } from './contact-picker'
 

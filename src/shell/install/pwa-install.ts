@@ -1,5 +1,5 @@
-import { isPhoneShell } from '@/shared/phone-shell'
-import { DAY_MS } from '@/shared/time-units'
+import { isPhoneShell } from '@/shared/device/phone-shell'
+import { DAY_MS } from '@/shared/time/time-units'
 
 const PWA_PROMPT_DISMISSED_KEY = 'kavendo_pwa_prompt_dismissed'
 const PWA_PROMPT_DISMISS_DAYS = 7

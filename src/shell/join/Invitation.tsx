@@ -11,7 +11,7 @@ import type { PersonnelJoinPreview } from '@/shared/lib/api/openapi/records/pers
 import { Button } from '@/ui/Button'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { pendingJoinTokenStore } from '../auth/pending-join-token'
 import { AUTH_ROUTES, DEFAULT_POST_AUTH_PATH } from '../places/auth-paths'
 import { useCompletePersonnelJoin } from './personnel-join'

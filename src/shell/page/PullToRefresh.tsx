@@ -4,8 +4,8 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { UNRESOLVED_APPOINTMENTS_QUERY_KEY } from '@/session/query-keys'
 import { joinClassNames } from '@/shared/class-names'
-import { useToast } from '@/ui/toast'
-import { useIsMobile } from '@/ui/use-is-mobile'
+import { useIsMobile } from '@/ui/device/use-is-mobile'
+import { useToast } from '@/ui/toasts/toast'
 import { usePullToRefresh } from './use-pull-to-refresh'
 
 const REFRESHING_PX = 40

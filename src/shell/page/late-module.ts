@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/api-errors'
 import { reloadAfterRelease } from '@/shared/app-release'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 
 const QUIET_MS = 1000
 const PATIENCE_MS = 3000

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { writeClipboardText } from '@/shared/clipboard'
+import { writeClipboardText } from '@/shared/device/clipboard'
 import { shareReferralLink } from './referral-share'
 
-vi.mock('@/shared/clipboard')
+vi.mock('@/shared/device/clipboard')
 afterEach(() => vi.unstubAllGlobals())
 
 const failWith = (name: string) => () => Promise.reject(new DOMException('', name))

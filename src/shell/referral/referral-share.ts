@@ -1,4 +1,4 @@
-import { writeClipboardText } from '@/shared/clipboard'
+import { writeClipboardText } from '@/shared/device/clipboard'
 
 export const stripUrlScheme = (url: string): string => url.replace(/^https?:\/\//i, '')
 

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { createContext, type ReactNode, useContext, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import type { SettingsMenuItem } from '../navigation/settings-menu'
 import { clearAppCache } from './clear-app-cache'
 

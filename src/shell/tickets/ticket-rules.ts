@@ -1,6 +1,6 @@
-import { type DateInput, formatPersianDate, jalaliDate } from '@/shared/jalali-date'
 import { TicketStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Ticket } from '@/shared/lib/api/openapi/records/tickets'
+import { type DateInput, formatPersianDate, jalaliDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
 
 /** What the list needs of a ticket. */

@@ -1,5 +1,5 @@
 import { type Config, driver } from 'driver.js'
-import { prefersReducedMotion } from '@/ui/media-query'
+import { prefersReducedMotion } from '@/ui/device/media-query'
 import 'driver.js/dist/driver.css'
 import './highlighter.css'
 import { i18n } from '@/texts'

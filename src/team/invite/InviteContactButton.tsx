@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { isValidMobileNumber } from '@/shared/phone'
 import { isContactPickerSupported, type PickedContact, readPickedContacts } from '@/shell/contacts/contact-picker'
 import { Button } from '@/ui/Button'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 
 interface InviteContactButtonProps {
   disabled: boolean

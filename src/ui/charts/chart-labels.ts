@@ -1,6 +1,6 @@
 import type { TFunction } from 'i18next'
 import { toPersianDigits } from '@/shared/digits'
-import { formatPersianDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/time/jalali-date'
 import { i18n, type TextKey } from '@/texts'
 
 /** The lookup of `useTranslation('reports')`. */

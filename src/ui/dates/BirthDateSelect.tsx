@@ -8,7 +8,7 @@ import {
   jalaliDaysInMonth,
   jalaliToDate,
   toJalaliParts,
-} from '@/shared/jalali-date'
+} from '@/shared/time/jalali-date'
 import { SelectDrawer } from '../fields/SelectDrawer'
 
 const YEARS_BACK = 120

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
-import { type JalaliDate, jalaliDate, toJalaliParts } from '@/shared/jalali-date'
+import { type JalaliDate, jalaliDate, toJalaliParts } from '@/shared/time/jalali-date'
 import { type CalendarDayMetadata, toDayKey } from './calendar-day-metadata'
 import { listMonthWeeks } from './calendar-grid'
 

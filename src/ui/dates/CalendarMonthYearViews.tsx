@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
-import { JALALI_MONTH_NAMES } from '@/shared/jalali-date'
+import { JALALI_MONTH_NAMES } from '@/shared/time/jalali-date'
 import { Button } from '../Button'
 import { listYearPages, YEARS_PER_PAGE, type YearSpan } from './calendar-grid'
 

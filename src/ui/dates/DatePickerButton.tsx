@@ -1,6 +1,6 @@
 import { CalendarDays, Clock, LoaderCircle } from 'lucide-react'
 import type { AriaAttributes, ComponentProps } from 'react'
-import { formatPersianDate } from '@/shared/jalali-date'
+import { formatPersianDate } from '@/shared/time/jalali-date'
 import { PickerButton } from '../fields/PickerButton'
 
 export type DatePickerMode = 'date' | 'datetime' | 'time'

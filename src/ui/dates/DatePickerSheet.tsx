@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { jalaliDate } from '@/shared/jalali-date'
-import { startOfDay, startOfToday } from '@/shared/time-windows'
+import { jalaliDate } from '@/shared/time/jalali-date'
+import { startOfDay, startOfToday } from '@/shared/time/time-windows'
 import { Button } from '../Button'
 import { BottomSheet } from '../sheets/BottomSheet'
 import {

@@ -1,5 +1,5 @@
-import { formatJalaliDate } from '@/shared/jalali-date'
-import { parseTimeOfDay } from '@/shared/time-of-day'
+import { formatJalaliDate } from '@/shared/time/jalali-date'
+import { parseTimeOfDay } from '@/shared/time/time-of-day'
 import { DatePicker, type DatePickerProps } from './DatePicker'
 import { atTime } from './time-wheel'
 

@@ -1,5 +1,5 @@
-import { MINUTE_MS } from '@/shared/time-units'
-import { rangesOverlap, startOfDay } from '@/shared/time-windows'
+import { MINUTE_MS } from '@/shared/time/time-units'
+import { rangesOverlap, startOfDay } from '@/shared/time/time-windows'
 
 /** Two instants as ISO 8601 texts. */
 export interface BlockedTimeRange {

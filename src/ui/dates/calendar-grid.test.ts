@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { formatJalaliDate, jalaliToDate } from '@/shared/jalali-date'
+import { formatJalaliDate, jalaliToDate } from '@/shared/time/jalali-date'
 import { clampYear, getYearSpan, listMonthWeeks, listYearPages, moveToMonth } from './calendar-grid'
 
 it('puts every day under its weekday', () => {

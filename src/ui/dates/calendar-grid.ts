@@ -1,5 +1,5 @@
-import { jalaliDaysInMonth, jalaliToDate, toJalaliParts } from '@/shared/jalali-date'
-import { startOfDay } from '@/shared/time-windows'
+import { jalaliDaysInMonth, jalaliToDate, toJalaliParts } from '@/shared/time/jalali-date'
+import { startOfDay } from '@/shared/time/time-windows'
 
 export const YEARS_PER_PAGE = 12
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
-import { jalaliDate, jalaliToDate } from '@/shared/jalali-date'
-import { startOfToday } from '@/shared/time-windows'
+import { jalaliDate, jalaliToDate } from '@/shared/time/jalali-date'
+import { startOfToday } from '@/shared/time/time-windows'
 import { Card } from '../Card'
 import { BirthDateSelect } from '../dates/BirthDateSelect'
 import type { CalendarDayMetadata } from '../dates/calendar-day-metadata'

@@ -24,7 +24,7 @@ import { BottomSheet } from '../sheets/BottomSheet'
 import { Dialog, DialogContent, DialogDescription, DialogFooter, DialogHeader, DialogTitle } from '../sheets/Dialog'
 import { PageHeldContext } from '../sheets/overlay-layers'
 import { ResponsiveDrawer } from '../sheets/ResponsiveDrawer'
-import { toast, useToast } from '../toast'
+import { toast, useToast } from '../toasts/toast'
 
 function Stack({ children }: { children: ReactNode }) {
   return <div className="flex flex-col gap-4 px-4">{children}</div>

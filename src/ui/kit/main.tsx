@@ -5,8 +5,8 @@ import { DirectionProvider } from '@base-ui/react/direction-provider'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { MemoryRouter } from 'react-router'
-import { AppToaster } from '../AppToaster'
-import { ToastProvider } from '../toast'
+import { AppToaster } from '../toasts/AppToaster'
+import { ToastProvider } from '../toasts/toast'
 import { Kit } from './Kit'
 
 const root = document.getElementById('root')

@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, type RefObject, useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
-import { prefersReducedMotion } from '../media-query'
+import { prefersReducedMotion } from '../device/media-query'
 
 export function getHintSeen(hintId: string): boolean {
   return jsonLocalStorage.get(STORAGE_KEYS.swipeHintSeenPrefix + hintId) === true

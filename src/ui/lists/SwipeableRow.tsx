@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useContext, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { prefersReducedMotion } from '../media-query'
+import { prefersReducedMotion } from '../device/media-query'
 import { SwipeableListContext } from './SwipeableList'
 import { getSwipeDragLimit, resolveSwipeSettle, type SwipeSide, shouldTriggerFullSwipe } from './swipe-rules'
 import { useSwipeDrag } from './use-swipe-drag'

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button'
-import { useIsOnline } from '../use-is-online'
+import { useIsOnline } from '../device/use-is-online'
 import { ResponsiveDrawer } from './ResponsiveDrawer'
 
 export interface ConfirmSheetProps {

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { useIsMobile } from '../use-is-mobile'
+import { useIsMobile } from '../device/use-is-mobile'
 import { Dialog, DialogContent, DialogDescription, DialogFooter, DialogHeader, DialogTitle } from './Dialog'
 import {
   Drawer,

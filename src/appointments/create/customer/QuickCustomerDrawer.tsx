@@ -22,7 +22,7 @@ import { MobileNumberField } from '@/ui/fields/MobileNumberField'
 import { TextField } from '@/ui/fields/TextField'
 import { Spinner } from '@/ui/Spinner'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 
 const quickCustomerSchema = z.object({
   name: z

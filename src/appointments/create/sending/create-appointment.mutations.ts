@@ -13,7 +13,7 @@ import { getHttpStatus } from '@/shared/api-errors'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
-import { getDayWindow } from '@/shared/time-windows'
+import { getDayWindow } from '@/shared/time/time-windows'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 
 const GONE: readonly AppointmentStatus[] = [AppointmentStatus.Cancelled, AppointmentStatus.Rejected]

@@ -1,7 +1,7 @@
 import type { DraftService } from '@/session/salon/appointment-draft.store'
-import { formatDuration } from '@/shared/duration'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { formatPrice } from '@/shared/money'
+import { formatDuration } from '@/shared/time/duration'
 
 /** What can be booked: a service, or the follow-up of one. */
 export interface CatalogService {

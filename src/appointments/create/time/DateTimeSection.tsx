@@ -10,8 +10,8 @@ import {
   useAppointmentDraftStore,
 } from '@/session/salon/appointment-draft.store'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
-import { jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
-import { startOfToday } from '@/shared/time-windows'
+import { jalaliDate, toGregorianDateKey } from '@/shared/time/jalali-date'
+import { startOfToday } from '@/shared/time/time-windows'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { Button } from '@/ui/Button'
 import { DatePickerButton } from '@/ui/dates/DatePickerButton'

@@ -1,6 +1,6 @@
 import type { DaySlots } from '@/appointments/free-times/slots'
 import { addDays } from '@/appointments/visit/appointment-lists'
-import { startOfToday } from '@/shared/time-windows'
+import { startOfToday } from '@/shared/time/time-windows'
 
 /** Today and the days after it. */
 export const FIRST_SLOT_SEARCH_DAYS = 21

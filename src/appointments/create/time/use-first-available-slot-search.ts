@@ -9,7 +9,7 @@ import {
   useAppointmentDraftStore,
 } from '@/session/salon/appointment-draft.store'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
-import { toGregorianDateKey } from '@/shared/jalali-date'
+import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { afterPress } from '@/ui/after-press'
 import { findFirstAvailableSlot } from './first-slot-search'
 

@@ -1,5 +1,5 @@
-import { formatPersianDate } from '@/shared/jalali-date'
 import type { WalletInvoice } from '@/shared/lib/api/openapi/records/billing'
+import { formatPersianDate } from '@/shared/time/jalali-date'
 import { i18n, texts } from '@/texts'
 import { hasLabel } from '../ledger-labels'
 

@@ -1,13 +1,13 @@
 import { ChevronLeft, Copy, MessageCircle, QrCode, Send } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { writeClipboardText } from '@/shared/clipboard'
-import { buildTelegramShareUrl, buildWhatsAppShareUrl, openInNewWindow } from '@/shared/share-links'
+import { writeClipboardText } from '@/shared/device/clipboard'
+import { buildTelegramShareUrl, buildWhatsAppShareUrl, openInNewWindow } from '@/shared/device/share-links'
 import { useLateSheet } from '@/shell/page/LateSheet'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 
 const loadQrSheet = () => import('../qr-card/BookingQrSheet')
 

@@ -6,7 +6,7 @@ import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { appConfig } from '@/shared/app-config'
 import { joinClassNames } from '@/shared/class-names'
 import { Button } from '@/ui/Button'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { downloadBookingQrCard } from './booking-qr-card'
 import { QR_CODE_SIZES } from './share-card-layout'
 

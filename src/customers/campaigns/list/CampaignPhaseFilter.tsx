@@ -1,8 +1,8 @@
 import { useId, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { SmsCampaignPhase } from '@/shared/lib/api/openapi/enumerations'
-import { FilterCard } from '@/ui/fields/FilterCard'
-import { FilterGroup, FilterOption } from '@/ui/fields/FilterOptions'
+import { FilterCard } from '@/ui/filters/FilterCard'
+import { FilterGroup, FilterOption } from '@/ui/filters/FilterOptions'
 import { CAMPAIGN_PHASES } from '../record/campaign-status'
 
 interface CampaignPhaseFilterProps {

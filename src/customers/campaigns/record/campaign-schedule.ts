@@ -1,6 +1,6 @@
 import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate, formatPersianDate, jalaliDate, toGregorianDateKey } from '@/shared/jalali-date'
-import { HOUR_MS } from '@/shared/time-units'
+import { formatJalaliDate, formatPersianDate, jalaliDate, toGregorianDateKey } from '@/shared/time/jalali-date'
+import { HOUR_MS } from '@/shared/time/time-units'
 
 // A send time is read off a clock in Tehran. Pickers know only the device's zone, so they are handed a date whose
 // local fields show that clock.

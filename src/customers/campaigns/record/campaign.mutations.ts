@@ -8,7 +8,7 @@ import { getHttpStatus } from '@/shared/api-errors'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import type { SmsCampaign, SmsCampaignFields, SmsCampaignVersion } from '@/shared/lib/api/openapi/records/sms'
 import { i18n } from '@/texts'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { readCampaignAudience } from './campaign-audience'
 import { fetchCampaignListPage, smsCampaignKeys, staleAfterStatusChange, unwrapCampaignAnswer } from './campaigns.query'
 

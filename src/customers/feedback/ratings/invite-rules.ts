@@ -1,11 +1,11 @@
 import { toPersianDigits } from '@/shared/digits'
-import { formatPersianDate } from '@/shared/jalali-date'
 import { FeedbackInviteStatus } from '@/shared/lib/api/openapi/enumerations'
 import type {
   FeedbackFailureReason,
   FeedbackInvite,
   FeedbackResolution,
 } from '@/shared/lib/api/openapi/records/feedback'
+import { formatPersianDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
 
 export const FEEDBACK_RESOLUTION_NOTE_MAX_LENGTH = 2000

@@ -1,7 +1,7 @@
-import { fromBirthDateIso, toBirthDateIso } from '@/shared/birth-date'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
 import type { Customer, CustomerChanges } from '@/shared/lib/api/openapi/records/customers'
 import { isPersianName } from '@/shared/persian-name'
+import { fromBirthDateIso, toBirthDateIso } from '@/shared/time/birth-date'
 import { z } from '@/shared/zod'
 import { i18n } from '@/texts'
 

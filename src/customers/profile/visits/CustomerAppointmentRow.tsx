@@ -12,8 +12,8 @@ import {
 import { getAppointmentVisitSegments } from '@/appointments/visit/visit-segments'
 import { getPersonnelDisplayName } from '@/session/salon/personnel-names'
 import { joinClassNames } from '@/shared/class-names'
-import { formatPersianDate } from '@/shared/jalali-date'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { formatPersianDate } from '@/shared/time/jalali-date'
 
 /** A visit on its customer's profile, where her name goes without saying. */
 export function CustomerAppointmentRow({ appointment }: { appointment: Appointment }) {

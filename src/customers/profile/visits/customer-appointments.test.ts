@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { sampleVisit } from '@/appointments/visit/sample-visit'
 import { apiClient } from '@/session/api-client'
 import { installFakeService } from '@/session/fake-service'
-import { HOUR_MS } from '@/shared/time-units'
+import { HOUR_MS } from '@/shared/time/time-units'
 import {
   formatMaintenanceSuggestionSubtitle,
   groupCustomerAppointmentsByDay,

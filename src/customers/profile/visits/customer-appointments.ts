@@ -2,10 +2,10 @@ import { getAppointmentDay, getDayKey } from '@/appointments/visit/appointment-l
 import { getMaintenanceSuggestionStatus } from '@/appointments/visit/appointment-status'
 import { getAppointmentVisitSegments } from '@/appointments/visit/visit-segments'
 import { toPersianDigits } from '@/shared/digits'
-import { formatPersianDate, jalaliDate } from '@/shared/jalali-date'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
 import { type PaginationMeta, takePage } from '@/shared/pagination-meta'
+import { formatPersianDate, jalaliDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
 
 export const CUSTOMER_APPOINTMENT_FILTERS = ['upcoming', 'past', 'all'] as const

@@ -6,7 +6,7 @@ import {
 } from '@/session/salon/blocked-time-instants'
 import { BlockedTimeKind, BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime, CreateBlockedTimeRequest } from '@/shared/lib/api/openapi/records/scheduling'
-import { startOfDay, startOfToday } from '@/shared/time-windows'
+import { startOfDay, startOfToday } from '@/shared/time/time-windows'
 import type { BlockedTimeFormMode } from './scheduling-routes'
 
 /** The scope that names no particular branch. */

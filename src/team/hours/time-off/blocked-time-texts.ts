@@ -1,8 +1,8 @@
 import { formatInstantTime, getBlockedTimeKind, instantToLocalDate } from '@/session/salon/blocked-time-instants'
 import { toPersianDigits } from '@/shared/digits'
-import { formatPersianDate } from '@/shared/jalali-date'
 import { BlockedTimeKind, BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
+import { formatPersianDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
 
 const isFullDay = (block: BlockedTime): boolean => getBlockedTimeKind(block) === BlockedTimeKind.FullDay

@@ -6,7 +6,7 @@ import { tellUntoldFailure } from '@/session/error-toasts'
 import { useWrite } from '@/session/use-write'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import {
   findMalformedTime,
   toWorkingHoursFormValues,

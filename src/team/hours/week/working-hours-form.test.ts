@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Weekday } from '@/shared/lib/api/openapi/enumerations'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
-import { timeOfDayToIso } from '@/shared/time-of-day'
+import { timeOfDayToIso } from '@/shared/time/time-of-day'
 import {
   findMalformedTime,
   toWorkingHoursFormValues,

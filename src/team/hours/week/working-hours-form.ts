@@ -1,6 +1,6 @@
 import { Weekday } from '@/shared/lib/api/openapi/enumerations'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
-import { isoToMinutes, isoToTimeOfDay, TIME_OF_DAY_PATTERN, timeOfDayToIso } from '@/shared/time-of-day'
+import { isoToMinutes, isoToTimeOfDay, TIME_OF_DAY_PATTERN, timeOfDayToIso } from '@/shared/time/time-of-day'
 
 /** From Saturday to Friday. */
 export const WEEKDAYS = Object.values(Weekday)

@@ -1,9 +1,9 @@
 import { isPresent } from '@/session/query-helpers'
 import { formatNumber } from '@/shared/digits'
-import { formatDuration } from '@/shared/duration'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { formatPrice } from '@/shared/money'
 import { getCategoryName } from '@/shared/service-category'
+import { formatDuration } from '@/shared/time/duration'
 import { i18n } from '@/texts'
 
 const UNCATEGORIZED = '__uncategorized__'

@@ -9,7 +9,7 @@ import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { AlertCard } from '@/ui/AlertCard'
 import { Button } from '@/ui/Button'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import { useDeleteService } from '../data/service.mutations'
 import { SERVICES_PATH } from '../service-paths'
 

@@ -1,6 +1,6 @@
 import { useController, useFormContext } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
-import { formatDuration, getDurationOptions } from '@/shared/duration'
+import { formatDuration, getDurationOptions } from '@/shared/time/duration'
 import { CurrencyAmountField } from '@/ui/fields/CurrencyAmountField'
 import { Field } from '@/ui/fields/Field'
 import { FormGrid } from '@/ui/fields/FormSection'

@@ -7,7 +7,7 @@ import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { getApiErrorMessage } from '@/shared/api-errors'
-import { toast } from '@/ui/toast'
+import { toast } from '@/ui/toasts/toast'
 import {
   isAlreadyAddedError,
   PartlySavedError,

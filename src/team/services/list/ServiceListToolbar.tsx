@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { Button } from '@/ui/Button'
-import { FilterMenu } from '@/ui/fields/FilterMenu'
 import { SearchInput } from '@/ui/fields/SearchInput'
+import { FilterMenu } from '@/ui/filters/FilterMenu'
 import {
   listCategoryChips,
   SERVICE_SORT_FIELDS,

@@ -1,4 +1,4 @@
-import type { TimeWindow } from '../../../../time-windows'
+import type { TimeWindow } from '@/shared/time/time-windows'
 import type { PerformanceTier, ReportExportFormat, ReportExportType } from '../enumerations'
 
 // Amounts are rials, rates are percent. A report may come without either of its halves.

@@ -1,4 +1,4 @@
-import { toPersianDigits } from './digits'
+import { toPersianDigits } from '../digits'
 
 export interface DurationLabels {
   minute: string

@@ -1,4 +1,4 @@
-import { RANGE_PRESETS, type RangePreset } from '@/shared/lib/api/openapi/enumerations'
+import { RANGE_PRESETS, type RangePreset } from '../lib/api/openapi/enumerations'
 import { DAY_MS, HOUR_MS } from './time-units'
 
 /** Two instants as ISO texts in UTC; `to` itself is not part of the window. */

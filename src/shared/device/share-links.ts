@@ -1,4 +1,4 @@
-import { appConfig } from './app-config'
+import { appConfig } from '../app-config'
 
 /** The text holds the address to be shared. */
 export const buildWhatsAppShareUrl = (text: string): string =>

@@ -1,4 +1,4 @@
-import { toPersianDigits } from './digits'
+import { toPersianDigits } from '../digits'
 import { DAY_MS, MINUTE_MS } from './time-units'
 
 export const JALALI_MONTH_NAMES = [

@@ -1,4 +1,4 @@
-import { normalizeDigits } from './digits'
+import { normalizeDigits } from '../digits'
 
 export const getPhoneLink = (phone: string): string => `tel:${normalizeDigits(phone).replace(/[^\d+*#]/g, '')}`
 
