@@ -1,5 +1,5 @@
 import { ChartColumn, ChevronLeft, Plus, TriangleAlert, X } from 'lucide-react'
-import { useMemo, useState } from 'react'
+import { memo, useDeferredValue, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useNavigate, useSearchParams } from 'react-router'
 import { QUIET } from '@/session/error-toasts'
@@ -33,6 +33,7 @@ import {
   NO_FILTERS,
   SERVICES_PAGE_SIZE,
   type ServiceListFilters,
+  type ServiceRow,
   selectServiceRows,
   toServiceRows,
 } from './service-list'
@@ -110,18 +111,27 @@ function ServiceList({ services, isReading, hidesAll }: ServiceListProps) {
         </Section>
       ) : (
         <SectionGroup className="mt-2" title={t(isFiltered(filters) ? 'list.headingFiltered' : 'list.headingAll')}>
-          <ul data-tour={TOUR_ANCHORS.servicesList} className={CARD_GRID}>
-            {rows.map((service) => (
-              <li key={service.id}>
-                <ServiceCard service={service} />
-              </li>
-            ))}
-          </ul>
+          <ServiceCards rows={rows} />
           <Pagination {...pagination} className="self-center" disabled={isReading} onPageChange={turnPage} />
         </SectionGroup>
       )}
       <ServicesReportsLink />
     </>
+  )
+}
+
+const SteadyServiceCard = memo(ServiceCard)
+
+/** A page of cards takes a slow phone a while: the key or the tap that asked for it is answered first. */
+function ServiceCards({ rows }: { rows: readonly ServiceRow[] }) {
+  return (
+    <ul data-tour={TOUR_ANCHORS.servicesList} className={CARD_GRID}>
+      {useDeferredValue(rows).map((service) => (
+        <li key={service.id}>
+          <SteadyServiceCard service={service} />
+        </li>
+      ))}
+    </ul>
   )
 }
 
