@@ -36,6 +36,13 @@ const VISITS = '/v1/business/:businessId/appointments'
 
 const text = (page: Page, words: string) => page.getByText(persian(words)).first()
 
+const cancelForm = (leadsTo: string) => async (page: Page) => {
+  await button(page, 'انصراف').click()
+  await expect(page).toHaveURL(leadsTo)
+  // The address changes before the form is gone.
+  await expect(button(page, 'انصراف')).toBeHidden()
+}
+
 async function leaveSheetByBack(page: Page) {
   await page.goBack()
   await expect(sheet(page)).toBeHidden()
@@ -84,12 +91,7 @@ export const WRITES: Write[] = [
   {
     title: 'adding a customer',
     request: { method: 'POST', path: '/v1/business/:businessId/customers' },
-    offline: {
-      leave: async (page) => {
-        await button(page, 'انصراف').click()
-        await expect(page).toHaveURL('/customers')
-      },
-    },
+    offline: { leave: cancelForm('/customers') },
     ownFailure: 'اتصال برقرار نیست. لطفاً دوباره تلاش کنید.',
     open: async (page, salon) => {
       await page.goto('/customers/create')
@@ -152,12 +154,7 @@ export const WRITES: Write[] = [
     title: 'founding a business',
     request: { method: 'POST', path: '/v1/business' },
     lookUp: '/v1/business',
-    offline: {
-      leave: async (page) => {
-        await button(page, 'انصراف').click()
-        await expect(page).toHaveURL('/workspace')
-      },
-    },
+    offline: { leave: cancelForm('/workspace') },
     open: async (page, salon) => {
       // From the list, whose code is then there to go back to.
       await page.goto('/workspace')
@@ -173,12 +170,7 @@ export const WRITES: Write[] = [
   {
     title: 'inviting a colleague',
     request: { method: 'POST', path: '/v1/business/:businessId/invite-links/new' },
-    offline: {
-      leave: async (page) => {
-        await button(page, 'انصراف').click()
-        await expect(page).toHaveURL('/personnel')
-      },
-    },
+    offline: { leave: cancelForm('/personnel') },
     ownFailure: 'ارسال دعوت انجام نشد.',
     open: async (page, salon) => {
       await page.goto('/personnel')
