@@ -1,7 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { type ReactNode, useEffect } from 'react'
 import { installOnlineRefetch, queryClient } from './query-client'
-import { installWaitingWriteNotice } from './waiting-writes'
+import { installWaitingWriteNotice } from './writes/waiting-writes'
 
 export function QueryProvider({ children }: { children: ReactNode }) {
   useEffect(() => installOnlineRefetch(queryClient), [])

@@ -6,7 +6,7 @@ import { installReachabilityTracker } from './api-reachability'
 import { installEarlyAnswers } from './early-answers'
 import { installErrorToastInterceptor } from './error-toasts'
 import { installFileRefusalReader } from './file-refusals'
-import { installUnansweredWriteTracker } from './unanswered-writes'
+import { installUnansweredWriteTracker } from './writes/unanswered-writes'
 
 const { baseUrl, timeout } = appConfig.api
 if (!baseUrl && globalThis.document) throw new Error('Set VITE_API_ORIGIN to the address of the REST service.')

@@ -6,7 +6,7 @@ import { toast } from '@/ui/toasts/toast'
 import { type FakeAnswer, installFakeService, ok } from './fake-service'
 import { createQueryClient } from './query-client'
 import { keepPagedData } from './query-helpers'
-import { businessWriteKey } from './write-key'
+import { businessWriteKey } from './writes/write-key'
 
 vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
 

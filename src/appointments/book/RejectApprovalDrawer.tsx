@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useStay } from '@/session/use-write'
+import { useStay } from '@/session/writes/use-write'
 import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import { Textarea } from '@/ui/fields/Textarea'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'

@@ -1,5 +1,5 @@
-import { useWrite } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useWrite } from '@/session/writes/use-write'
 import { AppointmentSource, AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { useIsVisitBeingWritten, useMoveAppointmentMutation } from '../visit-data/appointment.mutations'

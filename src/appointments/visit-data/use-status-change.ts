@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { useWrite } from '@/session/use-write'
+import { useWrite } from '@/session/writes/use-write'
 import type { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import { useUpdateAppointmentStatusMutation } from './appointment.mutations'
 

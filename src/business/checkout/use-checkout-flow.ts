@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { useStay } from '@/session/use-write'
+import { useStay } from '@/session/writes/use-write'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { toast } from '@/ui/toasts/toast'
 import { dropPaymentReturnDestinationOfOtherBusiness } from '../gateway/payment-return-destination'

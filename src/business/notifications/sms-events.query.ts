@@ -2,8 +2,8 @@ import { queryOptions, useMutation, useQuery } from '@tanstack/react-query'
 import { smsEventsApi } from '@/session/operations'
 import { smsEventsQueryKeys } from '@/session/query-keys'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
-import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
-import { businessWriteKey } from '@/session/write-key'
+import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
+import { businessWriteKey } from '@/session/writes/write-key'
 import { applySmsEventUpdate, type SmsEventSwitch } from './sms-event-rules'
 
 const smsEventsQuery = (businessId: string) =>

@@ -1,8 +1,8 @@
 import { Download, FileSpreadsheet, Upload } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useStay, useWrite } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useStay, useWrite } from '@/session/writes/use-write'
 import { saveFile } from '@/shared/device/save-file'
 import { formatNumber } from '@/shared/digits'
 import {

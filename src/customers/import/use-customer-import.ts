@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { useWrite } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useWrite } from '@/session/writes/use-write'
 import type { CustomerImportSummary } from '@/shared/lib/api/openapi/records/customers'
 import { randomUuid } from '@/shared/random-uuid'
 import type { ImportPhase } from '@/shell/contacts/customer-import'

@@ -1,6 +1,6 @@
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
-import { useStay } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useStay } from '@/session/writes/use-write'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
 import type { Dependencies } from './dependencies'

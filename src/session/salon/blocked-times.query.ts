@@ -9,10 +9,10 @@ import { tellUntoldFailure } from '../error-toasts'
 import { blockedTimesApi } from '../operations'
 import { removeFromListCache, requireBusinessId, upsertIntoListCache } from '../query-helpers'
 import { availableSlotsQueryKeys } from '../query-keys'
-import { sendOnce } from '../send-once'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
-import { applyWrite, readAfterLostAnswer } from '../write-effects'
+import { sendOnce } from '../writes/send-once'
+import { applyWrite, readAfterLostAnswer } from '../writes/write-effects'
 
 export const blockedTimesQueryKeys = {
   all: ['blocked-times'] as const,

@@ -9,8 +9,8 @@ import {
   bookingSettingsQueryKeys,
   businessSettingsQueryKeys,
 } from '../query-keys'
-import { readAfterLostAnswer } from '../write-effects'
-import { businessWriteKey } from '../write-key'
+import { readAfterLostAnswer } from '../writes/write-effects'
+import { businessWriteKey } from '../writes/write-key'
 import { type BookingSettingsPatch, unwrapBookingRecord } from './booking-settings'
 
 /** Both writes answer with the whole record, which takes the place of the cached one. */

@@ -6,8 +6,8 @@ import { customersApi } from '../operations'
 import { removeFromPagedCache, requireBusinessId, upsertIntoPagedCache } from '../query-helpers'
 import { customerKeys, feedbackKey, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
-import { applyWrite, readAfterLostAnswer } from '../write-effects'
-import { businessWriteKey } from '../write-key'
+import { applyWrite, readAfterLostAnswer } from '../writes/write-effects'
+import { businessWriteKey } from '../writes/write-key'
 import { customersQueryKeys } from './customers-list.query'
 
 /** The customer in the answer to a write, or null. */

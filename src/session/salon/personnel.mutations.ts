@@ -8,7 +8,7 @@ import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operation
 import { removeFromListCache, requireBusinessId, updateQueriesData } from '../query-helpers'
 import { assignableStaffQueryKeys, availableSlotsQueryKeys, BUSINESSES_QUERY_KEY } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
-import { applyWrite, readAfterLostAnswer } from '../write-effects'
+import { applyWrite, readAfterLostAnswer } from '../writes/write-effects'
 import {
   memberPermissionsQueryKey,
   type PersonnelPage,

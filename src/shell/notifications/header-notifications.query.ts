@@ -3,7 +3,7 @@ import { useAuth } from '@/session/account/AuthContext'
 import { quietly } from '@/session/error-toasts'
 import { notificationsApi } from '@/session/operations'
 import { useWorkspaceStore } from '@/session/workspace.store'
-import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
+import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { errorReporter } from '@/shared/reporting'
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useMatch, useNavigate } from 'react-router'
-import { useStay } from '@/session/use-write'
 import { useWorkspaceStore } from '@/session/workspace.store'
+import { useStay } from '@/session/writes/use-write'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { useMarkNotifications } from './header-notifications.query'
 import { openNotificationDeepLink } from './notification-links'

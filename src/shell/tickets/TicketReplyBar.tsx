@@ -1,7 +1,7 @@
 import { SendHorizontal } from 'lucide-react'
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useWrite } from '@/session/use-write'
+import { useWrite } from '@/session/writes/use-write'
 import { Button } from '@/ui/Button'
 import { Textarea } from '@/ui/fields/Textarea'
 import { Spinner } from '@/ui/Spinner'

@@ -2,9 +2,9 @@ import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { businessSettingsQueryKeys } from '@/session/query-keys'
-import { sendOnce } from '@/session/send-once'
 import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
-import { readAfterLostAnswer } from '@/session/write-effects'
+import { sendOnce } from '@/session/writes/send-once'
+import { readAfterLostAnswer } from '@/session/writes/write-effects'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 
 /** A picture on a slow line takes longer than other requests may. */

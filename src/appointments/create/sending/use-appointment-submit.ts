@@ -9,10 +9,10 @@ import {
   useAppointmentDraftStore,
 } from '@/session/salon/appointment-draft.store'
 import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
-import { useWrite } from '@/session/use-write'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { useWrite } from '@/session/writes/use-write'
 import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useBookingSettings } from '@/session/salon/BookingSettingsContext'
-import { useWrite } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useWrite } from '@/session/writes/use-write'
 import { BookingColorSchema } from '@/shared/lib/api/openapi/enumerations'
 import { useWorkspaceMutations } from '../../record/business-settings.mutations'
 import { LoadedBusinessSettings } from '../../record/LoadedBusinessSettings'

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { useBookingSettings } from '@/session/salon/BookingSettingsContext'
 import { useUpdateBooking, useUpdateBookingSlug } from '@/session/salon/booking-settings.mutations'
-import { useWrite } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useWrite } from '@/session/writes/use-write'
 import { tellSaveFailure } from '../../record/saving'
 
 /** Publishing the booking page and giving it its address. */

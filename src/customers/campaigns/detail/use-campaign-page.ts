@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { useWrite } from '@/session/use-write'
+import { useWrite } from '@/session/writes/use-write'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import { releaseLeaveGuard } from '@/ui/navigation-leave-guard'
 import { buildCampaignPath, CUSTOMER_PATHS } from '../../customer-paths'

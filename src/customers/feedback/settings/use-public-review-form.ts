@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
-import { useWrite } from '@/session/use-write'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useWrite } from '@/session/writes/use-write'
 import { tellFeedbackFailure, updateSettingsMutation } from '../data/feedback.mutations'
 import {
   type AddressProblem,

@@ -1,7 +1,7 @@
 import { Crown } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import type { CustomerMutations } from '@/session/salon/customer.mutations'
-import { useWrite } from '@/session/use-write'
+import { useWrite } from '@/session/writes/use-write'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { LabeledGroup } from '@/ui/fields/FormSection'

@@ -6,7 +6,7 @@ import { personnelQueryKeys } from '@/session/salon/personnel.query'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
-import { applyWrite, readAfterLostAnswer } from '@/session/write-effects'
+import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 
 const personnelWorkingHoursQuery = (businessId: string, id: string) =>

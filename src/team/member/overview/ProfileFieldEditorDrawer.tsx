@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useUpdatePersonnel } from '@/session/salon/personnel.mutations'
-import { useWrite } from '@/session/use-write'
+import { useWrite } from '@/session/writes/use-write'
 import { Button } from '@/ui/Button'
 import { Textarea } from '@/ui/fields/Textarea'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'

@@ -1,7 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { assignableStaffQueryKeys, availableSlotsQueryKeys, servicesQueryKeys } from '@/session/query-keys'
 import { personnelQueryKeys } from '@/session/salon/personnel.query'
-import { applyWrite } from '@/session/write-effects'
+import { applyWrite } from '@/session/writes/write-effects'
 import type { MaintenanceServiceSummary, Service } from '@/shared/lib/api/openapi/records/services'
 import { serviceDetailQuery } from './service.query'
 

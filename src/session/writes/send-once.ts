@@ -1,6 +1,6 @@
 import { hashKey } from '@tanstack/react-query'
 import { getHttpStatus, isOutcomeUnknown } from '@/shared/api-errors'
-import { tellRefusal } from './error-toasts'
+import { tellRefusal } from '../error-toasts'
 
 interface WithId {
   id: string

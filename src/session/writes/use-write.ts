@@ -1,7 +1,7 @@
 import type { UseMutationResult } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { toast } from '@/ui/toasts/toast'
-import { tellUntoldFailure } from './error-toasts'
+import { tellUntoldFailure } from '../error-toasts'
 
 /**
  * For an answer that may come when its screen is gone. Call the result at the press: what it returns says later
