@@ -1,23 +1,33 @@
 import { ChevronLeft } from 'lucide-react'
-import type { Key, ReactNode } from 'react'
+import { type Key, type ReactNode, useState } from 'react'
 import { Link } from 'react-router'
 import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { ActionList } from '@/ui/lists/ActionList'
+import { EndWatch } from '@/ui/lists/EndWatch'
 import { FinanceMoney } from './FinanceMoney'
 import { FinanceEmptyState } from './FinanceStates'
+
+/** The service sends a year's invoices in one answer. The others come with scrolling. */
+const ROWS_AT_ONCE = 50
 
 interface FinanceRowsProps<Item> {
   items: readonly Item[]
   /** What is said in place of no rows. */
   empty: string
-  getKey: (item: Item) => Key
+  getKey: (item: Item, position: number) => Key
   children: (item: Item) => ReactNode
 }
 
 /** The body of a flush card. */
 export function FinanceRows<Item>({ items, empty, getKey, children }: FinanceRowsProps<Item>) {
+  const [count, setCount] = useState(ROWS_AT_ONCE)
   if (items.length === 0) return <FinanceEmptyState>{empty}</FinanceEmptyState>
-  return <ActionList items={items} getKey={getKey} renderItem={children} showDividers />
+  return (
+    <div className="relative">
+      <ActionList items={items.slice(0, count)} getKey={getKey} renderItem={children} showDividers />
+      {count < items.length && <EndWatch key={count} onNear={() => setCount(count + ROWS_AT_ONCE)} />}
+    </div>
+  )
 }
 
 export function LinkRow({ to, children }: { to: string; children: ReactNode }) {

@@ -3,11 +3,10 @@ import { useTranslation } from 'react-i18next'
 import { serverLabel } from '@/texts/server-label'
 import { hasDonutData } from '@/ui/charts/chart-data'
 import { DonutChart } from '@/ui/charts/DonutChart'
-import { ActionList } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { SectionGroup } from '@/ui/SectionGroup'
 import { FinanceMoney } from '../kit/FinanceMoney'
-import { FinanceEmptyState } from '../kit/FinanceStates'
+import { FinanceRows } from '../kit/FinanceRows'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'
 import type { FinanceReportKind } from './report-kinds'
 import type { FinanceReportView } from './report-records'
@@ -43,16 +42,9 @@ function FinanceReportTable({ rows, columns }: FinanceReportView) {
   const { t } = useTranslation('finance')
   return (
     <Section flush>
-      {rows.length === 0 ? (
-        <FinanceEmptyState>{t('reports.empty')}</FinanceEmptyState>
-      ) : (
-        <ActionList
-          items={rows}
-          getKey={getRowKey}
-          renderItem={(row) => <FinanceReportRow {...arrangeRow(row, columns)} />}
-          showDividers
-        />
-      )}
+      <FinanceRows items={rows} getKey={getRowKey} empty={t('reports.empty')}>
+        {(row) => <FinanceReportRow {...arrangeRow(row, columns)} />}
+      </FinanceRows>
     </Section>
   )
 }
