@@ -19,11 +19,9 @@ export interface ReportInsightProps {
   className?: string
 }
 
-function Frame({
-  onClick,
-  className,
-  children,
-}: Pick<ReportInsightProps, 'onClick' | 'className'> & { children: ReactNode }) {
+type FrameProps = Pick<ReportInsightProps, 'onClick' | 'className'> & { children: ReactNode }
+
+function Frame({ onClick, className, children }: FrameProps) {
   if (!onClick)
     return (
       <div data-slot="report-figure" className={className}>
@@ -45,25 +43,17 @@ function Frame({
 }
 
 /** A figure above its caption, in a grid of its like. */
-export function ReportInsightMetric({
-  label,
-  value,
-  icon,
-  tone = 'neutral',
-  badge,
-  onClick,
-  className,
-}: ReportInsightProps) {
+export function ReportInsightMetric({ icon, tone = 'neutral', ...insight }: ReportInsightProps) {
   return (
-    <Frame onClick={onClick} className={joinClassNames('flex min-w-0 flex-col', className)}>
+    <Frame onClick={insight.onClick} className={joinClassNames('flex min-w-0 flex-col', insight.className)}>
       <span className="flex h-5 items-center gap-2">
         <span aria-hidden className={joinClassNames('[&_svg]:size-4.5 [&_svg]:stroke-[1.75]', TONES[tone].icon)}>
           {icon}
         </span>
-        {badge}
+        {insight.badge}
       </span>
-      <span className="font-bold text-ink text-title-3 wrap-anywhere">{value}</span>
-      <span className="text-ink-3 text-small">{label}</span>
+      <span className="font-bold text-ink text-title-3 wrap-anywhere">{insight.value}</span>
+      <span className="text-ink-3 text-small">{insight.label}</span>
     </Frame>
   )
 }

@@ -52,11 +52,7 @@ export function CoverImageSection({ coverImage, canEdit }: { coverImage: string 
         </div>
         {canEdit && (
           <div className="flex flex-wrap gap-2">
-            <ChooseImageButton
-              isBusy={upload.isSaving || picker.isPreparing}
-              disabled={isBusy || picker.isActive}
-              onClick={picker.openPicker}
-            >
+            <ChooseImageButton picker={picker} isUploading={upload.isSaving} disabled={isBusy}>
               {t(coverImage ? 'appearance.changeCover' : 'appearance.addCover')}
             </ChooseImageButton>
             {coverImage && (
@@ -70,17 +66,7 @@ export function CoverImageSection({ coverImage, canEdit }: { coverImage: string 
       </Section>
       {picker.fileInput}
       {picker.sheet}
-      {asked.subject && (
-        <RemoveImageSheet
-          open={asked.isOpen}
-          onOpenChange={asked.setIsOpen}
-          label={label}
-          removal={removal}
-          onConfirm={remove}
-        >
-          <img src={asked.subject} alt="" className={COVER} />
-        </RemoveImageSheet>
-      )}
+      <RemoveImageSheet asked={asked} label={label} removal={removal} onConfirm={remove} className={COVER} />
     </LabeledGroup>
   )
 }

@@ -76,11 +76,7 @@ export function GalleryImagesSection({ galleryImages, canEdit }: { galleryImages
             {t('appearance.galleryCount', { current: toPersianDigits(galleryImages.length), max })}
           </p>
           {canEdit && room > 0 && (
-            <ChooseImageButton
-              isBusy={upload.isSaving || picker.isPreparing}
-              disabled={isBusy || picker.isActive}
-              onClick={picker.openPicker}
-            >
+            <ChooseImageButton picker={picker} isUploading={upload.isSaving} disabled={isBusy}>
               {t('appearance.addGalleryImage')}
             </ChooseImageButton>
           )}
@@ -88,17 +84,13 @@ export function GalleryImagesSection({ galleryImages, canEdit }: { galleryImages
       </Section>
       {picker.fileInput}
       {picker.sheet}
-      {asked.subject && (
-        <RemoveImageSheet
-          open={asked.isOpen}
-          onOpenChange={asked.setIsOpen}
-          label={t('appearance.galleryImageLabel')}
-          removal={removal}
-          onConfirm={() => asked.subject && remove(asked.subject)}
-        >
-          <img src={asked.subject} alt="" className={`${PHOTO} mx-auto w-48`} />
-        </RemoveImageSheet>
-      )}
+      <RemoveImageSheet
+        asked={asked}
+        label={t('appearance.galleryImageLabel')}
+        removal={removal}
+        onConfirm={remove}
+        className={`${PHOTO} mx-auto w-48`}
+      />
     </LabeledGroup>
   )
 }

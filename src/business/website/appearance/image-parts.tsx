@@ -4,6 +4,8 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { Spinner } from '@/ui/Spinner'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
+import type { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
+import type { useImageCropPicker } from '../images/use-image-crop-picker'
 
 export function ImageNotice({ children }: { children: ReactNode }) {
   return (
@@ -26,15 +28,22 @@ export function NoImage({ title, hint }: { title: string; hint: string }) {
 }
 
 interface ChooseImageButtonProps {
-  isBusy: boolean
+  picker: Pick<ReturnType<typeof useImageCropPicker>, 'openPicker' | 'isActive' | 'isPreparing'>
+  isUploading: boolean
   disabled: boolean
-  onClick: () => void
   children: ReactNode
 }
 
-export function ChooseImageButton({ isBusy, children, ...button }: ChooseImageButtonProps) {
+export function ChooseImageButton({ picker, isUploading, disabled, children }: ChooseImageButtonProps) {
+  const isBusy = isUploading || picker.isPreparing
   return (
-    <Button {...button} variant="outline" size="sm" aria-busy={isBusy}>
+    <Button
+      variant="outline"
+      size="sm"
+      aria-busy={isBusy}
+      disabled={disabled || picker.isActive}
+      onClick={picker.openPicker}
+    >
       {isBusy ? <Spinner /> : <ImagePlus aria-hidden />}
       {children}
     </Button>
@@ -42,25 +51,32 @@ export function ChooseImageButton({ isBusy, children, ...button }: ChooseImageBu
 }
 
 interface RemoveImageSheetProps {
-  open: boolean
-  onOpenChange: (open: boolean) => void
+  /** The image's address. */
+  asked: ReturnType<typeof useSheetSubject<string>>
   label: string
   removal: { isPending: boolean; isRunning: boolean }
-  onConfirm: () => void
-  /** The image itself. */
-  children: ReactNode
+  onConfirm: (url: string) => void
+  /** Class names of the image. */
+  className: string
 }
 
-export function RemoveImageSheet({ label, removal, ...sheet }: RemoveImageSheetProps) {
+export function RemoveImageSheet({ asked, label, removal, onConfirm, className }: RemoveImageSheetProps) {
   const { t } = useTranslation('common', { keyPrefix: 'removeConfirm' })
+  const url = asked.subject
+  if (url === null) return null
   return (
     <ConfirmSheet
-      {...sheet}
+      open={asked.isOpen}
+      onOpenChange={asked.setIsOpen}
       title={t('title', { label })}
       confirmLabel={t('confirm')}
       busyLabel={t('submitting')}
       isBusy={removal.isRunning}
+      locksWhileRunning
       confirmDisabled={removal.isPending}
-    />
+      onConfirm={() => onConfirm(url)}
+    >
+      <img src={url} alt="" className={className} />
+    </ConfirmSheet>
   )
 }
