@@ -218,7 +218,8 @@ test('pulling the page down reads it anew, and says so when that fails', async (
 test('every press of the phone’s back leaves a page, also on the way that was come', async ({ page, signIn }) => {
   await signIn(owner)
   await page.goto('/dashboard')
-  await button(page.getByRole('navigation'), 'نوبت‌ها').click()
+  // The tab of the open page, pressed again, adds no step.
+  await button(page.getByRole('navigation'), 'نوبت‌ها').dblclick()
   await button(page.getByRole('banner'), 'سوابق نوبت‌ها').click()
   await expect(button(page, 'بازگشت')).toBeVisible()
   await page.goBack()
