@@ -25,6 +25,8 @@ import {
 export const profileQuery = queryOptions({
   queryKey: PROFILE_QUERY_KEY,
   queryFn: async ({ signal }) => unwrapEnvelope(await usersApi.getMyUserProfile(quietly(signal))),
+  // The app opens with it: offline the question must fail, not wait unsent behind a spinner.
+  networkMode: 'always',
 })
 
 export const referralQuery = queryOptions({

@@ -144,6 +144,20 @@ test.each<[string, () => FakeAnswer | Promise<FakeAnswer>, number]>([
   expect(session()).toMatchObject({ isDegraded: false, hasBootstrapConnectionIssue: false, sessionNext: 'none' })
 })
 
+test('a line that goes while the app opens is told, and the session opens by itself once it is back', async () => {
+  answers[PROFILE] = () => {
+    onlineManager.setOnline(false)
+    return 'lost'
+  }
+  await open()
+  await settle(10_000)
+  expect(session()).toMatchObject({ isLoading: false, hasBootstrapConnectionIssue: true })
+  answers[PROFILE] = () => ok(user)
+  onlineManager.setOnline(true)
+  await settle()
+  expect(session()).toMatchObject({ isLoading: false, hasBootstrapConnectionIssue: false })
+})
+
 test('a refused session read is tried once more with new tokens; when these are refused too, the user is signed out', async () => {
   answers[SESSION] = () => ({ status: getAccessToken() === 'access-2' ? 200 : 400, data: signedInBody })
   await open()

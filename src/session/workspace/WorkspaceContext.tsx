@@ -4,7 +4,7 @@ import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import { useAuth } from '../account/AuthContext'
 import { useConnectivity } from '../ConnectivityContext'
 import { usePageReturn } from '../page-return'
-import { isBusinessQueryEnabled } from '../query-helpers'
+import { isBusinessQueryEnabled, isUnreadable } from '../query-helpers'
 import { addToBusinessList, businessesQuery } from '../shared-queries'
 import { useWorkspaceStore } from '../workspace.store'
 import { chooseBusinessId, getWorkspaceStatus, type WorkspaceStatus } from './workspace-selection'
@@ -42,7 +42,8 @@ export function WorkspaceProvider({ children }: { children: ReactNode }) {
   const cache = useQueryClient()
   const { isLoading, isAuthenticated, canAccessApp } = useAuth()
   const { isDegradedConnectivity } = useConnectivity()
-  const { data: businesses, isError, refetch } = useQuery({ ...businessesQuery, enabled: canAccessApp })
+  const list = useQuery({ ...businessesQuery, enabled: canAccessApp })
+  const { data: businesses, refetch } = list
   const currentBusinessId = useWorkspaceStore((store) => store.currentBusinessId)
   useValidSelection(businesses)
   usePageReturn(() => {
@@ -53,7 +54,7 @@ export function WorkspaceProvider({ children }: { children: ReactNode }) {
     isAuthLoading: isLoading,
     isAuthenticated,
     businesses,
-    isListError: isError,
+    isListUnreadable: isUnreadable(list),
     currentId: currentBusinessId,
   })
   const state = useMemo(

@@ -18,8 +18,8 @@ test.each<[WorkspaceStatus, Partial<Parameters<typeof getWorkspaceStatus>[0]>]>(
   ['loading', { isAuthLoading: true }],
   ['idle', { isAuthenticated: false }],
   ['loading', { businesses: undefined }],
-  ['failed', { businesses: undefined, isListError: true }],
-  ['resolved', { isListError: true }],
+  ['failed', { businesses: undefined, isListUnreadable: true }],
+  ['resolved', { isListUnreadable: true }],
   ['empty', { businesses: [] }],
   ['needs_selection', { currentId: 'c' }],
 ])('%s', (status, change) => {
@@ -27,7 +27,7 @@ test.each<[WorkspaceStatus, Partial<Parameters<typeof getWorkspaceStatus>[0]>]>(
     isAuthLoading: false,
     isAuthenticated: true,
     businesses: [a, b],
-    isListError: false,
+    isListUnreadable: false,
     currentId: 'a',
   }
   expect(getWorkspaceStatus({ ...workspace, ...change })).toBe(status)

@@ -15,13 +15,13 @@ export function getWorkspaceStatus(workspace: {
   isAuthenticated: boolean
   /** Absent until it was read. */
   businesses: Pick<BusinessSummary, 'id'>[] | undefined
-  isListError: boolean
+  isListUnreadable: boolean
   currentId: string | null
 }): WorkspaceStatus {
-  const { isAuthLoading, isAuthenticated, businesses, isListError, currentId } = workspace
+  const { isAuthLoading, isAuthenticated, businesses, isListUnreadable, currentId } = workspace
   if (isAuthLoading) return 'loading'
   if (!isAuthenticated) return 'idle'
-  if (!businesses) return isListError ? 'failed' : 'loading'
+  if (!businesses) return isListUnreadable ? 'failed' : 'loading'
   if (businesses.length === 0) return 'empty'
   return businesses.some(({ id }) => id === currentId) ? 'resolved' : 'needs_selection'
 }
