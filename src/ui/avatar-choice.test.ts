@@ -14,8 +14,9 @@ test.each([
 
 test.each([
   ['سمیرا کاظمی', 'س\u200cک'],
-  ['  فاطمه‌سادات   موسوی نژاد ', 'ف\u200cن'],
-  ['الهام', 'ا'],
+  ['  فاطمه‌سادات   موسوی نژاد ', 'ف\u200cم'],
+  ['الهام', 'ا\u200cل'],
+  ['آی‌سان', 'آ\u200cی'],
   ['', ''],
 ])('the initials of "%s" are "%s"', (name, initials) => {
   expect(getInitials(name)).toBe(initials)

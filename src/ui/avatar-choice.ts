@@ -20,9 +20,12 @@ export function choosePortrait(seed: string, gender?: string | null): Portrait {
 
 const HALF_SPACE = '\u200c'
 
-/** Two letters for a member without a picture, held apart so that Persian letters do not join into a syllable. */
-export function getInitials(name: string): string {
-  const words = name.split(/[\s\u200c]+/).filter(Boolean)
-  const letters = [words[0], words.length > 1 ? words.at(-1) : undefined].map((word) => [...(word ?? '')][0])
-  return letters.filter(Boolean).join(HALF_SPACE)
+/** Two letters for whoever has no picture, held apart so that Persian letters do not join into a syllable. */
+export function getInitials(name: string | null | undefined): string {
+  const words = name?.split(/\s+/).filter(Boolean) ?? []
+  const letters =
+    words.length > 1
+      ? words.slice(0, 2).map((word) => [...word][0])
+      : [...(words[0] ?? '')].filter((letter) => letter !== HALF_SPACE).slice(0, 2)
+  return letters.join(HALF_SPACE).toUpperCase()
 }

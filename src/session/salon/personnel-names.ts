@@ -1,13 +1,12 @@
 import type { AssignableStaff } from '@/shared/lib/api/openapi/records/appointments'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
 import { i18n } from '@/texts'
+import { getInitials } from '@/ui/avatar-choice'
 
 type Member = Pick<BusinessPersonnel, 'member' | 'owner'>
 
 /** Stands for a missing name; screens put their own words in its place. */
 const UNKNOWN_NAME = 'Unknown'
-
-const HALF_SPACE = '\u200c'
 
 const getPerson = ({ member, owner }: Member) => member ?? owner
 
@@ -24,19 +23,9 @@ export function getPersonnelTitle(record: Member): string {
 
 export const getAssignableStaffName = ({ name }: Pick<AssignableStaff, 'name'>): string => name?.trim() || UNKNOWN_NAME
 
-/** Up to two letters, held apart so that Persian letters do not join into a syllable. */
-export function getNameInitials(name: string | null | undefined): string {
-  const words = name?.trim().split(/\s+/).filter(Boolean) ?? []
-  const letters =
-    words.length > 1
-      ? words.slice(0, 2).map((word) => [...word][0])
-      : [...(words[0] ?? '')].filter((letter) => letter !== HALF_SPACE).slice(0, 2)
-  return letters.join(HALF_SPACE).toUpperCase()
-}
-
 export function getPersonnelInitials(record: Member): string {
   const person = getPerson(record)
-  return getNameInitials(person?.name) || person?.email?.charAt(0).toUpperCase() || '?'
+  return getInitials(person?.name) || person?.email?.charAt(0).toUpperCase() || '?'
 }
 
 export const getAssignedServiceIds = ({ assignedServices = [] }: Pick<BusinessPersonnel, 'assignedServices'>) =>

@@ -1,6 +1,5 @@
 import { ChevronLeft } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { getNameInitials } from '@/session/salon/personnel-names'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
@@ -8,6 +7,7 @@ import { FeedbackGroupBy } from '@/shared/lib/api/openapi/enumerations'
 import type { FeedbackPerformanceRow } from '@/shared/lib/api/openapi/records/feedback'
 import { Loaded } from '@/shell/page/Loaded'
 import { Avatar } from '@/ui/Avatar'
+import { getInitials } from '@/ui/avatar-choice'
 import { Container } from '@/ui/Container'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { ListSkeleton } from '@/ui/Placeholders'
@@ -71,7 +71,7 @@ function PerformanceRow({ row, onChoose }: { row: FeedbackPerformanceRow; onChoo
       subtitle={<FactLine facts={listPerformanceFacts(row)} />}
       subtitleClassName="line-clamp-none"
       leadingVisual="media"
-      leadingIcon={<Avatar aria-hidden fallback={getNameInitials(name)} />}
+      leadingIcon={<Avatar aria-hidden fallback={getInitials(name)} />}
       trailingIcon={onClick && <ChevronLeft aria-hidden />}
       onClick={onClick}
     />
