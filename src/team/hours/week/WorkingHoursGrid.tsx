@@ -20,7 +20,8 @@ const TIME_FIELD = 'h-11 max-md:px-0 max-md:text-center max-md:*:last:hidden'
 export function WorkingHoursGrid({ form, readOnly = false }: { form: WeekForm; readOnly?: boolean }) {
   const { t } = useTranslation('personnel')
   return (
-    <form id={form.id} onSubmit={form.submit} className="-mb-1.5 divide-y divide-hairline">
+    // The answer to a save sets the week anew: what was changed meanwhile would be taken back without a word.
+    <form id={form.id} onSubmit={form.submit} inert={form.isSaving} className="-mb-1.5 divide-y divide-hairline">
       <div aria-hidden className={joinClassNames(COLUMNS, 'pb-2 text-caption text-ink-3')}>
         <span>{t('workingHours.grid.day')}</span>
         <span className="max-md:text-center">{t('workingHours.grid.openTime')}</span>

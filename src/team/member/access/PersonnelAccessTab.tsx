@@ -98,7 +98,8 @@ function PersonnelAccessEditor({ memberUserId, assigned, isFresh }: PersonnelAcc
 
   return (
     <Container className={canManagePermissionKeys ? 'pb-0' : undefined}>
-      <PageContent className="gap-3">
+      {/* The saved codes start the editor anew: what was ticked meanwhile would be lost. */}
+      <PageContent className="gap-3" inert={save.isPending}>
         {preset === null && (
           <InlineNotice icon={<Info />} message={t('detail.accessTab.emptyBanner', { name: fullName })} />
         )}

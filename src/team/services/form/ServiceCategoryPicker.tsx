@@ -19,7 +19,8 @@ export function ServiceCategoryPicker({ required, hint, fallbackCategoryName }: 
   const { field, fieldState } = useController<SharedServiceValues, 'categoryId'>({ name: 'categoryId' })
   const catalog = useServiceCatalog({ retryOnMount: false })
   const options = inSortOrder(catalog.data?.categories ?? []).map(({ id, name }) => ({ value: id, label: name }))
-  if (field.value && !options.some(({ value }) => value === field.value)) {
+  const isNameKnown = Boolean(fallbackCategoryName) || catalog.data !== undefined
+  if (field.value && isNameKnown && !options.some(({ value }) => value === field.value)) {
     options.unshift({ value: field.value, label: fallbackCategoryName || t('category.deleted') })
   }
   const isMissing = isUnreadable(catalog)
