@@ -20,7 +20,11 @@ const renamed = { ...sara, name: 'سارا امینی' }
 const cache = new QueryClient({ defaultOptions: { queries: { staleTime: 60_000, retry: false } } })
 afterEach(() => cache.clear())
 
+/** Of a business whose answers to a new customer get lost. */
+const book: Customer[] = []
 const service = installFakeService(apiClient.instance, {
+  'GET /v1/business/c/customers': () => ok(book),
+  'POST /v1/business/c/customers': () => 'lost',
   'POST /v1/business/b/customers': () => ok(sara),
   'PATCH /v1/business/b/customers/sara': () => ok(renamed),
   'DELETE /v1/business/b/customers/sara': () => ok(),
@@ -83,6 +87,16 @@ test.each([
     expect(cache.getQueryData(customerKeys.detail('b', 'sara'))).toEqual(after.find(({ id }) => id === 'sara'))
   },
 )
+
+test('a customer whose answer got lost is found by her name and number, and not added twice', async () => {
+  const phone = '09120000000'
+  const add = () => new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone })
+  book.push({ ...mina, phone }, { ...sara, id: 'namesake', phone: '09350000000' })
+  await expect(add()).rejects.toThrow('Network Error')
+  book.push({ ...sara, phone: '+989120000000' })
+  expect(await add()).toMatchObject({ data: { id: 'sara' } })
+  expect(service.count('POST /v1/business/c/customers')).toBe(1)
+})
 
 test('a removed customer is never asked for again, and is forgotten when the page closes', async () => {
   const asked: string[] = []

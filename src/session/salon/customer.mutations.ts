@@ -1,11 +1,13 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
 import type { CreateCustomerRequest, Customer, CustomerChanges } from '@/shared/lib/api/openapi/records/customers'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import { sanitizePhoneNumber } from '@/shared/phone'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { customersApi } from '../operations'
 import { removeFromPagedCache, requireBusinessId, upsertIntoPagedCache } from '../query-helpers'
 import { customerKeys, feedbackKey, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
+import { sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterLostAnswer } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
 import { customersQueryKeys } from './customers-list.query'
@@ -31,11 +33,30 @@ function keepCustomer(cache: QueryClient, businessId: BusinessId, answer: ApiEnv
   upsertIntoPagedCache(cache, customersQueryKeys.all(businessId), customer, { prepend })
 }
 
+/** A second press after a lost answer would be refused for her own number. The same name and number are the same customer. */
+function createOnce(
+  businessId: string,
+  payload: CreateCustomerRequest,
+  request?: { skipErrorToast: true },
+): Promise<ApiEnvelope<Customer>> {
+  const phone = sanitizePhoneNumber(payload.phone)
+  return sendOnce({
+    subject: ['createCustomer', businessId, payload.name, phone],
+    send: (options) => customersApi.createBusinessCustomer({ businessId }, payload, { ...request, ...options }),
+    lookUp: async (options) => {
+      const { data = [] } = await customersApi.listBusinessCustomers({ businessId, search: phone }, options)
+      return data
+        .filter((one) => one.name.trim() === payload.name && sanitizePhoneNumber(one.phone ?? '') === phone)
+        .map((found) => ({ id: found.id, success: true, data: found }))
+    },
+    known: [],
+  })
+}
+
 export const createCustomerMutation = (businessId: BusinessId, request?: { skipErrorToast: true }) =>
   mutationOptions({
     mutationKey: businessWriteKey(businessId, 'createCustomer'),
-    mutationFn: async (payload: CreateCustomerRequest) =>
-      customersApi.createBusinessCustomer({ businessId: requireBusinessId(businessId) }, payload, request),
+    mutationFn: async (payload: CreateCustomerRequest) => createOnce(requireBusinessId(businessId), payload, request),
     onSuccess: (answer, _, __, { client }) =>
       applyWrite(client, {
         staleKeys: [customersQueryKeys.all(businessId)],
