@@ -27,7 +27,7 @@ export function WeekSelector({ weekStart, onChange }: WeekSelectorProps) {
   }
   const goToPrevious = () => moveTo(addDays(weekStart, -7))
   const goToNext = () => moveTo(addDays(weekStart, 7))
-  const swipe = useSwipe({ onRight: goToPrevious, onLeft: goToNext })
+  const swipe = useSwipe({ onRight: () => isLater && goToPrevious(), onLeft: goToNext })
 
   return (
     <>
