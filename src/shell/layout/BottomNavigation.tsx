@@ -1,6 +1,6 @@
 import type { LucideIcon } from 'lucide-react'
 import { type MouseEvent, startTransition, useOptimistic } from 'react'
-import { createPath, useLocation, useNavigate } from 'react-router'
+import { useLocation, useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { joinClassNames } from '@/shared/class-names'
 import { i18n } from '@/texts'
@@ -22,9 +22,7 @@ export function BottomNavigation({ menuOpen, onOpenMenu }: BottomNavigationProps
   const open = (path: string) =>
     startTransition(async () => {
       setOpeningPath(path)
-      // A page that is open already gets no second place in the history: the phone's back would seem to do nothing.
-      // The browser knows it before it is drawn, when an impatient second tap arrives.
-      await navigate(path, { replace: path === createPath(window.location) })
+      await navigate(path)
     })
   const items = getVisibleBottomNavItems(hasPermission)
   return (

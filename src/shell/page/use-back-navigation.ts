@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { type Location, parsePath, useBlocker, useLocation, useNavigate } from 'react-router'
+import { createPath, type Location, parsePath, useBlocker, useLocation, useNavigate } from 'react-router'
 import { isRecord } from '@/shared/record'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
 import { closeTopLayer, isLayerOpen } from '@/ui/sheets/overlay-layers'
@@ -27,6 +27,13 @@ function isAtTarget(location: Location, target: string): boolean {
   return location.pathname === pathname && (!search || location.search === search)
 }
 
+/**
+ * The page that is open, asked for again: by its own tab, or by a second tap that came before the first was drawn.
+ * With two places in the history, the phone's back would seem to do nothing. What carries a state means to start anew.
+ */
+const isOpenAlready = (current: Location, next: Location): boolean =>
+  !next.state && createPath(next) === createPath(current)
+
 /** Wires the header's button and the phone's own back to the page's parent, and asks before unsaved work is left. */
 export function useBackNavigation() {
   const target = useRouteMeta().back
@@ -40,7 +47,10 @@ export function useBackNavigation() {
   const isSettingsRoot = target === SETTINGS_PATHS.root
 
   const closesLayer = useRef(false)
+  const isRepeated = useRef(false)
   const blocker = useBlocker(({ currentLocation, nextLocation, historyAction }) => {
+    isRepeated.current = historyAction === 'PUSH' && isOpenAlready(currentLocation, nextLocation)
+    if (isRepeated.current) return true
     const isSystemBack = historyAction === 'POP' && readHistoryEntry().index < index.current
     // The menu is closed by the way back itself.
     closesLayer.current = isSystemBack && isLayerOpen() && !isMenuEntry(currentLocation.state)
@@ -54,6 +64,7 @@ export function useBackNavigation() {
   const handleBlocked = useEffectEvent(() => {
     if (blocker.state !== 'blocked') return
     const { proceed, reset } = blocker
+    if (isRepeated.current) return reset()
     if (closesLayer.current) {
       reset()
       // Closing may lead elsewhere.
