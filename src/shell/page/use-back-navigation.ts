@@ -87,7 +87,8 @@ export function useBackNavigation() {
   useEffect(() => handleBlocked(), [blocker])
 
   const goBack = () => {
-    if (!target) return
+    // A second tap that comes before the parent is drawn would leave that one, too.
+    if (!target || readHistoryEntry().key !== location.key) return
     if (!isSettingsRoot) navigate(target)
     else if (readHistoryEntry().index > 0) navigate(-1)
     else navigate('/dashboard', { replace: true })
