@@ -54,8 +54,8 @@ async function revokeServerSession(): Promise<RevokeOutcome> {
 /** A write that waits, for the connection or for its next try, would go out with the next user's token. */
 function dropWaitingWrites(): void {
   const writes = queryClient.getMutationCache()
-  // Clearing alone does not stop a write that sleeps between two tries.
-  for (const write of writes.getAll()) write.setOptions({ ...write.options, mutationFn: () => new Promise(() => {}) })
+  // Clearing alone stops no write that sleeps between two tries, and lets a late answer put its record into the cache.
+  for (const write of writes.getAll()) write.setOptions({ meta: write.meta, mutationFn: () => new Promise(() => {}) })
   writes.clear()
 }
 

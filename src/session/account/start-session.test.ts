@@ -228,6 +228,18 @@ test('a write that sleeps between two tries is never sent in the name of the nex
   expect(service.count(WRITE)).toBe(1)
 })
 
+test('a write that is answered after the sign-out leaves nothing to the next user', async () => {
+  await open()
+  const answer = hold(WRITE)
+  const onSuccess = () => void queryClient.setQueryData(['visit'], 'of the last user')
+  const mutationFn = () => apiClient.instance.patch('/visits')
+  void new MutationObserver(queryClient, { mutationFn, onSuccess }).mutate()
+  await settle()
+  await logout()
+  await answer(ok())
+  expect(queryClient.getQueryData(['visit'])).toBeUndefined()
+})
+
 test('a sign-in whose answer comes after the sign-out signs nobody in', async () => {
   clearTokens()
   await open()
