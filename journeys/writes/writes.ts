@@ -91,6 +91,7 @@ export const WRITES: Write[] = [
   {
     title: 'adding a customer',
     request: { method: 'POST', path: '/v1/business/:businessId/customers' },
+    lookUp: '/v1/business/:businessId/customers',
     offline: { leave: cancelForm('/customers') },
     ownFailure: 'اتصال برقرار نیست. لطفاً دوباره تلاش کنید.',
     open: async (page, salon) => {
