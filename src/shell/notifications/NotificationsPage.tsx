@@ -1,4 +1,5 @@
 import { CheckCheck, ChevronLeft } from 'lucide-react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { NotificationType } from '@/shared/lib/api/openapi/enumerations'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
@@ -7,6 +8,7 @@ import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
+import { EndWatch } from '@/ui/lists/EndWatch'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
@@ -47,13 +49,17 @@ export function NotificationsPage() {
 const leadsSomewhere = ({ type }: Notification) =>
   type === NotificationType.PERSONNEL_INVITE || type === NotificationType.SMS_CAMPAIGN_REVIEW
 
+/** All of them come in one answer, however many years that is. The others are drawn with scrolling. */
+const ROWS_AT_ONCE = 50
+
 function NotificationList({ notifications }: { notifications: readonly Notification[] }) {
   const { open, openingId } = useOpenNotification()
+  const [count, setCount] = useState(ROWS_AT_ONCE)
   return (
-    <Section flush>
+    <Section flush wrapperClassName="relative">
       <ActionList
         showDividers
-        items={notifications}
+        items={notifications.slice(0, count)}
         getKey={({ id }) => id}
         renderItem={(notification) => (
           <NotificationRow
@@ -63,11 +69,24 @@ function NotificationList({ notifications }: { notifications: readonly Notificat
           />
         )}
       />
+      {count < notifications.length && <EndWatch key={count} onNear={() => setCount(count + ROWS_AT_ONCE)} />}
     </Section>
   )
 }
 
-const MOMENT = { year: 'numeric', month: 'long', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const
+// Made once: a formatter takes far longer to make than to use.
+const moment = new Intl.DateTimeFormat('fa-IR', {
+  year: 'numeric',
+  month: 'long',
+  day: 'numeric',
+  hour: '2-digit',
+  minute: '2-digit',
+})
+
+function formatMoment(instant: string): string {
+  const date = new Date(instant)
+  return Number.isNaN(date.getTime()) ? '' : moment.format(date)
+}
 
 interface NotificationRowProps {
   notification: Notification
@@ -97,7 +116,7 @@ function NotificationRow({
         <>
           <span className="block text-ink-2">{message}</span>
           <span className="mt-1 flex flex-wrap items-center justify-between gap-x-2 gap-y-1">
-            <time dateTime={createdAt}>{new Date(createdAt).toLocaleString('fa-IR', MOMENT)}</time>
+            <time dateTime={createdAt}>{formatMoment(createdAt)}</time>
             <Badge variant="outline" size="sm">
               {serverLabel('notifications:types', type, t('types.OTHER'))}
             </Badge>
