@@ -55,6 +55,9 @@ export function ReferralHistoryList() {
   )
 }
 
+/** With the mark that keeps it at the left of the number, where a sign belongs in Persian too. */
+const PLUS = '\u200e+'
+
 function HistoryRow({ entry }: { entry: ReferralHistoryItem }) {
   const { t } = useTranslation('referral')
   const isReward = entry.kind === ReferralHistoryKind.Reward
@@ -66,7 +69,7 @@ function HistoryRow({ entry }: { entry: ReferralHistoryItem }) {
       subtitle={
         <>
           {formatPersianDate(entry.createdAt, 'YYYY/MM/DD · HH:mm')}
-          {prize && <span className="block text-settled">+{prize}</span>}
+          {prize && <span className="block text-settled">{`${PLUS}${prize}`}</span>}
         </>
       }
       subtitleClassName="line-clamp-none"
