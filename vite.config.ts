@@ -34,20 +34,18 @@ function contentPolicy(serviceOrigin: string): Plugin {
   }
 }
 
-/** Text stands in its own face at the first paint: the two weights that every page uses start with the page. */
-const preloadFonts: Plugin = {
-  name: 'preload-fonts',
+/** Chrome compiles the app's functions while they arrive, not one by one as the start calls them. */
+const compileOnArrival: Plugin = {
+  name: 'compile-on-arrival',
   apply: 'build',
-  transformIndexHtml: {
+  enforce: 'post',
+  generateBundle: {
     order: 'post',
-    handler: (_html, { bundle }) =>
-      Object.keys(bundle ?? {})
-        .filter((file) => /persian-(regular|bold)-.*\.woff2$/.test(file))
-        .map((file) => ({
-          tag: 'link',
-          attrs: { rel: 'preload', as: 'font', type: 'font/woff2', crossorigin: '', href: `/${file}` },
-          injectTo: 'head' as const,
-        })),
+    handler(_options, bundle) {
+      for (const file of Object.values(bundle)) {
+        if (file.type === 'chunk' && file.isEntry) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+      }
+    },
   },
 }
 
@@ -88,7 +86,7 @@ export default defineConfig(({ mode, command }) => {
       react(),
       tailwindcss(),
       contentPolicy(demo ? "'self'" : new URL(env.VITE_API_ORIGIN ?? 'http://localhost').origin),
-      preloadFonts,
+      compileOnArrival,
       leanLibraries,
       demo && demoSalon(),
     ],

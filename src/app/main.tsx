@@ -4,6 +4,7 @@ import '@/ui/theme.css'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { installCheckoutBusinessCleanup } from '@/business/checkout/checkout-storage'
+import { startSession } from '@/session/account/start-session'
 import { queryClient } from '@/session/query-client'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { App } from './App'
@@ -18,6 +19,9 @@ if (isPhoneShell()) {
     )
     .catch(() => {})
 }
+
+// Before the first drawing: the gates then open with it when the service has answered already.
+startSession()
 
 const root = document.getElementById('root')
 if (root) {

@@ -1,11 +1,10 @@
-import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'react'
+import { createContext, type ReactNode, useContext, useMemo } from 'react'
 import type { AuthTokens, UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { useUserProfile } from '../shared-queries'
 import { type SessionFlags, useSessionStore } from './session.store'
 import { applyAuthenticatedSession, resolveSessionState, retryBootstrap, type SessionStep } from './session-bootstrap'
 import { computeCanAccessApp } from './session-state'
 import { logout } from './sign-out'
-import { startSession } from './start-session'
 
 export interface AuthContextValue extends SessionFlags {
   /** Absent until the profile is loaded. */
@@ -22,7 +21,6 @@ export interface AuthContextValue extends SessionFlags {
 const AuthSessionContext = createContext<AuthContextValue | null>(null)
 
 export function AuthProvider({ children }: { children: ReactNode }) {
-  useEffect(startSession, [])
   const session = useSessionStore()
   const { data: user, refetch } = useUserProfile()
   const value = useMemo(
