@@ -14,6 +14,7 @@ export function DurationAndPriceFields() {
     <FormGrid recipe="form-1-2">
       <DurationField />
       <CurrencyAmountField
+        required
         control={control}
         name="price"
         label={t('fields.price')}
