@@ -227,3 +227,34 @@ test('every press of the phone’s back leaves a page, also on the way that was 
   await page.goBack()
   await expect(page).toHaveURL(/\/dashboard$/)
 })
+
+test('the header’s arrow leads out of the price list, whatever was looked at or changed there', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  await button(page, 'بیشتر', { exact: false }).click()
+  await sheet(page, 'ناوبری اصلی')
+    .getByRole('link', { name: persian('مدیریت خدمات') })
+    .click()
+  const back = button(page.getByRole('banner'), 'بازگشت')
+  const list = heading(page.getByRole('banner'), 'خدمات')
+  const service = page
+    .getByRole('main')
+    .getByRole('link', { name: persian('ویرایش') })
+    .first()
+
+  await service.click()
+  await expect(list).toBeHidden()
+  await back.click()
+  await expect(list).toBeVisible()
+
+  await service.click()
+  await page.getByRole('textbox', { name: persian('قیمت') }).fill('480000')
+  await button(page, 'ذخیره', { exact: false }).click()
+  await expect(list).toBeVisible()
+
+  await back.click()
+  await expect(page).toHaveURL(/\/dashboard$/)
+})

@@ -40,23 +40,37 @@ export function useBackNavigation() {
   const isWide = useIsWideScreen()
   const navigate = useNavigate()
   const location = useLocation()
-  const index = useRef(0)
+  // The pages in the history up to the open one, each at its index. What lies before a reload is unknown.
+  const trail = useRef<(Location | undefined)[]>([])
   useEffect(() => {
-    if (readHistoryEntry().key === location.key) index.current = readHistoryEntry().index
-  }, [location.key])
+    const { key, index } = readHistoryEntry()
+    if (key !== location.key) return
+    trail.current.length = index
+    trail.current[index] = location
+  }, [location])
   const isSettingsRoot = target === SETTINGS_PATHS.root
 
   const closesLayer = useRef(false)
   const isRepeated = useRef(false)
+  const isReturn = useRef(false)
   const blocker = useBlocker(({ currentLocation, nextLocation, historyAction }) => {
+    if (isReturn.current) {
+      isReturn.current = false
+      return false
+    }
     isRepeated.current = historyAction === 'PUSH' && isOpenAlready(currentLocation, nextLocation)
     if (isRepeated.current) return true
-    const isSystemBack = historyAction === 'POP' && readHistoryEntry().index < index.current
+    const isSystemBack = historyAction === 'POP' && readHistoryEntry().index < trail.current.length - 1
     // The menu is closed by the way back itself.
     closesLayer.current = isSystemBack && isLayerOpen() && !isMenuEntry(currentLocation.state)
     if (closesLayer.current) return true
     if (nextLocation.pathname === currentLocation.pathname) return false
     if (useNavigationLeaveGuard.getState().active) return true
+    // A saved form gives way to the list that it was opened from. There twice, it would swallow the next press.
+    const behind = trail.current.at(-2)
+    isReturn.current =
+      historyAction === 'REPLACE' && !!behind && !isMenuEntry(behind.state) && isOpenAlready(behind, nextLocation)
+    if (isReturn.current) return true
     if (!isSystemBack || isWide || target === undefined || isSettingsRoot) return false
     // Put in this page's place, a parent that lies right behind would stand there twice, and the next press do nothing.
     return !isAtTarget(nextLocation, target)
@@ -65,6 +79,10 @@ export function useBackNavigation() {
     if (blocker.state !== 'blocked') return
     const { proceed, reset } = blocker
     if (isRepeated.current) return reset()
+    if (isReturn.current) {
+      reset()
+      return void navigate(-1)
+    }
     if (closesLayer.current) {
       reset()
       // Closing may lead elsewhere.
@@ -89,8 +107,13 @@ export function useBackNavigation() {
   const goBack = () => {
     // A second tap that comes before the parent is drawn would leave that one, too.
     if (!target || readHistoryEntry().key !== location.key) return
-    if (!isSettingsRoot) navigate(target)
-    else if (readHistoryEntry().index > 0) navigate(-1)
+    if (!isSettingsRoot) {
+      // Put on top of the pages that it leads to, a parent that itself goes back by the history would lead to them again.
+      const behind = trail.current.slice(0, -1)
+      const index = behind.findLastIndex((place) => place && !isMenuEntry(place.state) && isAtTarget(place, target))
+      if (index === -1) navigate(target, { replace: true })
+      else navigate(index - behind.length)
+    } else if (readHistoryEntry().index > 0) navigate(-1)
     else navigate('/dashboard', { replace: true })
   }
   // On a wide screen the menu, which is the settings' root, stands beside the page anyway.
