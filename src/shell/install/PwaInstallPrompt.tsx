@@ -52,10 +52,11 @@ function InstallPrompt() {
   useEffect(() => onPwaInstallPromptRequest(() => setIsOpen(true)), [])
 
   const [isInvited, takeInvitation] = useInvitation()
+  const { canAccessApp } = useAuth()
   const isQuiet = useIsQuietMoment()
   const { isTold } = useVersionNews()
-  // The news of a version come first, and the sheet's code before the sheet.
-  if (isInvited && isQuiet && late && isTold) {
+  // The news of a version come first, and so do a new account's name and password; the sheet's code before the sheet.
+  if (isInvited && canAccessApp && isQuiet && late && isTold) {
     takeInvitation()
     // Meanwhile the user may have opened the sheet from the strip, and put it off.
     if (!isPwaPromptDismissedRecently()) setIsOpen(true)
