@@ -111,7 +111,7 @@ export function DialogFooter({ className, ...props }: ComponentProps<'div'>) {
       data-slot="dialog-footer"
       {...props}
       className={joinClassNames(
-        'flex shrink-0 flex-col-reverse gap-2 border-hairline border-t p-4 sm:flex-row sm:justify-end sm:px-6',
+        'flex shrink-0 flex-col-reverse gap-2 border-hairline border-t p-4 sm:flex-row sm:justify-end sm:px-6 sm:*:only:w-full',
         className,
       )}
     />

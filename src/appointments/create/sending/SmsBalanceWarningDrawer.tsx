@@ -24,7 +24,7 @@ export function SmsBalanceWarningDrawer({ loading, onConfirm, ...sheet }: SmsBal
       title={t('create.smsBalanceWarning.title')}
       description={t('create.smsBalanceWarning.description')}
       footer={
-        <>
+        <div className="flex flex-col gap-2 sm:flex-row-reverse sm:justify-between">
           <div className="flex gap-2">
             <Button type="button" variant="outline" disabled={loading} onClick={close}>
               {t('create.smsBalanceWarning.cancel')}
@@ -46,7 +46,7 @@ export function SmsBalanceWarningDrawer({ loading, onConfirm, ...sheet }: SmsBal
             <MessageSquarePlus aria-hidden />
             {t('create.smsBalanceWarning.goToSms')}
           </Button>
-        </>
+        </div>
       }
     >
       <div className="flex flex-col gap-4">

@@ -25,14 +25,14 @@ export function IncompatibleServiceDrawer({ service, onBookSeparate, ...sheet }:
       title={t(isFull ? 'maxTitle' : 'title')}
       description={t(isFull ? 'maxBody' : 'noSharedStaffBody')}
       footer={
-        <>
+        <div className="flex flex-col gap-2">
           <Button type="button" onClick={() => onBookSeparate(service.id)}>
             {t('bookSeparate')}
           </Button>
           <Button type="button" variant="outline" onClick={() => sheet.onOpenChange(false)}>
             {t('gotIt')}
           </Button>
-        </>
+        </div>
       }
     />
   )
