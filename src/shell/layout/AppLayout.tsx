@@ -43,6 +43,7 @@ export function AppLayout() {
   const titleRef = useRef<HTMLHeadingElement>(null)
 
   const hasMenu = canAccessApp && status === 'resolved' && !isWorkspacePath(pathname)
+  const awaitsMenu = status === 'loading' && !isWorkspacePath(pathname)
   const hasBottomBar = hasMenu && !isWide && meta.showBottomNav
   const menu = useMenuDrawer({ isAvailable: hasMenu && !isWide, isWide, titleRef })
   return (
@@ -50,6 +51,8 @@ export function AppLayout() {
       {hasMenu && (
         <AppNavigation pinned={isWide} open={menu.isOpen} onClose={menu.close} onCloseAutoFocus={menu.restoreFocus} />
       )}
+      {/* The sidebar's place is kept from the start, or its coming would push the page aside. */}
+      {awaitsMenu && isWide && <div className="w-(--sidebar-width) shrink-0 border-line border-e" />}
       <div
         data-scales-back=""
         className={joinClassNames(
