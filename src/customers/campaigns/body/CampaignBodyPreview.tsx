@@ -17,7 +17,10 @@ export function HighlightedBody({ text }: { text: string }) {
 /** A stored text, as its writer typed it. */
 export function CampaignBodyPreview({ body }: { body: string }) {
   return (
-    <p dir="rtl" className="whitespace-pre-wrap text-body-2 wrap-anywhere [unicode-bidi:plaintext]">
+    <p
+      dir="rtl"
+      className="whitespace-pre-wrap text-body-2 wrap-anywhere [unicode-bidi:plaintext] [&_mark]:whitespace-nowrap"
+    >
       <HighlightedBody text={toTokenLabelForm(body)} />
     </p>
   )

@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { useController, useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
@@ -50,9 +51,11 @@ export function ScheduleBlock({ form, disabled }: BlockProps) {
   const { t } = useTranslation('smsCampaigns')
   const { field: enabled } = useController({ control: form.control, name: 'scheduleEnabled' })
   const { field: time, fieldState } = useController({ control: form.control, name: 'scheduledAt' })
+  const picker = useRef<HTMLDivElement>(null)
   const toggle = (isOn: boolean) => {
     enabled.onChange(isOn)
-    if (isOn) return
+    // It opens at the end of the form, behind the floating buttons.
+    if (isOn) return void requestAnimationFrame(() => picker.current?.scrollIntoView({ block: 'center' }))
     time.onChange(null)
     form.clearErrors('scheduledAt')
   }
@@ -64,7 +67,7 @@ export function ScheduleBlock({ form, disabled }: BlockProps) {
       }
     >
       {enabled.value && (
-        <Field error={fieldState.invalid} caption={fieldState.error?.message ?? t('form.scheduleHint')}>
+        <Field ref={picker} error={fieldState.invalid} caption={fieldState.error?.message ?? t('form.scheduleHint')}>
           <DatePicker
             mode="datetime"
             aria-label={t('times.scheduledAt')}

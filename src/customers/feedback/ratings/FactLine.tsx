@@ -2,10 +2,10 @@
 export function FactLine({ facts }: { facts: readonly (string | null | undefined)[] }) {
   return (
     <span className="block overflow-hidden">
-      <span className="-ms-3.5 flex flex-wrap">
+      <span className="-ms-2.5 flex flex-wrap">
         {[...new Set(facts)].filter(Boolean).map((fact) => (
           <span key={fact} className="flex min-w-0">
-            <span aria-hidden className="w-3.5 shrink-0 text-center">
+            <span aria-hidden className="w-2.5 shrink-0 text-center">
               ·
             </span>
             {fact}
