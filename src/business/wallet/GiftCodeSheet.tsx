@@ -40,7 +40,14 @@ export function GiftCodeSheet({ open, onOpenChange }: { open: boolean; onOpenCha
       }
     >
       <form id={formId} noValidate onSubmit={submit}>
-        <TextField control={form.control} name="code" label={t('gift.codeLabel')} dir="ltr" autoComplete="off" />
+        <TextField
+          control={form.control}
+          name="code"
+          label={t('gift.codeLabel')}
+          dir="ltr"
+          inputClassName="font-latin"
+          autoComplete="off"
+        />
       </form>
     </ResponsiveDrawer>
   )

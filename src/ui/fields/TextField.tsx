@@ -15,6 +15,7 @@ export interface TextFieldProps<Values extends FieldValues, Output>
       | 'autoComplete'
       | 'maxLength'
       | 'dir'
+      | 'inputClassName'
       | 'postfix'
       | 'persianDigits'
       | 'loading'

@@ -56,7 +56,11 @@ function Invoice({ invoice }: { invoice: WalletInvoice }) {
             <ActionListItem
               title={title}
               titleClassName="line-clamp-none"
-              subtitle={`${t('quantity', { count: formatNumber(quantity) })} · ${formatNumber(unitPrice)}`}
+              subtitle={
+                <>
+                  {t('quantity', { count: formatNumber(quantity) })} · <Rials amount={unitPrice} />
+                </>
+              }
               subtitleClassName="line-clamp-none"
               badge={<Rials amount={total} className="text-body-2 text-ink" />}
             />
