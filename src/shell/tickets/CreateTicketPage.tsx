@@ -51,6 +51,7 @@ export function CreateTicketPage() {
               name="message"
               label={t('form.message')}
               placeholder={t('form.messagePlaceholder')}
+              required
               rows={5}
               maxLength={MESSAGE_MAX_LENGTH}
               disabled={create.isPending}

@@ -6,6 +6,7 @@ import { type BoundFieldProps, useFieldBinding } from './use-field-binding'
 
 export interface TextareaFieldProps<Values extends FieldValues, Output> extends BoundFieldProps<Values, Output> {
   showLabel?: boolean
+  required?: boolean
   placeholder?: string
   disabled?: boolean
   rows?: number
@@ -20,13 +21,14 @@ export function TextareaField<Values extends FieldValues, Output = Values>({
   name,
   label,
   showLabel,
+  required,
   hint,
   onBlur,
   ...rest
 }: TextareaFieldProps<Values, Output>) {
   const { frame, input } = useFieldBinding({ control, name, label, showLabel, hint, onBlur })
   return (
-    <Field {...frame}>
+    <Field {...frame} required={required}>
       <Textarea {...rest} {...input} />
     </Field>
   )
