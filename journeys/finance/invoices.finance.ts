@@ -135,10 +135,21 @@ for (const [answer, invoices] of [
   })
 }
 
-test('the list finds the guests’ drafts, and keeps its view over a reload', async ({ page, signIn }) => {
+test('the list keeps the place of who comes back, finds the guests’ drafts, and keeps its view over a reload', async ({
+  page,
+  signIn,
+}) => {
   const rows = page.getByRole('main').getByRole('listitem')
   await signIn(owner)
   await page.goto('/finance/invoices')
+  for (const last of [49, 99]) await rows.nth(last).scrollIntoViewIfNeeded()
+  const invoice = rows.nth(100).getByRole('link')
+  const address = await invoice.getAttribute('href')
+  await invoice.click()
+  await expect(page).toHaveURL(/\/finance\/invoices\/.|#factor/)
+  await page.goBack()
+  await expect(page.locator(`a[href="${address}"]`)).toBeInViewport()
+
   await choose(page, 'نمایش فاکتورها', 'پیش‌نویس')
   await page.reload()
   await expect(rows).toHaveCount(2)

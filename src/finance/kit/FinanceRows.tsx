@@ -1,9 +1,10 @@
 import { ChevronLeft } from 'lucide-react'
-import { type Key, type ReactNode, useState } from 'react'
+import type { Key, ReactNode } from 'react'
 import { Link } from 'react-router'
 import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { ActionList } from '@/ui/lists/ActionList'
 import { EndWatch } from '@/ui/lists/EndWatch'
+import { useDrawnCount } from '@/ui/lists/use-drawn-count'
 import { FinanceMoney } from './FinanceMoney'
 import { FinanceEmptyState } from './FinanceStates'
 
@@ -20,12 +21,12 @@ interface FinanceRowsProps<Item> {
 
 /** The body of a flush card. */
 export function FinanceRows<Item>({ items, empty, getKey, children }: FinanceRowsProps<Item>) {
-  const [count, setCount] = useState(ROWS_AT_ONCE)
+  const [count, drawMore] = useDrawnCount(ROWS_AT_ONCE)
   if (items.length === 0) return <FinanceEmptyState>{empty}</FinanceEmptyState>
   return (
     <div className="relative">
       <ActionList items={items.slice(0, count)} getKey={getKey} renderItem={children} showDividers />
-      {count < items.length && <EndWatch key={count} onNear={() => setCount(count + ROWS_AT_ONCE)} />}
+      {count < items.length && <EndWatch key={count} onNear={drawMore} />}
     </div>
   )
 }

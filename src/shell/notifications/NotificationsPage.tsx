@@ -1,5 +1,4 @@
 import { CheckCheck, ChevronLeft } from 'lucide-react'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { NotificationType } from '@/shared/lib/api/openapi/enumerations'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
@@ -9,6 +8,7 @@ import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { EndWatch } from '@/ui/lists/EndWatch'
+import { useDrawnCount } from '@/ui/lists/use-drawn-count'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
@@ -54,7 +54,7 @@ const ROWS_AT_ONCE = 50
 
 function NotificationList({ notifications }: { notifications: readonly Notification[] }) {
   const { open, openingId } = useOpenNotification()
-  const [count, setCount] = useState(ROWS_AT_ONCE)
+  const [count, drawMore] = useDrawnCount(ROWS_AT_ONCE)
   return (
     <Section flush wrapperClassName="relative">
       <ActionList
@@ -69,7 +69,7 @@ function NotificationList({ notifications }: { notifications: readonly Notificat
           />
         )}
       />
-      {count < notifications.length && <EndWatch key={count} onNear={() => setCount(count + ROWS_AT_ONCE)} />}
+      {count < notifications.length && <EndWatch key={count} onNear={drawMore} />}
     </Section>
   )
 }
