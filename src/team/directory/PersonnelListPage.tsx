@@ -89,7 +89,10 @@ export function PersonnelListPage() {
             page={directory.page}
             className="self-center"
             disabled={team.isFetching}
-            onPageChange={directory.openPage}
+            onPageChange={(page) => {
+              directory.openPage(page)
+              window.scrollTo(0, 0)
+            }}
           />
         )}
       </PageContent>

@@ -88,7 +88,7 @@ export function PersonnelTimeOffList({ personnelId, returnTo, empty }: TimeOffPr
             )
           }
         >
-          <p className="text-center font-semibold text-body-2 wrap-anywhere">{subject.title}</p>
+          <p className="text-center font-semibold text-body-2 wrap-anywhere sm:text-start">{subject.title}</p>
         </ConfirmSheet>
       )}
     </>
