@@ -45,6 +45,7 @@ async function setHour(page: Page, label: string, hour: number) {
   await wheel.press('Home')
   for (let step = 0; step < hour; step += 1) await wheel.press('ArrowDown')
   await expect(wheel.getByRole('option', { selected: true })).toHaveText(digits)
+  expect(await sheet(page).evaluate((panel) => panel.scrollWidth - panel.clientWidth)).toBe(0)
   await confirmSheet(page)
   await expect(picker(page, label)).toHaveText(`${digits}:۰۰`)
 }

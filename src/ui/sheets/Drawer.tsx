@@ -133,9 +133,10 @@ function DrawerPanel({ className, dir, ref, children, ...props }: DrawerPanelPro
             className,
           )}
         >
+          {/* Its press area ends at the panel's edges: beyond them the panel could be scrolled sideways. */}
           <div
             data-slot="drawer-handle"
-            className="relative mx-auto mt-4 h-2 w-25 shrink-0 cursor-grab touch-none rounded-full bg-line after:absolute after:-inset-x-36 after:-top-4 after:-bottom-3"
+            className="relative mx-auto mt-4 h-2 w-25 shrink-0 cursor-grab touch-none rounded-full bg-line after:absolute after:inset-x-[max(-9rem,calc(3.25rem-50vw))] after:-top-4 after:-bottom-3"
           />
           <PanelBody panelRef={panelRef} named={props['aria-label'] !== undefined}>
             {children}
