@@ -40,7 +40,7 @@ export function HeaderToolbar({ hideChromeActions }: HeaderToolbarProps) {
   const late = useLateModule(loadSheets, { isWanted: sheet !== null, onFailure: () => setSheet(null) })
 
   return (
-    <div className="flex shrink-0 items-center gap-1">
+    <div className="group/toolbar flex shrink-0 items-center gap-1">
       <HeaderActionButton disabled={isBusy} />
       {!hasAction &&
         !hideChromeActions &&
@@ -76,7 +76,8 @@ function HeaderActionButton({ disabled }: { disabled: boolean }) {
       data-tour={tourAnchor}
       disabled={disabled || action.disabled}
       onClick={onClick}
-      className="me-2.75"
+      // It ends on the page's text edge; beside the menu's button the title needs the room.
+      className="me-2.75 group-not-last/toolbar:me-0"
     >
       {Icon && <Icon aria-hidden />}
       {label}
