@@ -33,7 +33,13 @@ export function MaintenanceDueListRow({ row, canBook }: MaintenanceDueListRowPro
         grouped
         leadingIcon={<Timer aria-hidden />}
         title={getCustomerLabel(row.customerName)}
-        subtitle={isBooked ? maintenanceServiceName : `${maintenanceServiceName} · ${overdue}`}
+        // Where both don't fit, the service's name is cut: the number of days never is.
+        subtitle={
+          <span className="flex">
+            <span className="truncate">{maintenanceServiceName}</span>
+            {!isBooked && <span className="shrink-0 whitespace-pre"> · {overdue}</span>}
+          </span>
+        }
         // Keeps the room in which the phone button stands: a link can't lie inside a button.
         badge={phone && <span className="w-11" />}
         trailingIcon={<ChevronLeft aria-hidden />}
