@@ -45,7 +45,7 @@ export function AlertCard({ variant = 'info', icon, title, description, action, 
       >
         {icon}
       </span>
-      <div className="flex min-w-0 flex-1 flex-col">
+      <div className="flex min-h-10 min-w-0 flex-1 flex-col justify-center">
         <h3 className={joinClassNames('font-semibold text-body-2 wrap-anywhere', look.title)}>{title}</h3>
         {/* An empty text keeps its line, so that a card whose text is still to come does not jump. */}
         {description !== undefined && description !== null && (

@@ -18,7 +18,7 @@ export function DecisionCard({ day, customer, services, time, onOpen, children }
         <button
           type="button"
           onClick={onOpen}
-          className="focus-ring -mx-2 -mt-2 flex min-w-0 flex-1 items-center justify-between gap-3 rounded-control p-2 text-start transition-colors duration-120 hover:bg-canvas active:bg-sunken @xl:-mb-2"
+          className="focus-ring -mx-2 -mt-2 flex min-w-0 flex-1 items-center justify-between gap-3 rounded-control p-2 text-start transition-colors duration-120 hover:bg-canvas active:bg-sunken last:-mb-2 @xl:-mb-2"
         >
           <span className="min-w-0">
             <span className="block font-semibold text-caption text-waiting">{day}</span>
