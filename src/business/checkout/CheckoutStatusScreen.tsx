@@ -38,7 +38,8 @@ export function WaysOn({ exitPath, onLeave, offersSupport = false }: WaysOnProps
     <>
       {exitPath && (
         <Button asChild variant={offersSupport ? 'outline' : 'default'} className={offersSupport ? 'max-w-fit' : ''}>
-          <Link to={exitPath} onClick={onLeave}>
+          {/* The way back from the next page must not lead to an outcome that is settled. */}
+          <Link replace to={exitPath} onClick={onLeave}>
             {t('checkout.back')}
           </Link>
         </Button>

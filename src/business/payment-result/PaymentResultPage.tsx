@@ -1,13 +1,14 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useSearchParams } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
+import { toast } from '@/ui/toasts/toast'
 import { CheckoutErrorScreen, TrackingCodeRow, WaysOn } from '../checkout/CheckoutStatusScreen'
 import type { Buyer } from '../checkout/checkout-records'
 import { PaymentVerificationView } from './PaymentVerificationView'
-import { parseCheckoutNumber, readArrival } from './payment-return'
+import { type PaymentReturnReason, parseCheckoutNumber, readArrival, toPaymentReturnReason } from './payment-return'
 import { WalletTopUpReturnView } from './WalletTopUpReturnView'
 
 /** Where the gateway's return ends. */
@@ -36,9 +37,20 @@ function PaymentArrival({ buyer, query }: { buyer: Buyer; query: URLSearchParams
       return <PaymentVerificationView intent={arrival.intent} trackingCode={trackingCode} />
     case 'expired':
       return <PaymentSessionExpiredView trackingCode={trackingCode} backPath={arrival.path} />
+    case 'failed':
+      return <BackToPurchase reason={toPaymentReturnReason(returned.ref)} path={arrival.path} />
     case 'elsewhere':
       return <Navigate to={arrival.path} replace />
   }
+}
+
+/** The purchase goes on where it was confirmed, which looks as if nothing had happened. */
+function BackToPurchase({ reason, path }: { reason: PaymentReturnReason; path: string }) {
+  const { t } = useTranslation('payment')
+  useEffect(() => {
+    toast.error(t(`return.failure.${reason}`), { id: 'payment-return' })
+  }, [reason, t])
+  return <Navigate to={path} replace />
 }
 
 function PaymentSessionExpiredView({ trackingCode, backPath }: { trackingCode: number | null; backPath: string }) {

@@ -48,7 +48,7 @@ export function WalletTopUpReturnView({ businessId, returned }: { businessId: st
       actions={
         <>
           <Button asChild variant={checksByHand ? 'outline' : 'default'} className={checksByHand ? 'max-w-fit' : ''}>
-            <Link to={resolvePaymentReturnDestination(businessId, '/wallet')} onClick={readWalletAgain}>
+            <Link replace to={resolvePaymentReturnDestination(businessId, '/wallet')} onClick={readWalletAgain}>
               {t('checkout.back')}
             </Link>
           </Button>

@@ -43,7 +43,7 @@ export function decidePaymentReturn(returned: PaymentReturn, storedCheckoutId: s
 export type Arrival =
   | { view: 'topUp' | 'otherBusiness' | 'unreadable' }
   | { view: 'verification'; intent: CheckoutIntent }
-  | { view: 'expired' | 'elsewhere'; path: string }
+  | { view: 'failed' | 'expired' | 'elsewhere'; path: string }
 
 /** What the result page makes of a return, given what this tab remembers. It changes no record. */
 export function readArrival(buyer: Buyer, returned: PaymentReturn): Arrival {
@@ -55,10 +55,12 @@ export function readArrival(buyer: Buyer, returned: PaymentReturn): Arrival {
   } catch {
     return { view: 'unreadable' }
   }
-  if (intent && decidePaymentReturn(returned, intent.checkoutId) === 'success') return { view: 'verification', intent }
+  const decision = decidePaymentReturn(returned, intent?.checkoutId)
+  if (intent && decision === 'success') return { view: 'verification', intent }
   const path =
     intent?.checkoutId === returned.checkoutId
       ? buildCheckoutUrl(intent.product)
       : resolvePaymentReturnDestination(buyer.businessId, DEFAULT_CHECKOUT_RETURN_PATH)
-  return { view: hasRunOutOfTime(returned) ? 'expired' : 'elsewhere', path }
+  if (hasRunOutOfTime(returned)) return { view: 'expired', path }
+  return { view: decision === 'failed' ? 'failed' : 'elsewhere', path }
 }
