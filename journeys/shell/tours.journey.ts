@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { accounts, button, expect, persian, sheet, test } from '../support/journey'
+import { accounts, button, expect, field, persian, sheet, test } from '../support/journey'
 
 const { owner, specialist } = accounts
 
@@ -20,9 +20,14 @@ async function openSettings(page: Page) {
 }
 
 test('a new version tells once what has changed, and never in the middle of something', async ({ page, signIn }) => {
+  const news = sheet(page, 'نسخه جدید نصب شد')
+  await page.goto('/auth/sign-in')
+  await expect(field(page, 'شماره موبایل')).toBeVisible()
+  await page.clock.runFor(10_000)
+  await expect(news).toHaveCount(0)
+
   await signIn(owner)
   await page.goto('/settings')
-  const news = sheet(page, 'نسخه جدید نصب شد')
   await expect(news).toContainText('v1.30.0')
   await expect(news.getByRole('heading', { level: 2 })).toHaveCount(1)
   await page.reload()

@@ -1,6 +1,7 @@
 import { Check, Sparkles } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/session/account/AuthContext'
 import { appConfig } from '@/shared/app-config'
 import { joinClassNames } from '@/shared/class-names'
 import { formatPersianDate } from '@/shared/time/jalali-date'
@@ -24,7 +25,9 @@ export function NewReleasesSheet() {
   const { t } = useTranslation('common')
   const [releases] = useState(getUnseenReleases)
   const [state, setState] = useState<'waiting' | 'open' | 'closed'>('waiting')
-  const isQuiet = useIsQuietMoment()
+  // Between two steps of the sign-in there is no quiet moment.
+  const { canAccessApp } = useAuth()
+  const isQuiet = useIsQuietMoment() && canAccessApp
   if (state === 'waiting' && isQuiet && releases.length > 0) setState('open')
   useEffect(() => {
     if (releases.length === 0) rememberVersion()
