@@ -18,20 +18,12 @@ import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { joinClassNames } from '@/shared/class-names'
 import { formatNumber } from '@/shared/digits'
 import { Avatar } from '@/ui/Avatar'
+import { getInitials } from '@/ui/avatar-choice'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { Skeleton } from '@/ui/Skeleton'
 import { BottomSheet } from '@/ui/sheets/BottomSheet'
 import { AUTH_ROUTES } from '../places/auth-paths'
-
-const HALF_SPACE = '\u200c'
-
-/** Two letters, held apart so that Persian ones don't join into a syllable. */
-function getUserInitials(name: string): string {
-  const [first = '', second] = name.split(/\s+/).filter(Boolean)
-  const letters = second ? [[...first][0], [...second][0]] : [...first].slice(0, 2)
-  return letters.join(HALF_SPACE).toUpperCase()
-}
 
 interface AccountSheetProps {
   open: boolean
@@ -75,7 +67,7 @@ function AccountHeader() {
     <header className="flex items-center gap-3 px-4 pb-4">
       <Avatar
         className="size-12 text-body-2"
-        fallback={getUserInitials(name) || <UserRound aria-hidden className="size-5.5" strokeWidth={1.75} />}
+        fallback={getInitials(name) || <UserRound aria-hidden className="size-5.5" strokeWidth={1.75} />}
       />
       <div className="min-w-0">
         <h2 className="truncate font-semibold text-title-3">{name || t('userFallback')}</h2>

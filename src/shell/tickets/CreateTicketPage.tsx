@@ -64,7 +64,7 @@ export function CreateTicketPage() {
             variant="outline"
             className="flex-1"
             disabled={create.isRunning}
-            onClick={() => navigate(TICKET_PATHS.list)}
+            onClick={() => navigate(TICKET_PATHS.list, { replace: true })}
           >
             {t('common:actions.cancel')}
           </Button>
