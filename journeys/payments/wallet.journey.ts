@@ -32,6 +32,7 @@ test('an owner tops up, and wallet, account sheet, ledger and receipt agree', as
   await expect(lines(page)).toHaveCount(13)
   await button(page, 'رسید افزایش اعتبار', { exact: false }).first().click()
   await expect(figure(page, 'مبلغ کل')).toHaveText('۱٬۰۰۰٬۰۰۰ ریال')
+  await expect(text(page, '۱ عدد · ۱٬۰۰۰٬۰۰۰ ریال')).toBeVisible()
   await expect(figure(page, 'مالیات')).toBeHidden()
   await page.goto('/dashboard')
   await button(page, accounts.owner.name).click()
