@@ -258,6 +258,12 @@ test('the list keeps its rows when more cannot be read, and a missing campaign l
   await button(page, 'تلاش مجدد').click()
   await button(page, 'نمایش همه').click()
   await expect(row(page, 'مشتری')).toHaveCount(12)
+
+  // Who comes back from the last row finds it where it was.
+  await row(page, 'ساعت کاری تازه').click()
+  await expect(status(page, 'ارسال شد')).toBeVisible()
+  await page.goBack()
+  await expect(row(page, 'مشتری')).toHaveCount(12)
 })
 
 test('who may only look gets no editor and no button', async ({ page, salon }) => {

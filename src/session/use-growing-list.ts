@@ -1,4 +1,11 @@
-import { hashKey, type QueryKey, type UseQueryOptions, type UseQueryResult, useQueries } from '@tanstack/react-query'
+import {
+  hashKey,
+  type QueryKey,
+  type UseQueryOptions,
+  type UseQueryResult,
+  useQueries,
+  useQueryClient,
+} from '@tanstack/react-query'
 import { useState } from 'react'
 import type { MoreRows } from '@/ui/lists/LoadMore'
 import { isUnreadable } from './query-helpers'
@@ -35,15 +42,20 @@ function joinPages<Page extends ListPage>(pages: UseQueryResult<Page>[]) {
 
 /**
  * A list that grows by "more". Each page is a query of its own, so writes find and refresh it like any other.
- * Another question (a filter, a tab, a search) starts at its first page again; with `keepsPages`, one that was
- * asked before comes back as long as it was left.
+ * Who comes back from one of its rows finds it as long as she left it. Another question (a filter, a tab, a search)
+ * starts at its first page again; with `keepsPages`, one that was asked before comes back as long as it was left.
  */
 export function useGrowingList<Page extends ListPage, Key extends QueryKey>(
   pageQuery: (page: number) => UseQueryOptions<Page, Error, Page, Key>,
   { enabled = true, keepsPages = false }: { enabled?: boolean; keepsPages?: boolean } = {},
 ): GrowingList<Page> {
   const question = hashKey(pageQuery(1).queryKey)
-  const [counts, setCounts] = useState({ [question]: 1 })
+  const cache = useQueryClient()
+  const [counts, setCounts] = useState(() => {
+    let known = 1
+    while (cache.getQueryData(pageQuery(known + 1).queryKey) !== undefined) known += 1
+    return { [question]: known }
+  })
   if (!(question in counts)) setCounts({ ...(keepsPages && counts), [question]: 1 })
   const count = counts[question] ?? 1
 
