@@ -22,7 +22,7 @@ export function WorkspaceSupportTicketsSection() {
             leadingIcon={<CircleQuestionMark aria-hidden />}
             title={t('hub.supportTitle')}
             subtitle={t('hub.supportHint')}
-            subtitleClassName="line-clamp-2"
+            subtitleClassName="line-clamp-none"
             trailingIcon={<ChevronLeft aria-hidden />}
             onClick={() => navigate('/tickets')}
           />
