@@ -4,7 +4,11 @@ import { Link, useNavigate } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { isUnreadable } from '@/session/query-helpers'
 import { getReadState } from '@/session/read-state'
-import { PERSONNEL_STATUS_FILTERS, useBusinessOwnerUserId } from '@/session/salon/personnel.query'
+import {
+  PERSONNEL_STATUS_FILTERS,
+  useBusinessOwnerUserId,
+  usePersonnelInvitesQuery,
+} from '@/session/salon/personnel.query'
 import { isBusinessOwnerPersonnel } from '@/session/salon/personnel-names'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
@@ -25,6 +29,7 @@ import { ActionList } from '@/ui/lists/ActionList'
 import { Pagination } from '@/ui/lists/Pagination'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
+import { Skeleton } from '@/ui/Skeleton'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { PageContent } from '@/ui/screens/PageContent'
 import { PageLead } from '@/ui/screens/PageLead'
@@ -46,8 +51,11 @@ export function PersonnelListPage() {
   const hasFailed = isUnreadable(team)
   const mayInvite = useHasPermission(PERMISSIONS.STAFF_MANAGE)
   const seesInvites = useHasPermission(PERMISSIONS.PERSONNEL_UPDATE)
+  const invites = usePersonnelInvitesQuery(businessId, { enabled: seesInvites })
+  // They stand above the team: coming later, they would push a row from under the thumb.
+  const areInvitesAwaited = invites.isFetching && !invites.isFetched && invites.failureCount === 0
   const tour = useTourRecord(businessId, TOUR_ID)
-  useTourSurface('personnel', getReadState([team]) === 'ready')
+  useTourSurface('personnel', getReadState([team]) === 'ready' && !areInvitesAwaited)
   useHeaderAction(
     mayInvite
       ? {
@@ -68,35 +76,57 @@ export function PersonnelListPage() {
           {t('list.description')}
         </PageLead>
         {seesInvites && <SentInvitesSection />}
-        <Toolbar directory={directory} disabled={hasFailed} />
-        <Section flush tourAnchor={TOUR_ANCHORS.personnelList}>
-          <Loaded
-            query={team}
-            placeholder={<ListSkeleton rows={10} leading="avatar" />}
-            failure={{ title: t('list.errorTitle'), description: t('list.errorDescription') }}
-            forbidden={<AccessDeniedState title={t('list.errorTitle')} description={t('list.errorForbidden')} />}
-          >
-            {({ items }) => {
-              if (items.length > 0) return <PersonnelRows members={items} />
-              if (!directory.isFiltered) return <EmptyTeam mayInvite={mayInvite} />
-              return <EmptyStatePanel title={t('list.noResults')} description={t('list.noResultsDescription')} />
-            }}
-          </Loaded>
-        </Section>
-        {!hasFailed && team.data?.meta && team.data.items.length > 0 && (
-          <Pagination
-            {...toPaginationMeta(team.data.meta)}
-            page={directory.page}
-            className="self-center"
-            disabled={team.isFetching}
-            onPageChange={(page) => {
-              directory.openPage(page)
-              window.scrollTo(0, 0)
-            }}
-          />
-        )}
+        {areInvitesAwaited ? <DirectorySkeleton /> : <Directory directory={directory} mayInvite={mayInvite} />}
       </PageContent>
     </Container>
+  )
+}
+
+function Directory({ directory, mayInvite }: { directory: PersonnelDirectory; mayInvite: boolean }) {
+  const { t } = useTranslation('personnel')
+  const { team } = directory
+  const hasFailed = isUnreadable(team)
+  return (
+    <>
+      <Toolbar directory={directory} disabled={hasFailed} />
+      <Section flush tourAnchor={TOUR_ANCHORS.personnelList}>
+        <Loaded
+          query={team}
+          placeholder={<ListSkeleton rows={10} leading="avatar" />}
+          failure={{ title: t('list.errorTitle'), description: t('list.errorDescription') }}
+          forbidden={<AccessDeniedState title={t('list.errorTitle')} description={t('list.errorForbidden')} />}
+        >
+          {({ items }) => {
+            if (items.length > 0) return <PersonnelRows members={items} />
+            if (!directory.isFiltered) return <EmptyTeam mayInvite={mayInvite} />
+            return <EmptyStatePanel title={t('list.noResults')} description={t('list.noResultsDescription')} />
+          }}
+        </Loaded>
+      </Section>
+      {!hasFailed && team.data?.meta && team.data.items.length > 0 && (
+        <Pagination
+          {...toPaginationMeta(team.data.meta)}
+          page={directory.page}
+          className="self-center"
+          disabled={team.isFetching}
+          onPageChange={(page) => {
+            directory.openPage(page)
+            window.scrollTo(0, 0)
+          }}
+        />
+      )}
+    </>
+  )
+}
+
+function DirectorySkeleton() {
+  return (
+    <>
+      <Skeleton className="h-12" />
+      <Section flush>
+        <ListSkeleton rows={10} leading="avatar" />
+      </Section>
+    </>
   )
 }
 
