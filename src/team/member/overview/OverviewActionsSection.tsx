@@ -42,7 +42,8 @@ function ActivationRow() {
     setIsAsking(false)
     const success = t(isActive ? 'actions.activateSuccess' : 'actions.deactivateSuccess')
     if (isOwnRecord && !isActive) {
-      const onDone = () => navigate(buildWorkspacePath(null), { replace: true })
+      // At once: still on this page when the salon is gone, she would be led back here from her next one.
+      const onDone = () => navigate(buildWorkspacePath(null), { replace: true, flushSync: true })
       void leave.send({ businessId, personnelId }, { success, onDone })
     } else {
       void toggle.send({ businessId, personnelId, body: { isActive } }, { success })
