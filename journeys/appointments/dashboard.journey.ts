@@ -264,3 +264,16 @@ test('waiting bookings that she may not see leave nothing to try again', async (
   await expect(button(page, 'نوبت نیازمند تعیین وضعیت', { exact: false })).toBeVisible()
   await expect(button(page, 'تلاش', { exact: false })).toHaveCount(0)
 })
+
+test('at a desk the page does not move aside while the salon opens', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 1280, height: 800 })
+  const release = await holdBack(page, /\/v1\/business$/)
+  await signIn(owner)
+  await page.goto('/dashboard')
+  const title = page.getByRole('heading', { level: 1 })
+  await expect(title).toBeVisible()
+  const atFirst = await title.boundingBox()
+  release()
+  await expect(upcoming(page)).toBeVisible()
+  expect((await title.boundingBox())?.x).toBe(atFirst?.x)
+})
