@@ -22,6 +22,7 @@ const PLACEHOLDER = <FormSkeleton action={false} />
 
 /** Where customers pay, and what becomes of their deposits. There is no button: each change saves itself. */
 export function FinanceSettingsPage() {
+  const { t } = useTranslation('finance')
   const may = useFinancePermissions()
   // A save from an earlier visit to this page would change the card behind the form's back.
   const isWriting = useIsMutating({ mutationKey: financeQueryKey(useBusinessId(), 'write') }) > 0
@@ -31,6 +32,7 @@ export function FinanceSettingsPage() {
   return (
     <PageContent className="gap-3">
       <FinanceOfflineBanner />
+      <PageLead>{t('settings.lead')}</PageLead>
       {isWaiting ? <FinanceLoading>{PLACEHOLDER}</FinanceLoading> : <FinanceSettingsForm />}
     </PageContent>
   )
@@ -44,7 +46,6 @@ function FinanceSettingsForm() {
     <FinanceLoaded query={stored} placeholder={PLACEHOLDER}>
       {(settings) => (
         <>
-          <PageLead>{t('settings.lead')}</PageLead>
           {settings ? (
             <StoredCard settings={settings} />
           ) : (
