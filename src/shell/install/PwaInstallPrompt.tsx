@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useAuth } from '@/session/account/AuthContext'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { useVersionNews } from '../changelog/seen-version'
 import { useLateModule } from '../page/late-module'
 import { useIsQuietMoment } from '../page/quiet-moment'
@@ -52,11 +53,11 @@ function InstallPrompt() {
   useEffect(() => onPwaInstallPromptRequest(() => setIsOpen(true)), [])
 
   const [isInvited, takeInvitation] = useInvitation()
-  const { canAccessApp } = useAuth()
+  const hasBusiness = useWorkspace().status === 'resolved'
   const isQuiet = useIsQuietMoment()
   const { isTold } = useVersionNews()
-  // The news of a version come first, and so do a new account's name and password; the sheet's code before the sheet.
-  if (isInvited && canAccessApp && isQuiet && late && isTold) {
+  // The news of a version come first, and so do a new account and its business; the sheet's code before the sheet.
+  if (isInvited && hasBusiness && isQuiet && late && isTold) {
     takeInvitation()
     // Meanwhile the user may have opened the sheet from the strip, and put it off.
     if (!isPwaPromptDismissedRecently()) setIsOpen(true)
