@@ -75,7 +75,7 @@ test('a payment that fails, runs out of time and then has to be waited for is on
 }) => {
   await goToGateway(page)
   await button(page, 'پرداخت ناموفق').click()
-  await expect(text(page, 'پرداخت شما ناموفق بود')).toBeVisible()
+  await expect(text(page, 'پرداخت ناموفق بود')).toBeVisible()
   await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
   await expect(walletSwitch(page)).toBeChecked()
   await expect(walletSwitch(page)).toBeDisabled()

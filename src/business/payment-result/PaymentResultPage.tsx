@@ -48,7 +48,9 @@ function PaymentArrival({ buyer, query }: { buyer: Buyer; query: URLSearchParams
 function BackToPurchase({ reason, path }: { reason: PaymentReturnReason; path: string }) {
   const { t } = useTranslation('payment')
   useEffect(() => {
-    toast.error(t(`return.failure.${reason}`), { id: 'payment-return' })
+    // The usual reason is longer than a toast.
+    const message = t(reason === 'payment_failed' ? 'return.failedTitle' : `return.failure.${reason}`)
+    toast.error(message, { id: 'payment-return' })
   }, [reason, t])
   return <Navigate to={path} replace />
 }
