@@ -255,6 +255,10 @@ test('the header’s arrow leads out of the price list, whatever was looked at o
   await button(page, 'ذخیره', { exact: false }).click()
   await expect(list).toBeVisible()
 
+  await button(page.getByRole('banner'), 'ایجاد خدمت').click()
+  await button(page, 'انصراف').click()
+  await expect(list).toBeVisible()
+
   await back.click()
   await expect(page).toHaveURL(/\/dashboard$/)
 })

@@ -147,7 +147,7 @@ export function CustomerCreatePage() {
               variant="outline"
               className="flex-1"
               disabled={isRunning}
-              onClick={() => navigate(CUSTOMER_PATHS.hub)}
+              onClick={() => navigate(CUSTOMER_PATHS.hub, { replace: true })}
             >
               {t('create.buttons.cancel')}
             </Button>

@@ -13,7 +13,9 @@ export function InviteNoticeFrame({ children, cancelLabel }: { children: ReactNo
       <PageContent>{children}</PageContent>
       <StickyActionBar>
         <Button asChild variant="outline" className="w-full">
-          <Link to={PERSONNEL_PATH}>{cancelLabel}</Link>
+          <Link replace to={PERSONNEL_PATH}>
+            {cancelLabel}
+          </Link>
         </Button>
       </StickyActionBar>
     </Container>

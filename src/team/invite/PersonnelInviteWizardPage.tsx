@@ -130,7 +130,7 @@ function InviteForm({ services, onSent }: InviteFormProps) {
             variant="outline"
             className="flex-1"
             disabled={invitation.isRunning}
-            onClick={() => navigate(PERSONNEL_PATH)}
+            onClick={() => navigate(PERSONNEL_PATH, { replace: true })}
           >
             {t('inviteWizard.actions.cancel')}
           </Button>
@@ -176,7 +176,9 @@ function InviteSent({ link, onStartAgain }: CreatedPersonnelInvite & { onStartAg
           {t('inviteWizard.actions.sendAnother')}
         </Button>
         <Button asChild className="flex-1">
-          <Link to={PERSONNEL_PATH}>{t('inviteWizard.actions.goToList')}</Link>
+          <Link replace to={PERSONNEL_PATH}>
+            {t('inviteWizard.actions.goToList')}
+          </Link>
         </Button>
       </StickyActionBar>
     </Container>

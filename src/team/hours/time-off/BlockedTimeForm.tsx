@@ -39,7 +39,7 @@ export function BlockedTimeForm({ blockId, target, isColleagues, defaultValues, 
   // A second press can be quicker than the render that disables the button.
   const isSent = useRef(false)
   const errors = validateBlockedTimeForm(values, target.mode)
-  const leave = () => void navigate(returnPath)
+  const leave = () => void navigate(returnPath, { replace: true })
 
   const send = (dated: DatedFormValues) =>
     blockId

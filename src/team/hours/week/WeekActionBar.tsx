@@ -30,7 +30,7 @@ export function WeekActionBar({ form, label }: WeekSaveProps) {
         variant="outline"
         className="flex-1"
         disabled={form.isRunning}
-        onClick={() => navigate(SETTINGS_PATHS.root)}
+        onClick={() => navigate(SETTINGS_PATHS.root, { replace: true })}
       >
         {t('actions.cancel')}
       </Button>

@@ -104,7 +104,7 @@ function ServiceAssignmentsEditor({ services, isFresh }: { services: readonly Se
             variant="outline"
             className="flex-1"
             disabled={save.isRunning}
-            onClick={() => navigate(personnelDetailPath(personnelId))}
+            onClick={() => navigate(personnelDetailPath(personnelId), { replace: true })}
           >
             {t('common:actions.cancel')}
           </Button>

@@ -21,7 +21,7 @@ export function ServiceActionBar({ submitLabel, save, disabled }: ServiceActionB
         variant="outline"
         className="flex-1"
         disabled={save.isRunning}
-        onClick={() => navigate(returnPath)}
+        onClick={() => navigate(returnPath, { replace: true })}
       >
         {t('create.buttons.cancel')}
       </Button>
