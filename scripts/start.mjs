@@ -40,6 +40,7 @@ console.log(`
   Manager             ${manager.phone}
   Receptionist        ${receptionist.phone}  (fewer rights)
   Specialist          ${specialist.phone}  (fewest rights)
+  Any other number opens a new account, with the same code.
 
   Everything lives in memory and starts afresh next time. Ctrl+C closes it.
 `)
