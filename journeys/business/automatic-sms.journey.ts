@@ -81,6 +81,6 @@ test.describe('at the first visit', () => {
     await page.goto('/settings/notifications')
     await button(page, 'متوجه شدم').click()
     await expect(page.locator('[data-tour=notification-events].driver-active-element')).toBeVisible()
-    await expect(sheet(page)).toContainText(persian('هر پیامک خودکار اعتبار مصرف می‌کند'))
+    await expect(sheet(page, 'پیامک‌های خودکار')).toContainText(persian('هر پیامک خودکار اعتبار مصرف می‌کند'))
   })
 })

@@ -1,5 +1,13 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { createPath, type Location, parsePath, useBlocker, useLocation, useNavigate } from 'react-router'
+import {
+  type BlockerFunction,
+  createPath,
+  type Location,
+  parsePath,
+  useBlocker,
+  useLocation,
+  useNavigate,
+} from 'react-router'
 import { isRecord } from '@/shared/record'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
 import { closeTopLayer, isLayerOpen } from '@/ui/sheets/overlay-layers'
@@ -34,6 +42,11 @@ function isAtTarget(location: Location, target: string): boolean {
 const isOpenAlready = (current: Location, next: Location): boolean =>
   !next.state && createPath(next) === createPath(current)
 
+type Navigation = Parameters<BlockerFunction>[0]
+
+/** Why a navigation is held back: what has to happen first, or in its place. */
+type Obstacle = 'isOpen' | 'layer' | 'unsaved' | 'liesBehind' | 'parentFirst'
+
 /** Wires the header's button and the phone's own back to the page's parent, and asks before unsaved work is left. */
 export function useBackNavigation() {
   const target = useRouteMeta().back
@@ -50,56 +63,49 @@ export function useBackNavigation() {
   }, [location])
   const isSettingsRoot = target === SETTINGS_PATHS.root
 
-  const closesLayer = useRef(false)
-  const isRepeated = useRef(false)
-  const isReturn = useRef(false)
-  const blocker = useBlocker(({ currentLocation, nextLocation, historyAction }) => {
-    if (isReturn.current) {
-      isReturn.current = false
-      return false
-    }
-    isRepeated.current = historyAction === 'PUSH' && isOpenAlready(currentLocation, nextLocation)
-    if (isRepeated.current) return true
+  const findObstacle = ({ currentLocation, nextLocation, historyAction }: Navigation): Obstacle | null => {
+    // What was held back to become a step back is that step now.
+    if (obstacle.current === 'liesBehind') return null
+    if (historyAction === 'PUSH' && isOpenAlready(currentLocation, nextLocation)) return 'isOpen'
     const isSystemBack = historyAction === 'POP' && readHistoryEntry().index < trail.current.length - 1
     // The menu is closed by the way back itself.
-    closesLayer.current = isSystemBack && isLayerOpen() && !isMenuEntry(currentLocation.state)
-    if (closesLayer.current) return true
-    if (nextLocation.pathname === currentLocation.pathname) return false
-    if (useNavigationLeaveGuard.getState().active) return true
+    if (isSystemBack && isLayerOpen() && !isMenuEntry(currentLocation.state)) return 'layer'
+    if (nextLocation.pathname === currentLocation.pathname) return null
+    if (useNavigationLeaveGuard.getState().active) return 'unsaved'
     // A saved form gives way to the list that it was opened from. There twice, it would swallow the next press.
     const behind = trail.current.at(-2)
-    isReturn.current =
-      historyAction === 'REPLACE' && !!behind && !isMenuEntry(behind.state) && isOpenAlready(behind, nextLocation)
-    if (isReturn.current) return true
-    if (!isSystemBack || isWide || target === undefined || isSettingsRoot) return false
+    if (historyAction === 'REPLACE' && behind && !isMenuEntry(behind.state) && isOpenAlready(behind, nextLocation))
+      return 'liesBehind'
+    if (!isSystemBack || isWide || target === undefined || isSettingsRoot) return null
     // Put in this page's place, a parent that lies right behind would stand there twice, and the next press do nothing.
-    return !isAtTarget(nextLocation, target)
+    return isAtTarget(nextLocation, target) ? null : 'parentFirst'
+  }
+  const obstacle = useRef<Obstacle | null>(null)
+  const blocker = useBlocker((navigation) => {
+    obstacle.current = findObstacle(navigation)
+    return obstacle.current !== null
   })
+
+  const askBeforeLeaving = (proceed: () => void, reset: () => void) => {
+    const { active, pending, setPending } = useNavigationLeaveGuard.getState()
+    // Saved in the meantime.
+    if (!active) return proceed()
+    const stay = () => {
+      reset()
+      // The menu that led away has no more to do.
+      if (isMenuEntry(location.state)) navigate(-1)
+    }
+    if (!pending) setPending({ proceed, reset: stay })
+  }
   const handleBlocked = useEffectEvent(() => {
     if (blocker.state !== 'blocked') return
-    const { proceed, reset } = blocker
-    if (isRepeated.current) return reset()
-    if (isReturn.current) {
-      reset()
-      return void navigate(-1)
-    }
-    if (closesLayer.current) {
-      reset()
-      // Closing may lead elsewhere.
-      return whenRestored(location, () => closeTopLayer())
-    }
-    const { active, pending, setPending } = useNavigationLeaveGuard.getState()
-    if (active) {
-      const stay = () => {
-        reset()
-        // The menu that led away has no more to do.
-        if (isMenuEntry(location.state)) navigate(-1)
-      }
-      if (!pending) setPending({ proceed, reset: stay })
-      return
-    }
-    reset()
-    if (target) whenRestored(location, () => navigate(target, { replace: true }))
+    if (obstacle.current === 'unsaved') return askBeforeLeaving(blocker.proceed, blocker.reset)
+    blocker.reset()
+    if (obstacle.current === 'liesBehind') navigate(-1)
+    // Closing may lead elsewhere.
+    else if (obstacle.current === 'layer') whenRestored(location, () => closeTopLayer())
+    else if (obstacle.current === 'parentFirst' && target)
+      whenRestored(location, () => navigate(target, { replace: true }))
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: each blocked navigation is answered once
   useEffect(() => handleBlocked(), [blocker])
