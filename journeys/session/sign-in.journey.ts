@@ -77,7 +77,7 @@ test('a friend’s invitation is greeted and counted, the gateway’s receipt is
   const countInvited = async () => (await salon.call<unknown[]>(owner, 'GET', '/me/referral/history?limit=100')).length
   const before = await countInvited()
   const greeting = page.getByText(persian('هدیه شما: ۲۰ اعتبار پیامک'))
-  await page.goto(`/auth?ref=${code}`)
+  await page.goto(`/?ref=${code}`)
   await expect(greeting).toBeVisible()
   await page.goto('/payment/result?ref=991')
   await expect(page.getByRole('main')).toBeVisible()

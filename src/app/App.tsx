@@ -12,7 +12,6 @@ import { ChangelogDialog } from '@/shell/changelog/ChangelogDialog'
 import { PwaInstallPrompt } from '@/shell/install/PwaInstallPrompt'
 import { useLateModule, whenIdle } from '@/shell/page/late-module'
 import { preloadPages } from '@/shell/page/lazy-page'
-import { captureReferralCode } from '@/shell/referral/pending-referral-code'
 import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
 import { ToastProvider, useWaitingToasts } from '@/ui/toasts/toast'
 import { WaitingToasts } from '@/ui/toasts/WaitingToasts'
@@ -43,7 +42,6 @@ export function App() {
     if (!isPhoneShell()) return
     import('./launch-screen').then((module) => module.markLaunchScreenReady()).catch(() => {})
   }, [])
-  useEffect(() => captureReferralCode(window.location), [])
   useEffect(() => whenIdle(() => preloadPages(routes, LIKELY_PAGES), 2000), [])
   return (
     <DirectionProvider direction="rtl">

@@ -7,6 +7,7 @@ import { installCheckoutBusinessCleanup } from '@/business/checkout/checkout-sto
 import { startSession } from '@/session/account/start-session'
 import { queryClient } from '@/session/query-client'
 import { isPhoneShell } from '@/shared/device/phone-shell'
+import { captureReferralCode } from '@/shell/referral/pending-referral-code'
 import { App } from './App'
 
 installCheckoutBusinessCleanup(queryClient)
@@ -19,6 +20,9 @@ if (isPhoneShell()) {
     )
     .catch(() => {})
 }
+
+// The first drawing may lead on to another address.
+captureReferralCode(window.location)
 
 // Before the first drawing: the gates then open with it when the service has answered already.
 startSession()

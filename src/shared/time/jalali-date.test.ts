@@ -109,6 +109,6 @@ describe('stepping', () => {
     expect(skipped.endOf('day').format('YYYY/MM/DD HH:mm')).toBe('1399/01/02 23:59')
     expect(jalaliDate('2020-03-23').diff('2020-03-20', 'day')).toBe(3)
     expect(skipped.isSame(new Date(2020, 2, 21, 23), 'day')).toBe(true)
-    expect(skipped.isBefore(new Date(2020, 2, 21, 23), 'day')).toBe(false)
+    expect(skipped.isSame(new Date(2020, 2, 20, 23), 'day')).toBe(false)
   })
 })

@@ -128,15 +128,8 @@ export class JalaliDate {
   }
 
   isSame(other: DateInput, unit?: CalendarUnit): boolean {
-    return compare(this, other, unit) === 0
-  }
-
-  isBefore(other: DateInput, unit?: CalendarUnit): boolean {
-    return compare(this, other, unit) < 0
-  }
-
-  isAfter(other: DateInput, unit?: CalendarUnit): boolean {
-    return compare(this, other, unit) > 0
+    const second = jalaliDate(other)
+    return unit ? this.startOf(unit).valueOf() === second.startOf(unit).valueOf() : this.valueOf() === second.valueOf()
   }
 
   /** Whole units from `other` to this date, cut off towards 0. */
@@ -185,11 +178,6 @@ const RELATIVE_UNITS = [
   ['hour', 3_600],
   ['minute', 60],
 ] as const
-
-function compare(one: JalaliDate, other: DateInput, unit?: CalendarUnit): number {
-  const second = jalaliDate(other)
-  return unit ? one.startOf(unit).valueOf() - second.startOf(unit).valueOf() : one.valueOf() - second.valueOf()
-}
 
 function readText(text: string): number {
   const [, year, month, day] = /^(\d{4})-(\d{2})-(\d{2})$/.exec(text) ?? []
