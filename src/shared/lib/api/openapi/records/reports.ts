@@ -1,10 +1,12 @@
-import type { TimeWindow } from '@/shared/time/time-windows'
 import type { PerformanceTier, ReportExportFormat, ReportExportType } from '../enumerations'
 
 // Amounts are rials, rates are percent. A report may come without either of its halves.
 
 /** What every report is asked with. */
-export interface ReportQueryParams extends TimeWindow {
+export interface ReportQueryParams {
+  /** Instants as ISO texts in UTC; `to` itself is not part of the report. */
+  from: string
+  to: string
   /** Absent for all kinds. */
   serviceKind?: 'standard' | 'maintenance'
   /** Absent when each service stands for itself. */
