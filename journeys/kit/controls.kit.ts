@@ -164,6 +164,7 @@ test('a long list opens at what is chosen, and starts anew with a search', async
   await customer.click()
   await page.getByRole('searchbox').fill('۹۰۰')
   await option('مشتری شماره 900').click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await customer.click()
   await expect(option('مشتری شماره 900')).toBeInViewport()
   await page.getByRole('searchbox').fill('۱۰')

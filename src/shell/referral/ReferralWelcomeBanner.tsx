@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { Gift } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
 import { publicReferralApi } from '@/session/operations'
 import { referralQueryKeys } from '@/session/query-keys'
 import { InlineNotice } from '@/ui/InlineNotice'
-import { pendingReferralCodeStore } from './pending-referral-code'
+import { getReferralCode } from './pending-referral-code'
 import { formatReferralPrizes } from './referral-prizes'
 
 function usePublicReferralPreview(code: string | null | undefined) {
@@ -24,7 +25,7 @@ function usePublicReferralPreview(code: string | null | undefined) {
 /** Greets whom a friend has invited. */
 export function ReferralWelcomeBanner() {
   const { t } = useTranslation('referral')
-  const { data } = usePublicReferralPreview(pendingReferralCodeStore.get())
+  const { data } = usePublicReferralPreview(getReferralCode(useLocation()))
   if (!data?.isValid) return null
   const prizes = formatReferralPrizes(data.welcomePrizes, t).join('، ')
   return (

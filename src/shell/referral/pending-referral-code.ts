@@ -15,8 +15,21 @@ export const pendingReferralCodeStore = {
 /** The payment gateway returns with a `ref` of its own, which is no invitation. */
 const GATEWAY_RETURN = /^\/(?:payment\/|wallet(?:\/|$))/i
 
-/** Keeps the `ref` of an address for the sign-up. */
-export function captureReferralCode({ pathname, search }: { pathname: string; search: string }): void {
-  const code = new URLSearchParams(search).get('ref')
-  if (code && !GATEWAY_RETURN.test(pathname)) pendingReferralCodeStore.set(code)
+interface Address {
+  pathname: string
+  search: string
 }
+
+function readReferralCode({ pathname, search }: Address): string | null {
+  return GATEWAY_RETURN.test(pathname) ? null : new URLSearchParams(search).get('ref') || null
+}
+
+/** Keeps the `ref` of an address for the sign-up. */
+export function captureReferralCode(address: Address): void {
+  const code = readReferralCode(address)
+  if (code) pendingReferralCodeStore.set(code)
+}
+
+/** The page may be drawn before the code in its address is kept. */
+export const getReferralCode = (address: Address): string | null =>
+  readReferralCode(address) ?? pendingReferralCodeStore.get()
