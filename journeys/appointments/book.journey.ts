@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Appointment, AvailableSlot, PendingApproval } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
-import { accounts, button, expect, holdBack, persian, SALON, type Salon, sheet, test } from '../support/journey'
+import { accounts, button, expect, holdBack, persian, SALON, type Salon, sheet, test, toasts } from '../support/journey'
 
 const { owner, receptionist } = accounts
 const TODAY = '2026-05-09T20:30:00.000Z'
@@ -145,6 +145,8 @@ test('yesterday’s visit gets its outcome, and is found in the history by its c
   await card.getByRole('button', { name: persian('انجام شد') }).click()
   await expect(page.getByText(persian('وضعیت نوبت با موفقیت بروزرسانی شد.'))).toBeVisible()
   await expect(card).toBeHidden()
+  // It lies over the header, and stays as long as the mouse is on it.
+  await toasts(page).getByRole('button').click()
 
   await button(page, 'سوابق نوبت‌ها').click()
   const search = page.getByRole('searchbox')
