@@ -20,6 +20,7 @@ import { FormSection } from '@/ui/fields/FormSection'
 import { Switch } from '@/ui/fields/Switch'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { Section } from '@/ui/Section'
+import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { Tabs, TabsList, TabsTrigger } from '@/ui/Tabs'
@@ -83,7 +84,6 @@ function useSaveCustomer(form: CustomerForm, booksAfter: boolean) {
 /** Adds one customer, or leads to the imports of many. */
 export function CustomerCreatePage() {
   const { t } = useTranslation('customers')
-  const navigate = useNavigate()
   const [params, setParams] = useSearchParams()
   const mode: Mode = params.get('mode') === 'multiple' ? 'multiple' : 'single'
   const form = useForm({ resolver, defaultValues: EMPTY_CUSTOMER_FORM })
@@ -142,15 +142,9 @@ export function CustomerCreatePage() {
           </Section>
           {booksAfter && <InlineNotice icon={<Info />} message={t('create.appointment.redirectMessage')} />}
           <StickyActionBar>
-            <Button
-              type="button"
-              variant="outline"
-              className="flex-1"
-              disabled={isRunning}
-              onClick={() => navigate(CUSTOMER_PATHS.hub, { replace: true })}
-            >
+            <GiveUpButton to={CUSTOMER_PATHS.hub} disabled={isRunning}>
               {t('create.buttons.cancel')}
-            </Button>
+            </GiveUpButton>
             <Button type="submit" className="flex-1" loading={isSaving} data-tour={TOUR_ANCHORS.customerSave}>
               {t(booksAfter ? 'create.buttons.submitWithAppointment' : 'create.buttons.submitCustomer')}
             </Button>

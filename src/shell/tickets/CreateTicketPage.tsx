@@ -9,6 +9,7 @@ import { FormSection } from '@/ui/fields/FormSection'
 import { TextareaField } from '@/ui/fields/TextareaField'
 import { TextField } from '@/ui/fields/TextField'
 import { Section } from '@/ui/Section'
+import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { createTicketSchema, MESSAGE_MAX_LENGTH, TITLE_MAX_LENGTH } from './ticket-form'
 import { TICKET_PATHS } from './ticket-paths'
@@ -59,15 +60,9 @@ export function CreateTicketPage() {
           </FormSection>
         </Section>
         <StickyActionBar>
-          <Button
-            type="button"
-            variant="outline"
-            className="flex-1"
-            disabled={create.isRunning}
-            onClick={() => navigate(TICKET_PATHS.list, { replace: true })}
-          >
+          <GiveUpButton to={TICKET_PATHS.list} disabled={create.isRunning}>
             {t('common:actions.cancel')}
-          </Button>
+          </GiveUpButton>
           <Button type="submit" className="flex-1" loading={create.isPending}>
             {t('submit')}
           </Button>

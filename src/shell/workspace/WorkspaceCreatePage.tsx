@@ -2,7 +2,6 @@ import { zodResolver } from '@hookform/resolvers/zod'
 import { useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
-import { useNavigate } from 'react-router'
 import { tellUntoldFailure } from '@/session/error-toasts'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { useStay } from '@/session/writes/use-write'
@@ -15,6 +14,7 @@ import { FormSection } from '@/ui/fields/FormSection'
 import { TextareaField } from '@/ui/fields/TextareaField'
 import { TextField } from '@/ui/fields/TextField'
 import { Section } from '@/ui/Section'
+import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { WorkspaceSupportTicketsSection } from '@/ui/screens/WorkspaceSupportTicketsSection'
@@ -36,7 +36,6 @@ const createWorkspaceSchema = z.object({
 
 export function WorkspaceCreatePage() {
   const { t } = useTranslation('workspace')
-  const navigate = useNavigate()
   const { readReturnTo, enterBusiness } = useReturnTo()
   const createWorkspace = useCreateWorkspace()
   const uploadLogo = useUploadWorkspaceLogo()
@@ -97,15 +96,9 @@ export function WorkspaceCreatePage() {
           <WorkspaceSupportTicketsSection />
         </PageContent>
         <StickyActionBar>
-          <Button
-            type="button"
-            variant="outline"
-            className="flex-1"
-            disabled={isBusy && !createWorkspace.isPaused}
-            onClick={() => void navigate(buildWorkspacePath(readReturnTo()), { replace: true })}
-          >
+          <GiveUpButton to={buildWorkspacePath(readReturnTo())} disabled={isBusy && !createWorkspace.isPaused}>
             {t('create.cancel')}
-          </Button>
+          </GiveUpButton>
           <Button type="submit" className="flex-1" disabled={isBusy} aria-busy={isBusy}>
             {t(isBusy ? 'create.submitting' : 'create.submit')}
           </Button>

@@ -3,7 +3,7 @@ import { CircleCheck, Copy, Lock, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
-import { Link, useNavigate } from 'react-router'
+import { Link } from 'react-router'
 import { isUnreadable } from '@/session/query-helpers'
 import { useCreatePersonnelInvite } from '@/session/salon/personnel.mutations'
 import { useInviteServicesQuery } from '@/session/salon/personnel.query'
@@ -24,6 +24,7 @@ import { useRefocusAfterRefusal } from '@/ui/fields/use-refocus'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { FormSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
+import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { toast } from '@/ui/toasts/toast'
@@ -68,7 +69,6 @@ interface InviteFormProps {
 
 function InviteForm({ services, onSent }: InviteFormProps) {
   const { t } = useTranslation('personnel')
-  const navigate = useNavigate()
   const businessId = useBusinessId()
   const maySend = useHasPermission(PERMISSIONS.STAFF_MANAGE)
   const invitation = useWrite(useCreatePersonnelInvite())
@@ -125,15 +125,9 @@ function InviteForm({ services, onSent }: InviteFormProps) {
           </Section>
         </PageContent>
         <StickyActionBar>
-          <Button
-            type="button"
-            variant="outline"
-            className="flex-1"
-            disabled={invitation.isRunning}
-            onClick={() => navigate(PERSONNEL_PATH, { replace: true })}
-          >
+          <GiveUpButton to={PERSONNEL_PATH} disabled={invitation.isRunning}>
             {t('inviteWizard.actions.cancel')}
-          </Button>
+          </GiveUpButton>
           <Button
             type="submit"
             className="flex-1"

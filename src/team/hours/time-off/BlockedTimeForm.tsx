@@ -6,6 +6,7 @@ import { useCreateBlockedTimeMutation, useUpdateBlockedTimeMutation } from '@/se
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
 import { Button } from '@/ui/Button'
+import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { BlockedTimeFormFields } from './BlockedTimeFormFields'
 import {
@@ -73,9 +74,9 @@ export function BlockedTimeForm({ blockId, target, isColleagues, defaultValues, 
         onChange={(change) => setValues((current) => ({ ...current, ...change }))}
       />
       <StickyActionBar>
-        <Button type="button" variant="outline" className="flex-1" disabled={save.isRunning} onClick={leave}>
+        <GiveUpButton to={returnPath} disabled={save.isRunning}>
           {t('cancel')}
-        </Button>
+        </GiveUpButton>
         <Button type="submit" className="flex-1" loading={save.isPending}>
           {t(blockId ? 'save' : 'create')}
         </Button>

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
-import { useNavigate } from 'react-router'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { Button } from '@/ui/Button'
+import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import type { WeekForm } from './use-week-form'
 
@@ -22,18 +22,11 @@ export function WeekSaveButton({ form, label }: WeekSaveProps) {
 /** The foot of the two settings pages. */
 export function WeekActionBar({ form, label }: WeekSaveProps) {
   const { t } = useTranslation('common')
-  const navigate = useNavigate()
   return (
     <StickyActionBar tourAnchor={TOUR_ANCHORS.scheduleSave}>
-      <Button
-        type="button"
-        variant="outline"
-        className="flex-1"
-        disabled={form.isRunning}
-        onClick={() => navigate(SETTINGS_PATHS.root, { replace: true })}
-      >
+      <GiveUpButton to={SETTINGS_PATHS.root} disabled={form.isRunning}>
         {t('actions.cancel')}
-      </Button>
+      </GiveUpButton>
       <WeekSaveButton form={form} label={label} />
     </StickyActionBar>
   )

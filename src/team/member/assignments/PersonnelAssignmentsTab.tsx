@@ -1,7 +1,7 @@
 import { Lock, Scissors, Timer } from 'lucide-react'
 import { memo, useCallback, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Navigate, useNavigate } from 'react-router'
+import { Navigate } from 'react-router'
 import { useAssignPersonnelServices } from '@/session/salon/personnel.mutations'
 import { usePersonnelDetailQuery } from '@/session/salon/personnel.query'
 import { getAssignedServiceIds } from '@/session/salon/personnel-names'
@@ -17,6 +17,7 @@ import { InlineNotice } from '@/ui/InlineNotice'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
+import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { ChosenMark } from '../ChosenMark'
@@ -44,7 +45,6 @@ export function PersonnelAssignmentsTab() {
 
 function ServiceAssignmentsEditor({ services, isFresh }: { services: readonly Service[]; isFresh: boolean }) {
   const { t } = useTranslation(['personnel', 'common'])
-  const navigate = useNavigate()
   const { businessId, personnelId, personnel, fullName, canAssignServicesPermission: mayAssign } = usePersonnelDetail()
   const save = useWrite(useAssignPersonnelServices())
   const [ticks, setTicks] = useState(NO_TICKS)
@@ -100,14 +100,9 @@ function ServiceAssignmentsEditor({ services, isFresh }: { services: readonly Se
       </PageContent>
       {mayAssign && (
         <StickyActionBar>
-          <Button
-            variant="outline"
-            className="flex-1"
-            disabled={save.isRunning}
-            onClick={() => navigate(personnelDetailPath(personnelId), { replace: true })}
-          >
+          <GiveUpButton to={personnelDetailPath(personnelId)} disabled={save.isRunning}>
             {t('common:actions.cancel')}
-          </Button>
+          </GiveUpButton>
           <Button
             className="flex-1"
             disabled={!isFresh || !isDirty || save.isPending}

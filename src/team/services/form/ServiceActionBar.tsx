@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
-import { useNavigate } from 'react-router'
 import { Button } from '@/ui/Button'
+import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { useServicesReturnPath } from './use-service-save'
 
@@ -12,19 +12,12 @@ interface ServiceActionBarProps {
 
 export function ServiceActionBar({ submitLabel, save, disabled }: ServiceActionBarProps) {
   const { t } = useTranslation('services')
-  const navigate = useNavigate()
   const returnPath = useServicesReturnPath()
   return (
     <StickyActionBar>
-      <Button
-        type="button"
-        variant="outline"
-        className="flex-1"
-        disabled={save.isRunning}
-        onClick={() => navigate(returnPath, { replace: true })}
-      >
+      <GiveUpButton to={returnPath} disabled={save.isRunning}>
         {t('create.buttons.cancel')}
-      </Button>
+      </GiveUpButton>
       <Button type="submit" className="flex-1" loading={save.isPending} disabled={disabled}>
         {submitLabel}
       </Button>

@@ -1,0 +1,26 @@
+import type { ReactNode } from 'react'
+import { useNavigate } from 'react-router'
+import { Button } from '../Button'
+
+interface GiveUpButtonProps {
+  /** The page that the form was opened from. */
+  to: string
+  disabled?: boolean
+  children: ReactNode
+}
+
+/** Stands beside a form's final action. No step stays behind that would lead to the form again. */
+export function GiveUpButton({ to, disabled, children }: GiveUpButtonProps) {
+  const navigate = useNavigate()
+  return (
+    <Button
+      type="button"
+      variant="outline"
+      className="flex-1"
+      disabled={disabled}
+      onClick={() => void navigate(to, { replace: true })}
+    >
+      {children}
+    </Button>
+  )
+}
