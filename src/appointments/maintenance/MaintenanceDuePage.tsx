@@ -96,10 +96,8 @@ export function MaintenanceDuePage() {
               {...meta}
               className="self-center"
               disabled={due.isPlaceholderData}
-              onPageChange={(next) => {
-                setChoice({ ...filter, page: next })
-                window.scrollTo(0, 0)
-              }}
+              startsAtTop
+              onPageChange={(page) => setChoice({ ...filter, page })}
             />
           )}
         </SectionGroup>

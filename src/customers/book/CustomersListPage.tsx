@@ -103,14 +103,7 @@ function CustomerDirectory() {
         </Loaded>
       </Section>
       {pagination && pagination.totalItems > 0 && (
-        <Pagination
-          {...pagination}
-          className="self-center"
-          onPageChange={(page) => {
-            address.openPage(page)
-            window.scrollTo(0, 0)
-          }}
-        />
+        <Pagination {...pagination} className="self-center" startsAtTop onPageChange={address.openPage} />
       )}
     </PageContent>
   )

@@ -2,14 +2,9 @@ import { ChevronLeft } from 'lucide-react'
 import type { Key, ReactNode } from 'react'
 import { Link } from 'react-router'
 import { formatTehranDateTime } from '@/shared/time/tehran-time'
-import { ActionList } from '@/ui/lists/ActionList'
-import { EndWatch } from '@/ui/lists/EndWatch'
-import { useDrawnCount } from '@/ui/lists/use-drawn-count'
+import { LongActionList } from '@/ui/lists/LongActionList'
 import { FinanceMoney } from './FinanceMoney'
 import { FinanceEmptyState } from './FinanceStates'
-
-/** The service sends a year's invoices in one answer. The others come with scrolling. */
-const ROWS_AT_ONCE = 50
 
 interface FinanceRowsProps<Item> {
   items: readonly Item[]
@@ -21,14 +16,8 @@ interface FinanceRowsProps<Item> {
 
 /** The body of a flush card. */
 export function FinanceRows<Item>({ items, empty, getKey, children }: FinanceRowsProps<Item>) {
-  const [count, drawMore] = useDrawnCount(ROWS_AT_ONCE)
   if (items.length === 0) return <FinanceEmptyState>{empty}</FinanceEmptyState>
-  return (
-    <div className="relative">
-      <ActionList items={items.slice(0, count)} getKey={getKey} renderItem={children} showDividers />
-      {count < items.length && <EndWatch key={count} onNear={drawMore} />}
-    </div>
-  )
+  return <LongActionList items={items} getKey={getKey} renderItem={children} showDividers />
 }
 
 export function LinkRow({ to, children }: { to: string; children: ReactNode }) {

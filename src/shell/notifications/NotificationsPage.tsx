@@ -6,9 +6,8 @@ import { serverLabel } from '@/texts/server-label'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
-import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
-import { EndWatch } from '@/ui/lists/EndWatch'
-import { useDrawnCount } from '@/ui/lists/use-drawn-count'
+import { ActionListItem } from '@/ui/lists/ActionList'
+import { LongActionList } from '@/ui/lists/LongActionList'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
@@ -49,17 +48,13 @@ export function NotificationsPage() {
 const leadsSomewhere = ({ type }: Notification) =>
   type === NotificationType.PERSONNEL_INVITE || type === NotificationType.SMS_CAMPAIGN_REVIEW
 
-/** All of them come in one answer, however many years that is. The others are drawn with scrolling. */
-const ROWS_AT_ONCE = 50
-
 function NotificationList({ notifications }: { notifications: readonly Notification[] }) {
   const { open, openingId } = useOpenNotification()
-  const [count, drawMore] = useDrawnCount(ROWS_AT_ONCE)
   return (
-    <Section flush wrapperClassName="relative">
-      <ActionList
+    <Section flush>
+      <LongActionList
         showDividers
-        items={notifications.slice(0, count)}
+        items={notifications}
         getKey={({ id }) => id}
         renderItem={(notification) => (
           <NotificationRow
@@ -69,7 +64,6 @@ function NotificationList({ notifications }: { notifications: readonly Notificat
           />
         )}
       />
-      {count < notifications.length && <EndWatch key={count} onNear={drawMore} />}
     </Section>
   )
 }

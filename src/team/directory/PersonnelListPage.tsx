@@ -109,10 +109,8 @@ function Directory({ directory, mayInvite }: { directory: PersonnelDirectory; ma
           page={directory.page}
           className="self-center"
           disabled={team.isFetching}
-          onPageChange={(page) => {
-            directory.openPage(page)
-            window.scrollTo(0, 0)
-          }}
+          startsAtTop
+          onPageChange={directory.openPage}
         />
       )}
     </>

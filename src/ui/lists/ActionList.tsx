@@ -22,7 +22,7 @@ interface RowsProps<Item> {
   itemClassName?: string
 }
 
-interface ActionListProps<Item> extends RowsProps<Item> {
+export interface ActionListProps<Item> extends RowsProps<Item> {
   items?: readonly Item[]
   /** Titled groups in place of `items`; an empty list leaves the items standing. */
   groups?: readonly ActionListGroup<Item>[]

@@ -9,6 +9,8 @@ import { getPageRange } from './page-range'
 export interface PaginationProps extends PaginationMeta {
   className?: string
   onPageChange?: (page: number) => void
+  /** For a list that fills its screen: the next part shows from its top. */
+  startsAtTop?: boolean
   disabled?: boolean
 }
 
@@ -38,12 +40,17 @@ export function Pagination({
   totalItems,
   className,
   onPageChange,
+  startsAtTop = false,
   disabled = false,
 }: PaginationProps) {
   const { t } = useTranslation('common')
   const { from, to } = getPageRange(page, perPage, totalItems)
   const shown = { from: formatNumber(from), to: formatNumber(to), total: formatNumber(totalItems) }
   const isEmpty = totalItems <= 0
+  const turnTo = (next: number) => {
+    onPageChange?.(next)
+    if (startsAtTop) window.scrollTo(0, 0)
+  }
   return (
     <nav
       aria-label={t('pagination.navLabel')}
@@ -58,7 +65,7 @@ export function Pagination({
           <PageButton
             label={t('pagination.previous')}
             disabled={disabled || page <= 1}
-            onClick={() => onPageChange(page - 1)}
+            onClick={() => turnTo(page - 1)}
           >
             <ChevronLeft aria-hidden />
             {t('pagination.previous')}
@@ -66,7 +73,7 @@ export function Pagination({
           <PageButton
             label={t('pagination.next')}
             disabled={disabled || page >= totalPages}
-            onClick={() => onPageChange(page + 1)}
+            onClick={() => turnTo(page + 1)}
           >
             {t('pagination.next')}
             <ChevronRight aria-hidden />

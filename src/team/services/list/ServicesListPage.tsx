@@ -77,12 +77,7 @@ export function ServicesListPage() {
 function useServiceListFilters() {
   const [{ page, ...filters }, setView] = useState({ ...NO_FILTERS, page: 1 })
   const changeFilters = (changes: Partial<ServiceListFilters>) => setView({ ...filters, ...changes, page: 1 })
-
-  function turnPage(next: number) {
-    setView({ ...filters, page: next })
-    window.scrollTo({ top: 0 })
-  }
-
+  const turnPage = (next: number) => setView({ ...filters, page: next })
   return { filters, page, changeFilters, turnPage }
 }
 
@@ -112,7 +107,13 @@ function ServiceList({ services, isReading, hidesAll }: ServiceListProps) {
       ) : (
         <SectionGroup className="mt-2" title={t(isFiltered(filters) ? 'list.headingFiltered' : 'list.headingAll')}>
           <ServiceCards rows={rows} />
-          <Pagination {...pagination} className="self-center" disabled={isReading} onPageChange={turnPage} />
+          <Pagination
+            {...pagination}
+            className="self-center"
+            disabled={isReading}
+            startsAtTop
+            onPageChange={turnPage}
+          />
         </SectionGroup>
       )}
       <ServicesReportsLink />
