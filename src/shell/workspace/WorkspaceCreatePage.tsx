@@ -36,7 +36,7 @@ const createWorkspaceSchema = z.object({
 
 export function WorkspaceCreatePage() {
   const { t } = useTranslation('workspace')
-  const { readReturnTo, enterBusiness } = useReturnTo()
+  const { returnTo, enterBusiness } = useReturnTo()
   const createWorkspace = useCreateWorkspace()
   const uploadLogo = useUploadWorkspaceLogo()
   const beginStay = useStay()
@@ -96,7 +96,7 @@ export function WorkspaceCreatePage() {
           <WorkspaceSupportTicketsSection />
         </PageContent>
         <StickyActionBar>
-          <GiveUpButton to={buildWorkspacePath(readReturnTo())} disabled={isBusy && !createWorkspace.isPaused}>
+          <GiveUpButton to={buildWorkspacePath(returnTo)} disabled={isBusy && !createWorkspace.isPaused}>
             {t('create.cancel')}
           </GiveUpButton>
           <Button type="submit" className="flex-1" disabled={isBusy} aria-busy={isBusy}>

@@ -20,12 +20,12 @@ import { buildWorkspaceCreatePath } from '../places/auth-paths'
 import { useReturnTo } from './use-return-to'
 
 export function WorkspaceHubPage() {
-  const { readReturnTo } = useReturnTo()
+  const { returnTo } = useReturnTo()
   const { canAccessApp } = useAuth()
   const { status, businessList } = useWorkspace()
   const { errorUpdateCount, isFetching, refetch } = useQuery({ ...businessesQuery, enabled: canAccessApp })
   if (businessList.length > 0) return <WorkspaceChooser businesses={businessList} />
-  if (status === 'empty') return <Navigate to={buildWorkspaceCreatePath(readReturnTo())} replace />
+  if (status === 'empty') return <Navigate to={buildWorkspaceCreatePath(returnTo)} replace />
   if (errorUpdateCount > 0) return <LoadError isRetrying={isFetching} onRetry={refetch} />
   return <LoadingCover />
 }
@@ -62,7 +62,7 @@ function WorkspaceChooser({ businesses }: { businesses: BusinessSummary[] }) {
   const { t } = useTranslation('workspace')
   const navigate = useNavigate()
   const { selectBusiness } = useWorkspace()
-  const { readReturnTo, enterBusiness } = useReturnTo()
+  const { returnTo, enterBusiness } = useReturnTo()
 
   const choose = (business: BusinessSummary) => {
     selectBusiness(business)
@@ -96,7 +96,7 @@ function WorkspaceChooser({ businesses }: { businesses: BusinessSummary[] }) {
           leadingIconColor="primary"
           title={t('hub.createWorkspace')}
           titleClassName="text-accent-deep"
-          onClick={() => void navigate(buildWorkspaceCreatePath(readReturnTo()))}
+          onClick={() => void navigate(buildWorkspaceCreatePath(returnTo))}
         />
       </Section>
       <WorkspaceSupportTicketsSection />

@@ -8,13 +8,16 @@ export function useReturnTo() {
   const { search } = useLocation()
   const navigate = useNavigate()
   useEffect(() => captureReturnTo(search), [search])
-  const readReturnTo = () => resolveReturnTo(useAuthFlowStore.getState().returnTo, search)
+  const returnTo = resolveReturnTo(
+    useAuthFlowStore((flow) => flow.returnTo),
+    search,
+  )
 
   /** Goes there, now that a business is selected. */
   const enterBusiness = () => {
-    const destination = resolvePostAuthPath(readReturnTo())
+    const destination = resolvePostAuthPath(returnTo)
     clearReturnTo()
     void navigate(destination, { replace: true })
   }
-  return { readReturnTo, enterBusiness }
+  return { returnTo, enterBusiness }
 }
