@@ -58,6 +58,7 @@ function AttentionAlertRow({ alert: { type, title, description, action } }: { al
       leadingIconColor={tone}
       title={title}
       subtitle={description}
+      subtitleClassName="line-clamp-none"
       trailingIcon={<ChevronLeft aria-hidden />}
       onClick={action}
     />

@@ -92,6 +92,7 @@ function SetupRow({ path, title, subtitle, badge, isLoading }: SetupRowProps) {
       title={title}
       titleClassName="font-semibold"
       subtitle={subtitle}
+      subtitleClassName="line-clamp-none"
       badge={badge}
       loading={isLoading}
       trailingIcon={<ChevronLeft aria-hidden />}
