@@ -6,8 +6,6 @@ import { askEarly } from '@/session/early-answers'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { getDayWindow } from '@/shared/time/time-windows'
 import { getAccessToken, getRefreshToken, isLogoutPending, isTokenExpired } from '@/shared/token-store'
-import boldFont from '@/ui/fonts/persian-bold.woff2'
-import regularFont from '@/ui/fonts/persian-regular.woff2'
 
 const DASHBOARD = '/dashboard'
 const BOOK = '/appointments'
@@ -35,12 +33,7 @@ async function askForCode(pathname: string, isSignedIn: boolean): Promise<void> 
 }
 
 /** The two weights that every page uses. Asked for any earlier, they would hold up the code that writes with them. */
-function preloadFonts(): void {
-  for (const href of [regularFont, boldFont]) {
-    const link = { rel: 'preload', as: 'font', type: 'font/woff2', crossOrigin: '', href }
-    document.head.append(Object.assign(document.createElement('link'), link))
-  }
-}
+const preloadFonts = () => Promise.all([400, 600].map((weight) => document.fonts.load(`${weight} 1em IRANSansX`)))
 
 const isSignedIn = getRefreshToken() !== null
 // The installed app starts at "/", from where the router would lead on only once the session is known.
@@ -50,3 +43,4 @@ askForData(location.pathname)
 askForCode(location.pathname, isSignedIn)
   .catch(() => {})
   .then(preloadFonts)
+  .catch(() => {})
