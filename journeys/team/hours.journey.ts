@@ -163,6 +163,7 @@ test('a week that was not read is not replaced, and one that was stored is saved
   await button(page, 'ذخیره ساعات اختصاصی').click()
   await expect(toasts(page)).toHaveText([persian('ساعات اختصاصی ذخیره شد.')])
   await expect(toggle(page, 'دوشنبه')).not.toBeChecked()
+  await expect(picker(page, 'دوشنبه، از ساعت')).toHaveText('۱۰:۰۰')
   await expect(button(page, 'ذخیره ساعات اختصاصی')).toBeDisabled()
   await salon.heal()
   const week = await salon.call<WorkingHoursRow[]>(owner, 'GET', `${SALON}/personnel/member-parisa/working-hours`)

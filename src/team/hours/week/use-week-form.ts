@@ -1,5 +1,5 @@
 import type { UseMutationResult } from '@tanstack/react-query'
-import { type FormEvent, useId } from 'react'
+import { type FormEvent, useId, useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { tellUntoldFailure } from '@/session/error-toasts'
@@ -12,6 +12,7 @@ import {
   toWorkingHoursFormValues,
   toWorkingHoursRows,
   validatePersonnelHoursWithinBusinessHours,
+  type WorkingHoursFormValues,
 } from './working-hours-form'
 
 interface WeekFormOptions<Variables> {
@@ -40,14 +41,17 @@ export function useWeekForm<Variables>({
   const { t } = useTranslation('schedule')
   const id = useId()
   const save = useWrite(mutation)
+  // A closed day is stored without its times.
+  const [lastSaved, setLastSaved] = useState<WorkingHoursFormValues>()
   // The library compares by content: a week that is only read again leaves an edit alone.
-  const { control, formState, getValues, reset } = useForm({ values: toWorkingHoursFormValues(rows) })
+  const { control, formState, getValues, reset } = useForm({ values: toWorkingHoursFormValues(rows, lastSaved) })
   const { isDirty } = formState
 
   function submit(event: FormEvent) {
     event.preventDefault()
     if (!isDirty || save.isPending) return
-    const values = getValues()
+    // The form changes its own values in place.
+    const values = structuredClone(getValues())
     const schedule = toWorkingHoursRows(values)
     const problem = findMalformedTime(values) ?? (within && validatePersonnelHoursWithinBusinessHours(schedule, within))
     if (problem) {
@@ -58,7 +62,10 @@ export function useWeekForm<Variables>({
       success,
       failure,
       // New times of a closed day are not stored: the week may come back as it was, and is saved all the same.
-      onDone: (stored) => reset(toWorkingHoursFormValues(stored)),
+      onDone: (stored) => {
+        setLastSaved(values)
+        reset(toWorkingHoursFormValues(stored, values))
+      },
       onFailed: (error) => tellUntoldFailure(error, getApiErrorMessage(error, failure)),
     })
   }

@@ -39,14 +39,17 @@ export const toWholeWeek = (rows: readonly WorkingHoursRow[]): WorkingHoursRow[]
 
 const toTimeText = (time: string | null | undefined): string => (time ? isoToTimeOfDay(time) : '')
 
-/** A closed day gets times too, so that it can be switched open. */
-export function toWorkingHoursFormValues(rows: readonly WorkingHoursRow[]): WorkingHoursFormValues {
+/** A closed day gets times too, so that it can be switched open: those it was last shown with, else the usual ones. */
+export function toWorkingHoursFormValues(
+  rows: readonly WorkingHoursRow[],
+  shown?: WorkingHoursFormValues,
+): WorkingHoursFormValues {
   return {
-    schedule: toWholeWeek(rows).map((row) => ({
+    schedule: toWholeWeek(rows).map((row, index) => ({
       dayOfWeek: row.dayOfWeek,
       isOpen: row.isOpen !== false,
-      openTime: toTimeText(row.openTime) || USUAL_OPENING,
-      closeTime: toTimeText(row.closeTime) || USUAL_CLOSING,
+      openTime: toTimeText(row.openTime) || shown?.schedule[index]?.openTime || USUAL_OPENING,
+      closeTime: toTimeText(row.closeTime) || shown?.schedule[index]?.closeTime || USUAL_CLOSING,
       breakStartTime: toTimeText(row.breakStartTime),
       breakEndTime: toTimeText(row.breakEndTime),
     })),
