@@ -156,10 +156,25 @@ test('rights that could not be read are neither a refusal nor an empty dashboard
   for (const address of ['/appointments', '/dashboard']) {
     await page.goto(address)
     await expect(heading(page, 'مشکل در اتصال', { exact: false })).toBeVisible()
+    await expect(button(page, 'بیشتر')).toBeVisible()
   }
   await salon.heal()
   await button(page, 'تلاش مجدد', { exact: false }).click()
   await expect(heading(page, 'نوبت‌های پیش‌رو', { exact: false })).toBeVisible()
+})
+
+test('no entry of the menu moves once it can be pressed', async ({ page, signIn }) => {
+  await signIn(owner)
+  const menu = page.getByRole('navigation', { name: persian('ناوبری اصلی') })
+  for (const width of [390, 1280]) {
+    await page.setViewportSize({ width, height: 800 })
+    const answer = await holdBack(page, /\/permissions/)
+    await page.goto('/dashboard')
+    await expect(menu).toBeAttached()
+    await expect(menu.getByText(persian('داشبورد'))).toBeHidden()
+    answer()
+    await expect(menu.getByText(persian('نوبت‌ها', { exact: true }))).toBeVisible()
+  }
 })
 
 test('offline nothing of the frame keeps the owner waiting without a word', async ({ page, context, signIn }) => {

@@ -14,7 +14,7 @@ interface BottomNavigationProps {
 }
 
 export function BottomNavigation({ menuOpen, onOpenMenu }: BottomNavigationProps) {
-  const { hasPermission } = usePermissions()
+  const { hasPermission, isLoading } = usePermissions()
   const { pathname } = useLocation()
   const navigate = useNavigate()
   // A slow phone takes a moment to draw the next page: the tab stays pressed until then.
@@ -24,7 +24,8 @@ export function BottomNavigation({ menuOpen, onOpenMenu }: BottomNavigationProps
       setOpeningPath(path)
       await navigate(path)
     })
-  const items = getVisibleBottomNavItems(hasPermission)
+  // The tabs that need no right would move under the thumb when the others come.
+  const items = isLoading ? [] : getVisibleBottomNavItems(hasPermission)
   return (
     <div className="sticky bottom-0 z-30 border-line border-t bg-surface pb-(--kavendo-bottom-nav-margin) lg:hidden">
       <PwaInstallStrip />

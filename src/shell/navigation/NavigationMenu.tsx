@@ -16,16 +16,19 @@ const toTarget = ({ path, labelKey, icon }: BottomNavLink): NavigationTarget => 
 export function NavigationMenu({ onDismiss }: { onDismiss?: () => void }) {
   const { user } = useAuth()
   const { businessMeta } = useWorkspace()
-  const tabs = getVisibleBottomNavItems(usePermissions().hasPermission).filter((item) => item.kind !== 'menu')
+  const { hasPermission, isLoading } = usePermissions()
+  const tabs = getVisibleBottomNavItems(hasPermission).filter((item) => item.kind !== 'menu')
   const createTab = tabs.find((item) => item.kind === 'create')
   const dailyWork = {
     id: 'daily',
     label: i18n.t('settings:navigation.dailyWork'),
     links: tabs.filter((item) => item.kind === 'link').map(toTarget),
   }
+  const sections = [dailyWork, ...useNavigationSections()]
   return (
     <NavigationPanel
-      sections={[dailyWork, ...useNavigationSections()]}
+      // The links that need no right would move under the pointer when the others come.
+      sections={isLoading ? [] : sections}
       createLink={createTab && toTarget(createTab)}
       workspaceName={businessMeta?.name ?? i18n.t('workspace:switcher.menuLabel')}
       accountName={user?.name.trim() || i18n.t('common:userFallback')}
