@@ -156,7 +156,7 @@ function ChoiceField<Value extends string>({ label, value, options, onChange, lo
 /** Branches are switched off, so none stands among the options. */
 function ScopeBlock({ mode, isEditing, isColleagues, values, errors, onChange }: BlockedTimeFormFieldsProps) {
   const { t, errorOf } = useFormTexts(errors)
-  const { t: tBlocks } = useTranslation('blockedTimes')
+  const everywhere = useTranslation('blockedTimes').t('list.allLocations')
   const isLocation = mode === 'location'
   // The personal hint speaks of "your" appointments.
   const hint = isColleagues ? undefined : t(isLocation ? 'locationScopeHint' : 'locationHint')
@@ -168,10 +168,10 @@ function ScopeBlock({ mode, isEditing, isColleagues, values, errors, onChange }:
       <Field required={isLocation} label={t('locationLabel')} {...errorOf('locationId')}>
         <SelectDrawer
           title={t('locationLabel')}
-          placeholder={isLocation ? t('locationRequiredPlaceholder') : tBlocks('scope.personal')}
+          placeholder={isLocation ? t('locationRequiredPlaceholder') : everywhere}
           searchable={false}
           disabled={isEditing}
-          options={isLocation ? [] : [{ value: ALL_LOCATIONS_OPTION, label: tBlocks('list.allLocations') }]}
+          options={isLocation ? [] : [{ value: ALL_LOCATIONS_OPTION, label: everywhere }]}
           value={values.locationId ?? ''}
           onChange={(locationId) => onChange({ locationId })}
           onClear={() => onChange({ locationId: undefined })}
