@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { Link, useParams } from 'react-router'
 import { buildAppointmentCreatePath } from '@/appointments/create-paths'
 import { canCreateAppointment } from '@/appointments/visit/appointment-status-transitions'
+import { useMaintenanceSuggestionsQuery } from '@/appointments/visit-data/maintenance-suggestions.query'
 import { getReadState } from '@/session/read-state'
 import { useCustomerMutations } from '@/session/salon/customer.mutations'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
@@ -15,6 +16,7 @@ import { Loaded } from '@/shell/page/Loaded'
 import { setCustomerProfileTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
+import { ListSkeleton } from '@/ui/Placeholders'
 import { PageContent } from '@/ui/screens/PageContent'
 import { PageStateScreen } from '@/ui/screens/StateScreen'
 import { CUSTOMER_PATHS } from '../customer-paths'
@@ -43,7 +45,9 @@ export function CustomerDetailPage() {
   const { t } = useTranslation('customers')
   const businessId = useBusinessId()
   const { canBook, canEdit } = useProfileRights()
-  const customer = useQuery(customerQuery(businessId, useParams().customerId ?? ''))
+  const { customerId = '' } = useParams()
+  const customer = useQuery(customerQuery(businessId, customerId))
+  const followUps = useMaintenanceSuggestionsQuery(businessId, customerId)
   const isReady = getReadState([customer], { notFound: true }) === 'ready'
   useTourSignal(setCustomerProfileTourSignal, { businessId, isReady, canBook, canEditVip: canEdit })
   return (
@@ -54,12 +58,12 @@ export function CustomerDetailPage() {
       failure={{ title: t('loadError') }}
       notFound={<CustomerNotFound />}
     >
-      {(found) => <CustomerProfile key={found.id} customer={found} />}
+      {(found) => <CustomerProfile key={found.id} customer={found} areFollowUpsAwaited={followUps.isLoading} />}
     </Loaded>
   )
 }
 
-function CustomerProfile({ customer }: { customer: Customer }) {
+function CustomerProfile({ customer, areFollowUpsAwaited }: { customer: Customer; areFollowUpsAwaited: boolean }) {
   const { canBook, canEdit, canRemove } = useProfileRights()
   // One write for the switch and the fields: while either is saved, the other waits.
   const { updateCustomerMutation: update, removeCustomerMutation: removal } = useCustomerMutations(useBusinessId())
@@ -77,12 +81,21 @@ function CustomerProfile({ customer }: { customer: Customer }) {
           />
         </div>
         <CustomerMaintenanceSuggestions customerId={customer.id} />
-        {canEdit && <CustomerVipSection customer={customer} update={update} />}
-        <CustomerInfoSections customer={customer} update={update} canEdit={canEdit} />
-        <CustomerFeedbackSectionFrame customerId={customer.id} />
-        <CustomerAppointmentsSection customerId={customer.id} view={view} onViewChange={setView} bookPath={bookPath} />
-        <ProfilePayments customerId={customer.id} />
-        {canRemove && <CustomerRemoveSection customer={customer} removal={removal} />}
+        {areFollowUpsAwaited && <ListSkeleton card />}
+        {/* Already reading, but not yet in sight: the follow-ups would push it from under the thumb. */}
+        <PageContent hidden={areFollowUpsAwaited}>
+          {canEdit && <CustomerVipSection customer={customer} update={update} />}
+          <CustomerInfoSections customer={customer} update={update} canEdit={canEdit} />
+          <CustomerFeedbackSectionFrame customerId={customer.id} />
+          <CustomerAppointmentsSection
+            customerId={customer.id}
+            view={view}
+            onViewChange={setView}
+            bookPath={bookPath}
+          />
+          <ProfilePayments customerId={customer.id} />
+          {canRemove && <CustomerRemoveSection customer={customer} removal={removal} />}
+        </PageContent>
       </PageContent>
     </Container>
   )
