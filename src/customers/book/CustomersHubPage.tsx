@@ -77,7 +77,7 @@ function SearchEntry() {
       className="focus-ring flex h-12 min-w-0 flex-1 items-center gap-2.5 rounded-control border border-control bg-surface px-3 text-body-2 text-ink-3 transition-colors duration-120 hover:bg-canvas active:bg-sunken"
     >
       <Search aria-hidden strokeWidth={1.75} className="size-5 shrink-0" />
-      <span className="truncate">{t('search.placeholder')}</span>
+      <span className="line-clamp-2 text-balance text-caption sm:text-body-2">{t('search.placeholder')}</span>
     </Link>
   )
 }
