@@ -262,6 +262,7 @@ test('the header’s arrow leads out of the price list, whatever was looked at o
 
   await service.click()
   await expect(list).toBeHidden()
+  await page.reload()
   await back.click()
   await expect(list).toBeVisible()
 
@@ -271,7 +272,7 @@ test('the header’s arrow leads out of the price list, whatever was looked at o
   await expect(list).toBeVisible()
 
   await button(page.getByRole('banner'), 'ایجاد خدمت').click()
-  await button(page, 'انصراف').click()
+  await button(page, 'انصراف').dblclick()
   await expect(list).toBeVisible()
 
   await back.click()

@@ -3,6 +3,7 @@ import {
   type BlockerFunction,
   createPath,
   type Location,
+  type Path,
   parsePath,
   useBlocker,
   useLocation,
@@ -11,16 +12,26 @@ import {
 import { isRecord } from '@/shared/record'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
 import { closeTopLayer, isLayerOpen } from '@/ui/sheets/overlay-layers'
+import { raiseShield } from '@/ui/sheets/press-shield'
 import { SETTINGS_PATHS } from '../places/settings-paths'
 import { useRouteMeta } from './route-meta'
 import { useIsWideScreen } from './use-is-wide-screen'
 import { isMenuEntry } from './use-menu-drawer'
 
-/** What the router keeps in the browser's history entry: its own key, and the place in the row of entries. */
+/**
+ * What the browser's history entry keeps: the router's key, the place in the row of entries, and the pages that lie
+ * behind, which a reload would forget.
+ */
 function readHistoryEntry() {
   const state: unknown = window.history.state
   const entry = isRecord(state) ? state : {}
-  return { key: entry.key ?? 'default', index: typeof entry.idx === 'number' ? entry.idx : 0 }
+  const behind: (Place | undefined)[] = Array.isArray(entry.behind) ? entry.behind : []
+  return { key: entry.key ?? 'default', index: typeof entry.idx === 'number' ? entry.idx : 0, behind }
+}
+
+/** A page in the history. */
+interface Place extends Path {
+  isMenu: boolean
 }
 
 /** The router takes a blocked system back back, which needs a moment; a navigation before that would be undone. */
@@ -30,7 +41,7 @@ function whenRestored(location: Location, action: () => void) {
 }
 
 /** A target without a query is content with any: a list comes back with the filters that it was left with. */
-function isAtTarget(location: Location, target: string): boolean {
+function isAtTarget(location: Path, target: string): boolean {
   const { pathname, search } = parsePath(target)
   return location.pathname === pathname && (!search || location.search === search)
 }
@@ -39,7 +50,7 @@ function isAtTarget(location: Location, target: string): boolean {
  * The page that is open, asked for again: by its own tab, or by a second tap that came before the first was drawn.
  * With two places in the history, the phone's back would seem to do nothing. What carries a state means to start anew.
  */
-const isOpenAlready = (current: Location, next: Location): boolean =>
+const isOpenAlready = (current: Path, next: Location): boolean =>
   !next.state && createPath(next) === createPath(current)
 
 type Navigation = Parameters<BlockerFunction>[0]
@@ -53,13 +64,16 @@ export function useBackNavigation() {
   const isWide = useIsWideScreen()
   const navigate = useNavigate()
   const location = useLocation()
-  // The pages in the history up to the open one, each at its index. What lies before a reload is unknown.
-  const trail = useRef<(Location | undefined)[]>([])
+  // The pages in the history up to the open one, each at its index.
+  const trail = useRef<(Place | undefined)[]>([])
   useEffect(() => {
-    const { key, index } = readHistoryEntry()
+    const { key, index, behind } = readHistoryEntry()
     if (key !== location.key) return
+    if (trail.current.length < index) trail.current = behind
     trail.current.length = index
-    trail.current[index] = location
+    window.history.replaceState({ ...window.history.state, behind: [...trail.current] }, '')
+    const { pathname, search, hash, state } = location
+    trail.current[index] = { pathname, search, hash, isMenu: isMenuEntry(state) }
   }, [location])
   const isSettingsRoot = target === SETTINGS_PATHS.root
 
@@ -74,7 +88,7 @@ export function useBackNavigation() {
     if (useNavigationLeaveGuard.getState().active) return 'unsaved'
     // A saved form gives way to the list that it was opened from. There twice, it would swallow the next press.
     const behind = trail.current.at(-2)
-    if (historyAction === 'REPLACE' && behind && !isMenuEntry(behind.state) && isOpenAlready(behind, nextLocation))
+    if (historyAction === 'REPLACE' && behind && !behind.isMenu && isOpenAlready(behind, nextLocation))
       return 'liesBehind'
     if (!isSystemBack || isWide || target === undefined || isSettingsRoot) return null
     // Put in this page's place, a parent that lies right behind would stand there twice, and the next press do nothing.
@@ -113,10 +127,11 @@ export function useBackNavigation() {
   const goBack = () => {
     // A second tap that comes before the parent is drawn would leave that one, too.
     if (!target || readHistoryEntry().key !== location.key) return
+    raiseShield({ scrolls: true })
     if (!isSettingsRoot) {
       // Put on top of the pages that it leads to, a parent that itself goes back by the history would lead to them again.
       const behind = trail.current.slice(0, -1)
-      const index = behind.findLastIndex((place) => place && !isMenuEntry(place.state) && isAtTarget(place, target))
+      const index = behind.findLastIndex((place) => place && !place.isMenu && isAtTarget(place, target))
       if (index === -1) navigate(target, { replace: true })
       else navigate(index - behind.length)
     } else if (readHistoryEntry().index > 0) navigate(-1)

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../Button'
+import { raiseShield } from '../sheets/press-shield'
 
 interface GiveUpButtonProps {
   /** The page that the form was opened from. */
@@ -12,14 +13,12 @@ interface GiveUpButtonProps {
 /** Stands beside a form's final action. No step stays behind that would lead to the form again. */
 export function GiveUpButton({ to, disabled, children }: GiveUpButtonProps) {
   const navigate = useNavigate()
+  const leave = () => {
+    raiseShield({ scrolls: true })
+    void navigate(to, { replace: true })
+  }
   return (
-    <Button
-      type="button"
-      variant="outline"
-      className="flex-1"
-      disabled={disabled}
-      onClick={() => void navigate(to, { replace: true })}
-    >
+    <Button type="button" variant="outline" className="flex-1" disabled={disabled} onClick={leave}>
       {children}
     </Button>
   )

@@ -1,13 +1,17 @@
 import { useLayoutEffect } from 'react'
+import { joinClassNames } from '@/shared/class-names'
 
 /** Longer than a double tap, shorter than reading a question. */
 const SHIELD_MS = 400
 
-/** Lays a clear pane over sheets and backdrop alike. The returned function takes it away early. */
-function raiseShield(): () => void {
+/**
+ * Lays a clear pane over everything, so that the second half of a double tap meets nothing. The returned function takes
+ * it away early. For a press that leads to another page, which may be scrolled at once: `scrolls`.
+ */
+export function raiseShield({ scrolls = false } = {}): () => void {
   const shield = document.createElement('div')
   shield.dataset.slot = 'press-shield'
-  shield.className = 'fixed inset-0 z-60 touch-none select-none'
+  shield.className = joinClassNames('fixed inset-0 z-60 select-none', !scrolls && 'touch-none')
   // A field that the sheet has just focused keeps the caret.
   shield.addEventListener('mousedown', (event) => event.preventDefault())
   document.body.append(shield)
