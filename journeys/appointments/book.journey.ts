@@ -192,6 +192,21 @@ test('a busy salon sees today first, then its whole week', async ({ page, salon,
   await expect(day(page, THURSDAY).getByRole('button', { name: persian('گزینه‌های بیشتر') })).toHaveCount(length)
 })
 
+test('a visit that has just been pushed under the thumb is not opened', async ({ page, signIn }) => {
+  const visit = day(page, SUNDAY).getByRole('button').nth(1)
+  const goOn = await holdBack(page, /\/appointments\?.*to=2026-05-09T20/)
+  await signIn(owner)
+  await page.goto('/appointments')
+  await expect(waiting(page)).toHaveCount(2)
+  await visit.click({ trial: true })
+  goOn()
+  await unresolved(page).first().waitFor()
+  await visit.click({ force: true })
+  await expect(page).toHaveURL('/appointments')
+  await visit.click()
+  await expect(page).toHaveURL(/appointments\/./)
+})
+
 test('next week is looked up, also when the first try fails, and "today" leads back', async ({
   page,
   salon,

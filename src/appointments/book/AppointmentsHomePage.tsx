@@ -16,6 +16,7 @@ import { Container } from '@/ui/Container'
 import { PageContent } from '@/ui/screens/PageContent'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { AppointmentScheduleProvider } from '../rows/AppointmentSchedule'
+import { SteadyPlace } from '../SteadyPlace'
 import { useCurrentMinute } from '../use-current-minute'
 import { filterUpcomingPendingApprovals } from '../visit/appointment-lists'
 import { NextAppointmentSection } from './NextAppointmentSection'
@@ -55,7 +56,9 @@ export function AppointmentsHomePage() {
           <PendingApprovalsSection businessId={businessId} approvals={upcomingApprovals} />
           <UnresolvedSection businessId={businessId} />
           <NextAppointmentSection businessId={businessId} />
-          <WeeklySchedule businessId={businessId} />
+          <SteadyPlace>
+            <WeeklySchedule businessId={businessId} />
+          </SteadyPlace>
         </PageContent>
       </Container>
     </BookActions>
