@@ -45,7 +45,7 @@ export interface AvailableSlotsParams {
   excludeAppointmentId?: string | null
 }
 
-export function daySlotsQuery({ businessId, day, serviceIds, ...choice }: AvailableSlotsParams) {
+function daySlotsQuery({ businessId, day, serviceIds, ...choice }: AvailableSlotsParams) {
   const locationId = choice.locationId?.trim()
   const personnelId = choice.personnelId?.trim()
   const excludeAppointmentId = choice.excludeAppointmentId?.trim()

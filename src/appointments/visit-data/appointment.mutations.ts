@@ -86,7 +86,7 @@ export const updateAppointmentStatusMutation = mutationOptions({
   onError: readAgain,
 })
 
-export const moveAppointmentMutation = mutationOptions({
+const moveAppointmentMutation = mutationOptions({
   mutationKey: VISIT_WRITE_KEY,
   mutationFn: async ({ payload, ...target }: Target & { payload: { newDateTime: string } }) =>
     unwrapEnvelope(await appointmentMovesApi.moveBusinessAppointment(toFields(target), payload)),
@@ -133,7 +133,7 @@ export const confirmAppointmentApprovalMutation = decisionMutation(AppointmentSt
   appointmentApprovalsApi.confirmBusinessAppointment(fields, {}),
 )
 
-export const rejectAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Rejected, (fields, payload) =>
+const rejectAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Rejected, (fields, payload) =>
   appointmentApprovalsApi.rejectBusinessAppointment(fields, payload),
 )
 

@@ -166,7 +166,7 @@ export const createBlockedTimeMutation = mutationOptions({
   onError: readAgain,
 })
 
-export const updateBlockedTimeMutation = mutationOptions({
+const updateBlockedTimeMutation = mutationOptions({
   mutationFn: async ({ businessId, id, payload }: Change) =>
     (await blockedTimesApi.updateBusinessBlockedTime({ businessId: requireBusinessId(businessId), id }, payload))
       .data ?? null,

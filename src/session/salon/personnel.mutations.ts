@@ -87,7 +87,7 @@ const deactivateSelfMutation = mutationOptions({
 export const useDeactivateSelf = () => useMutation(deactivateSelfMutation)
 
 /** Replaces the member's whole list. */
-export const assignPersonnelServicesMutation = mutationOptions({
+const assignPersonnelServicesMutation = mutationOptions({
   mutationFn: async ({ assignedServices, ...target }: Target & Required<Pick<BusinessPersonnel, 'assignedServices'>>) =>
     personnelApi.assignBusinessPersonnelServices(toFields(target), {
       serviceIds: assignedServices.map(({ id }) => id),
@@ -118,7 +118,7 @@ interface NewInvite {
 }
 
 /** Its form tells of a failure, under the field that it is about. */
-export const createPersonnelInviteMutation = mutationOptions({
+const createPersonnelInviteMutation = mutationOptions({
   mutationFn: async ({ businessId, body }: NewInvite) =>
     inviteLinksApi.createPersonnelInvite({ businessId: requireBusinessId(businessId) }, body, { skipErrorToast: true }),
   onSuccess: (_, { businessId }, __, { client }) =>
@@ -134,7 +134,7 @@ interface InviteTarget {
   inviteId: string
 }
 
-export const revokePersonnelInviteMutation = mutationOptions({
+const revokePersonnelInviteMutation = mutationOptions({
   mutationFn: async ({ businessId, inviteId }: InviteTarget) =>
     inviteLinksApi.revokePersonnelInvite({ businessId: requireBusinessId(businessId), id: inviteId }),
   onSuccess: (_, { businessId, inviteId }, __, { client }) => {
@@ -153,7 +153,7 @@ interface PermissionsChange {
   body: { permissionKeys: string[] }
 }
 
-export const updateMemberPermissionsMutation = mutationOptions({
+const updateMemberPermissionsMutation = mutationOptions({
   mutationFn: async ({ businessId, memberUserId: userId, body }: PermissionsChange) =>
     memberPermissionsApi.updateBusinessMemberPermissions({ businessId: requireBusinessId(businessId), userId }, body),
   onSuccess: (_, { businessId, memberUserId, body }, __, { client }) => {

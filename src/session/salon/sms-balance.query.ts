@@ -17,7 +17,7 @@ export const getQueuedSmsCount = (balance: Balance): number => balance?.inQueueS
 
 export const hasQueuedSms = (balance: Balance): boolean => getQueuedSmsCount(balance) > 0
 
-export const smsBalanceQuery = (businessId: BusinessId) =>
+const smsBalanceQuery = (businessId: BusinessId) =>
   queryOptions({
     queryKey: smsQueryKeys.balance(businessId),
     queryFn: async ({ signal }) => {

@@ -11,7 +11,7 @@ export const businessWorkingHoursQueryKeys = {
   byBusiness: (businessId: BusinessId) => ['business-working-hours', businessId || 'none'] as const,
 }
 
-export const businessWorkingHoursQuery = (businessId: BusinessId) =>
+const businessWorkingHoursQuery = (businessId: BusinessId) =>
   queryOptions({
     queryKey: businessWorkingHoursQueryKeys.byBusiness(businessId),
     queryFn: async ({ signal, meta }) => {

@@ -40,7 +40,7 @@ export function unwrapCampaignAnswer({ data, message }: ApiEnvelope<SmsCampaign>
 
 const SNAPSHOT_POLL_MS = 3000
 
-export const campaignDetailQuery = (businessId: string, id: string) =>
+const campaignDetailQuery = (businessId: string, id: string) =>
   queryOptions({
     queryKey: smsCampaignKeys.detail(businessId, id),
     queryFn: async ({ client, queryKey, signal }) => {
