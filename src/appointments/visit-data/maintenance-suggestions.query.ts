@@ -1,4 +1,4 @@
-import { type QueryClient, useQuery } from '@tanstack/react-query'
+import { type QueryClient, type QueryFunctionContext, useQuery } from '@tanstack/react-query'
 import { servicesApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
@@ -29,6 +29,14 @@ export async function fetchMaintenanceSuggestions(
   }
 }
 
+export const maintenanceSuggestionsQuery = (businessId: BusinessId, customerId: string) => ({
+  queryKey: maintenanceSuggestionsQueryKeys.byCustomer(businessId, customerId),
+  queryFn: ({ signal }: Pick<QueryFunctionContext, 'signal'>) =>
+    fetchMaintenanceSuggestions(requireBusinessId(businessId), customerId, signal),
+  staleTime: STALE_TIME_MS,
+  retry: false,
+})
+
 /** The follow-ups that one customer may need. */
 export function useMaintenanceSuggestionsQuery(
   businessId: BusinessId,
@@ -38,11 +46,8 @@ export function useMaintenanceSuggestionsQuery(
   const customer = customerId?.trim() ?? ''
   const canBook = useHasPermission(PERMISSIONS.APPOINTMENT_CREATE)
   return useQuery({
-    staleTime: STALE_TIME_MS,
-    retry: false,
+    ...maintenanceSuggestionsQuery(businessId, customer),
     ...options,
-    queryKey: maintenanceSuggestionsQueryKeys.byCustomer(businessId, customer),
-    queryFn: ({ signal }) => fetchMaintenanceSuggestions(requireBusinessId(businessId), customer, signal),
     enabled: useBusinessQueryGate(businessId, options.enabled, canBook && customer !== ''),
   })
 }
