@@ -21,6 +21,7 @@ import { Pagination } from '@/ui/lists/Pagination'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { SectionGroup } from '@/ui/SectionGroup'
+import { Skeleton } from '@/ui/Skeleton'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { PageContent } from '@/ui/screens/PageContent'
 import { PageLead } from '@/ui/screens/PageLead'
@@ -55,7 +56,8 @@ export function MaintenanceDuePage() {
   const lastPage = Math.max(1, due.data?.meta.totalPages ?? page)
   if (!due.isPlaceholderData && page > lastPage) setChoice({ ...filter, page: lastPage })
 
-  const meta = isConfigured && due.data && due.data.meta.totalPages > 1 ? toPaginationMeta(due.data.meta) : null
+  const hasPages = isReady && isConfigured && due.data && due.data.meta.totalPages > 1
+  const meta = hasPages ? toPaginationMeta(due.data.meta) : null
   return (
     <Container>
       <PageContent>
@@ -65,6 +67,7 @@ export function MaintenanceDuePage() {
         >
           {t('maintenance.due.pageDescription')}
         </PageLead>
+        {services.isLoading && <Skeleton className="h-13.5 rounded-card" />}
         {followUps.length > 0 && (
           <div data-tour={TOUR_ANCHORS.followUpDueFilters}>
             <MaintenanceDueFilters
