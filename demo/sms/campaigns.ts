@@ -122,6 +122,7 @@ function sendDue(salon: Salon, campaign: StoredCampaign): StoredCampaign {
   })
 }
 
+const LINK = /http|www\./i
 const LINK_REASON = 'پیوند اینترنتی در پیامک گروهی مجاز نیست. آن را از متن بردارید.'
 
 /** What happens to a campaign next by itself, and when. */
@@ -132,7 +133,7 @@ function nextStep(salon: Salon, campaign: StoredCampaign): [at: number, take: (a
       return [changedAt + SNAPSHOT_MS, (at) => reserveCredit(salon, campaign, at)]
     case 'PENDING_REVIEW':
       if (support(salon).isHeld) return null
-      return [changedAt + REVIEW_MS, (at) => giveVerdict(salon, campaign, /http|www\./i.test(body) ? LINK_REASON : null, at)]
+      return [changedAt + REVIEW_MS, (at) => giveVerdict(salon, campaign, LINK.test(body) ? LINK_REASON : null, at)]
     case 'SCHEDULED':
       return [Date.parse(scheduledAt ?? ''), (at) => change(salon, campaign, { status: 'QUEUED' }, at)]
     case 'QUEUED':
