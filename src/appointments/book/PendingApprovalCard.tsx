@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button'
 import { formatDayShortLabel, isToday } from '../visit/appointment-lists'
 import { canApproveAppointments } from '../visit/appointment-status-transitions'
 import { getCustomerLabel } from '../visit/customer-name'
-import { useIsVisitBeingWritten } from '../visit-data/appointment.mutations'
+import { useVisitWrite } from '../visit-data/appointment.mutations'
 import { useApprovalAnswer } from '../visit-data/use-approval-answer'
 import { DecisionCard } from './DecisionCard'
 
@@ -23,7 +23,7 @@ export function PendingApprovalCard({ businessId, approval, onReject }: PendingA
   const { hasPermission } = usePermissions()
   const { confirm, isConfirming } = useApprovalAnswer(businessId)
   const { id, customerName, serviceNames = [], scheduledDate } = approval
-  const isBusy = useIsVisitBeingWritten(id)
+  const isBusy = useVisitWrite(id).isPending
   const day = new Date(scheduledDate)
   return (
     <DecisionCard

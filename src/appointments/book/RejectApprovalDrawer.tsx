@@ -5,7 +5,7 @@ import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointme
 import { Textarea } from '@/ui/fields/Textarea'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { getCustomerLabel } from '../visit/customer-name'
-import { useIsVisitBeingWritten } from '../visit-data/appointment.mutations'
+import { useVisitWrite } from '../visit-data/appointment.mutations'
 import { useApprovalAnswer } from '../visit-data/use-approval-answer'
 
 interface RejectApprovalDrawerProps {
@@ -19,7 +19,7 @@ export function RejectApprovalDrawer({ businessId, approval, open, onOpenChange 
   const { t } = useTranslation('appointments')
   const [reason, setReason] = useState('')
   const { reject } = useApprovalAnswer(businessId)
-  const isRejecting = useIsVisitBeingWritten(approval.id)
+  const write = useVisitWrite(approval.id)
   const beginStay = useStay(open)
   const changeOpen = (isOpen: boolean) => {
     if (!isOpen) setReason('')
@@ -38,13 +38,13 @@ export function RejectApprovalDrawer({ businessId, approval, open, onOpenChange 
       cancelLabel={t('reschedule.close')}
       confirmLabel={t('pendingSection.reject')}
       busyLabel={t('detail.statusConfirm.submitting')}
-      isBusy={isRejecting}
+      write={write}
       onConfirm={() => void send()}
     >
       <Textarea
         rows={3}
         value={reason}
-        disabled={isRejecting}
+        disabled={write.isPending}
         placeholder={t('pendingSection.rejectReasonPlaceholder')}
         aria-label={t('pendingSection.rejectReasonPlaceholder')}
         onChange={(event) => setReason(event.target.value)}

@@ -100,7 +100,7 @@ interface VisitProps {
 }
 
 function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: VisitProps) {
-  const { isBusy, decide, move } = useVisitWrites(appointment, isRescheduling)
+  const { write, decide, move } = useVisitWrites(appointment, isRescheduling)
   const question = useSheetSubject<AppointmentStatus>()
   const hasActions = hasPrimaryAppointmentActions(allowed)
   return (
@@ -111,7 +111,7 @@ function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: V
         <AppointmentDetailSections
           appointment={appointment}
           canReschedule={allowed.has('reschedule')}
-          isBusy={isBusy}
+          isBusy={write.isPending}
           onReschedule={() => onReschedulingChange(true)}
         />
       </div>
@@ -119,7 +119,7 @@ function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: V
         <AppointmentStatusActions
           allowed={allowed}
           isAutoCompleted={isAutoCompletedAppointment(appointment)}
-          isBusy={isBusy}
+          isBusy={write.isPending}
           onDecide={question.show}
         />
       )}
@@ -128,7 +128,7 @@ function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: V
           open={question.isOpen}
           onOpenChange={question.setIsOpen}
           status={question.subject}
-          isBusy={isBusy}
+          write={write}
           decide={decide}
         />
       )}
@@ -137,7 +137,7 @@ function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: V
           appointment={appointment}
           open={isRescheduling}
           onOpenChange={onReschedulingChange}
-          isBusy={isBusy}
+          write={write}
           move={move}
         />
       )}

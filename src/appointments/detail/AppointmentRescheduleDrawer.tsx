@@ -6,6 +6,7 @@ import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { startOfDay, startOfToday } from '@/shared/time/time-windows'
 import { Button } from '@/ui/Button'
 import { DatePicker } from '@/ui/dates/DatePicker'
+import type { PendingWrite } from '@/ui/pending-write'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { AppointmentSlotsPicker } from '../free-times/AppointmentSlotsPicker'
 import { getSchedulingContextSubtitle, normalizeSlotTime, parseSchedulingWriteConflict } from '../free-times/slots'
@@ -38,7 +39,7 @@ interface AppointmentRescheduleDrawerProps {
   appointment: Appointment
   open: boolean
   onOpenChange: (open: boolean) => void
-  isBusy: boolean
+  write: PendingWrite
   move: ReturnType<typeof useVisitWrites>['move']
 }
 
@@ -46,7 +47,7 @@ export function AppointmentRescheduleDrawer({
   appointment,
   open,
   onOpenChange,
-  isBusy,
+  write,
   move,
 }: AppointmentRescheduleDrawerProps) {
   const { t } = useTranslation('appointments')
@@ -81,13 +82,7 @@ export function AppointmentRescheduleDrawer({
       title={t('detail.reschedule.title')}
       description={getSchedulingContextSubtitle(schedulingContext, t)?.subtitle ?? t('detail.reschedule.description')}
       footer={
-        <RescheduleFooter
-          slotStart={slotStart}
-          isBusy={isBusy}
-          isRunning={move.isRunning}
-          onCancel={() => onOpenChange(false)}
-          onSave={save}
-        />
+        <RescheduleFooter slotStart={slotStart} write={write} onClose={() => onOpenChange(false)} onSave={save} />
       }
     >
       <div className="flex flex-col gap-5">
@@ -133,14 +128,18 @@ export function AppointmentRescheduleDrawer({
 
 interface RescheduleFooterProps {
   slotStart: string
-  isBusy: boolean
-  isRunning: boolean
-  onCancel: () => void
+  write: PendingWrite
+  onClose: () => void
   onSave: () => void
 }
 
-function RescheduleFooter({ slotStart, isBusy, isRunning, onCancel, onSave }: RescheduleFooterProps) {
+function RescheduleFooter({ slotStart, write, onClose, onSave }: RescheduleFooterProps) {
   const { t } = useTranslation('appointments')
+  const isBusy = write.isPending
+  const giveUp = () => {
+    write.withdraw()
+    onClose()
+  }
   return (
     <div className="grid w-full grid-cols-2 gap-x-2 gap-y-3">
       {slotStart && (
@@ -148,7 +147,7 @@ function RescheduleFooter({ slotStart, isBusy, isRunning, onCancel, onSave }: Re
           {t('detail.reschedule.selectedTime', { time: toPersianDigits(normalizeSlotTime(slotStart) ?? slotStart) })}
         </p>
       )}
-      <Button variant="outline" disabled={isRunning} onClick={onCancel}>
+      <Button variant="outline" disabled={write.isRunning} onClick={giveUp}>
         {t('detail.reschedule.cancel')}
       </Button>
       <Button disabled={isBusy || !slotStart} aria-busy={isBusy} onClick={onSave}>

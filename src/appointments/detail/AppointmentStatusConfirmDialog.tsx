@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { TextKey } from '@/texts'
 import { Textarea } from '@/ui/fields/Textarea'
+import type { PendingWrite } from '@/ui/pending-write'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 
 type Question = { title: TextKey<'appointments'>; description: TextKey<'appointments'>; isRefusal?: boolean }
@@ -43,7 +44,7 @@ interface AppointmentStatusConfirmDialogProps {
   onOpenChange: (open: boolean) => void
   /** What the visit is about to become. */
   status: AppointmentStatus
-  isBusy: boolean
+  write: PendingWrite
   /** Resolves to whether the visit has the new status. */
   decide: (status: AppointmentStatus, rejectReason: string) => Promise<boolean>
 }
@@ -53,7 +54,7 @@ export function AppointmentStatusConfirmDialog({
   open,
   onOpenChange,
   status,
-  isBusy,
+  write,
   decide,
 }: AppointmentStatusConfirmDialogProps) {
   const { t } = useTranslation('appointments')
@@ -76,7 +77,7 @@ export function AppointmentStatusConfirmDialog({
       cancelLabel={t('detail.buttons.back')}
       confirmLabel={t('detail.buttons.confirmAction')}
       busyLabel={t('detail.statusConfirm.submitting')}
-      isBusy={isBusy}
+      write={write}
       onConfirm={() => void confirm()}
     >
       {status === AppointmentStatus.Rejected && (

@@ -2,7 +2,7 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
 import { AppointmentSource, AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import { useIsVisitBeingWritten, useMoveAppointmentMutation } from '../visit-data/appointment.mutations'
+import { useMoveAppointmentMutation, useVisitWrite } from '../visit-data/appointment.mutations'
 import { useApprovalAnswer } from '../visit-data/use-approval-answer'
 import { useStatusChange } from '../visit-data/use-status-change'
 
@@ -11,7 +11,7 @@ export function useVisitWrites({ id: appointmentId, status, source }: Appointmen
   const businessId = useBusinessId()
   const approval = useApprovalAnswer(businessId)
   const { change } = useStatusChange(businessId, appointmentId)
-  const isBusy = useIsVisitBeingWritten(appointmentId)
+  const write = useVisitWrite(appointmentId)
   const move = useWrite(useMoveAppointmentMutation(), { open: isRescheduling })
 
   /** Resolves to whether the visit has the new status; of a failure the user has been told. */
@@ -22,5 +22,5 @@ export function useVisitWrites({ id: appointmentId, status, source }: Appointmen
     return change(newStatus)
   }
 
-  return { isBusy, decide, move }
+  return { write, decide, move }
 }

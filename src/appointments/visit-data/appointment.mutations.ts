@@ -1,18 +1,14 @@
-import {
-  type MutationFunctionContext,
-  mutationOptions,
-  type QueryClient,
-  useIsMutating,
-  useMutation,
-} from '@tanstack/react-query'
+import { type MutationFunctionContext, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
 import { tellFailure } from '@/session/error-toasts'
 import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@/session/operations'
 import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
+import { usePendingWrites } from '@/session/writes/under-way'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { isRecord } from '@/shared/record'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { i18n } from '@/texts'
+import type { PendingWrite } from '@/ui/pending-write'
 import { isAppointmentCompleted, isMaintenanceAppointment } from '../visit/appointment-status'
 import { parseApprovalResponse } from '../visit/approval-outcome'
 import {
@@ -33,12 +29,11 @@ interface Target {
 const VISIT_WRITE_KEY = ['visit-write']
 
 /** A write to the visit runs or waits, from whichever screen it was sent: a second one could contradict it. */
-export function useIsVisitBeingWritten(appointmentId: string): boolean {
-  const count = useIsMutating({
+export function useVisitWrite(appointmentId: string): PendingWrite {
+  return usePendingWrites({
     mutationKey: VISIT_WRITE_KEY,
     predicate: ({ state: { variables } }) => isRecord(variables) && variables.appointmentId === appointmentId,
   })
-  return count > 0
 }
 
 const toFields = ({ businessId, appointmentId }: Target) => ({

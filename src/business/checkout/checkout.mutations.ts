@@ -2,7 +2,7 @@ import { type QueryClient, useMutation } from '@tanstack/react-query'
 import { checkoutApi } from '@/session/operations'
 import { checkoutQueryKeys, queryInvalidationSets } from '@/session/query-keys'
 import { invalidateWalletQueries } from '@/session/shared-queries'
-import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
+import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import type { CreateCheckoutBody } from '@/shared/lib/api/openapi/records/billing'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { openPaymentUrl } from '../gateway/payment-redirect'
@@ -76,7 +76,7 @@ export async function invalidateAfterCheckoutFulfilled(cache: QueryClient, busin
 export function readAfterFailedCheckout(cache: QueryClient, businessId: string, error: unknown): void {
   const staleKeys = [...queryInvalidationSets.checkout.afterFulfillment(businessId), checkoutQueryKeys.quotes]
   if (error instanceof CheckoutFlowError) applyWrite(cache, { staleKeys })
-  else readAfterLostAnswer(cache, error, staleKeys)
+  else readAfterFailure(cache, error, staleKeys)
 }
 
 export const checkoutCreationKey = ({ userId, businessId }: Buyer) => ['checkout-create', userId, businessId]

@@ -2,7 +2,7 @@ import { queryOptions, useMutation, useQuery } from '@tanstack/react-query'
 import { smsEventsApi } from '@/session/operations'
 import { smsEventsQueryKeys } from '@/session/query-keys'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
-import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
+import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { applySmsEventUpdate, type SmsEventSwitch } from './sms-event-rules'
 
@@ -30,6 +30,6 @@ export function useUpdateSmsEvent(businessId: string) {
         patch: () =>
           client.setQueryData(queryKey, (events) => events && applySmsEventUpdate(events, asked, answer.data)),
       }),
-    onError: (error, _asked, _result, { client }) => readAfterLostAnswer(client, error, [queryKey]),
+    onError: (error, _asked, _result, { client }) => readAfterFailure(client, error, [queryKey]),
   })
 }

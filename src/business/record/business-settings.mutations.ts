@@ -4,7 +4,7 @@ import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
 import { BUSINESSES_QUERY_KEY, businessSettingsQueryKeys, queryInvalidationSets } from '@/session/query-keys'
 import { businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
-import { readAfterLostAnswer } from '@/session/writes/write-effects'
+import { readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import type { BusinessSettingsPatch } from '@/shared/lib/api/openapi/records/business'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
@@ -44,7 +44,7 @@ function recordWrite<Variables>(
       return updateRecord(client, id, await toPatch(variables, id))
     },
     onError: (error, _variables, _result, { client }) =>
-      readAfterLostAnswer(client, error, [
+      readAfterFailure(client, error, [
         businessSettingsQueryKeys.byBusiness(businessId),
         BUSINESSES_QUERY_KEY,
         ...queryInvalidationSets.businessSettings.afterUpdate(businessId),

@@ -3,7 +3,7 @@ import { QUIET } from '@/session/error-toasts'
 import { walletApi } from '@/session/operations'
 import { walletQueryKeys } from '@/session/query-keys'
 import { invalidateWalletQueries } from '@/session/shared-queries'
-import { readAfterLostAnswer } from '@/session/writes/write-effects'
+import { readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { formatNumber } from '@/shared/digits'
 import type { GiftRedemption } from '@/shared/lib/api/openapi/records/billing'
@@ -64,6 +64,6 @@ export function useRedeemGiftMutation(businessId: string) {
       await invalidateWalletQueries(client, businessId)
       tellOfGift(gift)
     },
-    onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, [walletQueryKeys.business(businessId)]),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, [walletQueryKeys.business(businessId)]),
   })
 }

@@ -78,7 +78,7 @@ function useSaveCustomer(form: CustomerForm, booksAfter: boolean) {
     }),
   )
   // The form knows of a press at once, the write only a moment later: too late for the second half of a double tap.
-  return { submit, isSaving: form.formState.isSubmitting, isRunning: save.isRunning }
+  return { submit, isSaving: form.formState.isSubmitting, save }
 }
 
 /** Adds one customer, or leads to the imports of many. */
@@ -89,7 +89,7 @@ export function CustomerCreatePage() {
   const form = useForm({ resolver, defaultValues: EMPTY_CUSTOMER_FORM })
   const [booksAfter, setBooksAfter] = useState(false)
   const [isAsking, setIsAsking] = useState(false)
-  const { submit, isSaving, isRunning } = useSaveCustomer(form, booksAfter)
+  const { submit, isSaving, save } = useSaveCustomer(form, booksAfter)
   useImportedContact(form)
 
   const showMode = (next: Mode) => {
@@ -142,7 +142,7 @@ export function CustomerCreatePage() {
           </Section>
           {booksAfter && <InlineNotice icon={<Info />} message={t('create.appointment.redirectMessage')} />}
           <StickyActionBar>
-            <GiveUpButton to={CUSTOMER_PATHS.hub} disabled={isRunning}>
+            <GiveUpButton to={CUSTOMER_PATHS.hub} write={save}>
               {t('create.buttons.cancel')}
             </GiveUpButton>
             <Button type="submit" className="flex-1" loading={isSaving} data-tour={TOUR_ANCHORS.customerSave}>
@@ -158,7 +158,7 @@ export function CustomerCreatePage() {
         description={t('create.bulk.confirmDescription')}
         confirmLabel={t('create.bulk.confirmAction')}
         variant="default"
-        isBusy={false}
+        write={null}
         onConfirm={dropInput}
       />
     </Container>

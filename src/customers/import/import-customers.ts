@@ -2,7 +2,7 @@ import { mutationOptions, useMutation } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { customersApi } from '@/session/operations'
 import { customersQueryKeys } from '@/session/salon/customers-list.query'
-import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
+import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import type { CustomerImportSummary } from '@/shared/lib/api/openapi/records/customers'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
@@ -45,7 +45,7 @@ export function importCustomersMutation(businessId: string) {
       if (phase === 'commit') applyWrite(client, { staleKeys })
     },
     onError: (error, { phase }, _, { client }) => {
-      if (phase === 'commit') readAfterLostAnswer(client, error, staleKeys)
+      if (phase === 'commit') readAfterFailure(client, error, staleKeys)
     },
   })
 }

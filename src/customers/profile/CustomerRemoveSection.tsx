@@ -42,7 +42,7 @@ export function CustomerRemoveSection({ customer, removal }: CustomerRemoveSecti
         description={t('detail.remove.drawer.description', { name: customer.name.trim() })}
         confirmLabel={t('detail.remove.drawer.confirm')}
         busyLabel={t('detail.remove.drawer.submitting')}
-        isBusy={remove.isPending}
+        write={remove}
         locksWhileRunning
         onConfirm={() =>
           void remove.send(customer.id, { onDone: () => navigate(CUSTOMER_PATHS.hub, { replace: true }) })

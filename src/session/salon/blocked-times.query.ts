@@ -12,7 +12,7 @@ import { availableSlotsQueryKeys } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
 import { sendOnce } from '../writes/send-once'
-import { applyWrite, readAfterLostAnswer } from '../writes/write-effects'
+import { applyWrite, readAfterFailure } from '../writes/write-effects'
 
 export const blockedTimesQueryKeys = {
   all: ['blocked-times'] as const,
@@ -131,7 +131,7 @@ interface Change {
 }
 
 function readAgain(error: Error, { businessId }: { businessId: BusinessId }, _: unknown, { client }: WriteContext) {
-  readAfterLostAnswer(client, error, getBlockedTimeInvalidationKeys(businessId))
+  readAfterFailure(client, error, getBlockedTimeInvalidationKeys(businessId))
 }
 
 interface WriteContext {

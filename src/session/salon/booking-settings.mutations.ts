@@ -9,7 +9,7 @@ import {
   bookingSettingsQueryKeys,
   businessSettingsQueryKeys,
 } from '../query-keys'
-import { readAfterLostAnswer } from '../writes/write-effects'
+import { readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
 import { type BookingSettingsPatch, unwrapBookingRecord } from './booking-settings'
 
@@ -36,7 +36,7 @@ function useBookingWrite<Variables>(
       cache.setQueryData(queryKey, record)
       invalidateQueryKeys(cache, staleKeys)
     },
-    onError: (error) => readAfterLostAnswer(cache, error, [queryKey, ...staleKeys]),
+    onError: (error) => readAfterFailure(cache, error, [queryKey, ...staleKeys]),
   })
 }
 

@@ -8,7 +8,7 @@ import { removeFromPagedCache, requireBusinessId, upsertIntoPagedCache } from '.
 import { customerKeys, feedbackKey, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { sendOnce } from '../writes/send-once'
-import { applyWrite, readAfterLostAnswer } from '../writes/write-effects'
+import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
 import { customersQueryKeys } from './customers-list.query'
 
@@ -62,7 +62,7 @@ export const createCustomerMutation = (businessId: BusinessId, request?: { skipE
         staleKeys: [customersQueryKeys.all(businessId)],
         patch: () => keepCustomer(client, businessId, answer, true),
       }),
-    onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, [customersQueryKeys.all(businessId)]),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, [customersQueryKeys.all(businessId)]),
   })
 
 export const updateCustomerMutation = (businessId: BusinessId) =>
@@ -76,7 +76,7 @@ export const updateCustomerMutation = (businessId: BusinessId) =>
         patch: () => keepCustomer(client, businessId, answer, false),
       }),
     onError: (error, { customerId }, __, { client }) =>
-      readAfterLostAnswer(client, error, [...withVisits(businessId), customerKeys.detail(businessId, customerId)]),
+      readAfterFailure(client, error, [...withVisits(businessId), customerKeys.detail(businessId, customerId)]),
   })
 
 export const removeCustomerMutation = (businessId: BusinessId) =>
@@ -90,7 +90,7 @@ export const removeCustomerMutation = (businessId: BusinessId) =>
         patch: () => removeFromPagedCache(client, customersQueryKeys.all(businessId), id),
         removedId: id,
       }),
-    onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, withVisits(businessId)),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, withVisits(businessId)),
   })
 
 export function useCustomerMutations(businessId: BusinessId) {

@@ -8,7 +8,7 @@ import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operation
 import { removeFromListCache, requireBusinessId, updateQueriesData } from '../query-helpers'
 import { assignableStaffQueryKeys, availableSlotsQueryKeys, BUSINESSES_QUERY_KEY } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
-import { applyWrite, readAfterLostAnswer } from '../writes/write-effects'
+import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import {
   memberPermissionsQueryKey,
   type PersonnelPage,
@@ -69,7 +69,7 @@ export const updatePersonnelMutation = mutationOptions({
   mutationFn: async ({ body, ...target }: Target & { body: PersonnelChanges }) =>
     personnelApi.updateBusinessPersonnel(toFields(target), body),
   onSuccess: (_, { body, ...target }, __, { client }) => applyMemberChanges(client, target, body),
-  onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_CHANGE),
+  onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
 })
 
 export const useUpdatePersonnel = () => useMutation(updatePersonnelMutation)
@@ -81,7 +81,7 @@ const deactivateSelfMutation = mutationOptions({
     for (const queryKey of STALE_AFTER_CHANGE) void client.invalidateQueries({ queryKey, refetchType: 'none' })
     applyWrite(client, { staleKeys: [BUSINESSES_QUERY_KEY] })
   },
-  onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, [BUSINESSES_QUERY_KEY]),
+  onError: (error, _, __, { client }) => readAfterFailure(client, error, [BUSINESSES_QUERY_KEY]),
 })
 
 export const useDeactivateSelf = () => useMutation(deactivateSelfMutation)
@@ -94,7 +94,7 @@ const assignPersonnelServicesMutation = mutationOptions({
     }),
   onSuccess: (_, { assignedServices, ...target }, __, { client }) =>
     applyMemberChanges(client, target, { assignedServices }),
-  onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_CHANGE),
+  onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
 })
 
 export const useAssignPersonnelServices = () => useMutation(assignPersonnelServicesMutation)
@@ -107,7 +107,7 @@ export const deletePersonnelMutation = mutationOptions({
       patch: () => changePages(client, businessId, (items) => items.filter(({ id }) => id !== personnelId)),
       removedId: personnelId,
     }),
-  onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_CHANGE),
+  onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
 })
 
 export const useDeletePersonnel = () => useMutation(deletePersonnelMutation)
@@ -124,7 +124,7 @@ const createPersonnelInviteMutation = mutationOptions({
   onSuccess: (_, { businessId }, __, { client }) =>
     applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId)] }),
   onError: (error, { businessId }, _, { client }) =>
-    readAfterLostAnswer(client, error, [personnelQueryKeys.invites(businessId)]),
+    readAfterFailure(client, error, [personnelQueryKeys.invites(businessId)]),
 })
 
 export const useCreatePersonnelInvite = () => useMutation(createPersonnelInviteMutation)
@@ -142,7 +142,7 @@ const revokePersonnelInviteMutation = mutationOptions({
     applyWrite(client, { staleKeys: [queryKey], patch: () => removeFromListCache(client, queryKey, inviteId) })
   },
   onError: (error, { businessId }, _, { client }) =>
-    readAfterLostAnswer(client, error, [personnelQueryKeys.invites(businessId)]),
+    readAfterFailure(client, error, [personnelQueryKeys.invites(businessId)]),
 })
 
 export const useRevokePersonnelInvite = () => useMutation(revokePersonnelInviteMutation)

@@ -5,7 +5,7 @@ import { requireBusinessId } from '../query-helpers'
 import { availableSlotsQueryKeys } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
-import { applyWrite, readAfterLostAnswer } from '../writes/write-effects'
+import { applyWrite, readAfterFailure } from '../writes/write-effects'
 
 export const businessWorkingHoursQueryKeys = {
   byBusiness: (businessId: BusinessId) => ['business-working-hours', businessId || 'none'] as const,
@@ -59,7 +59,7 @@ export const saveBusinessWorkingHoursMutation = mutationOptions({
     applyWrite(client, { staleKeys: [availableSlotsQueryKeys.all] })
   },
   onError: (error, { businessId }, _, { client }) =>
-    readAfterLostAnswer(client, error, [
+    readAfterFailure(client, error, [
       businessWorkingHoursQueryKeys.byBusiness(businessId),
       availableSlotsQueryKeys.all,
     ]),

@@ -1,7 +1,10 @@
-import type { UseMutationResult } from '@tanstack/react-query'
+import { type Mutation, type UseMutationResult, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
+import { isSameValue } from '@/shared/same-value'
+import type { PendingWrite } from '@/ui/pending-write'
 import { toast } from '@/ui/toasts/toast'
 import { tellUntoldFailure } from '../error-toasts'
+import { WithdrawnError, waitUnlessWithdrawn, withdrawWaiting } from './withdrawal'
 
 /**
  * For an answer that may come when its screen is gone. Call the result at the press: what it returns says later
@@ -34,30 +37,52 @@ interface WriteEnds<Answer> {
   onFailed?: (error: unknown) => void
 }
 
+interface Press {
+  values: unknown
+  write: Mutation | undefined
+  end: Promise<boolean>
+}
+
 /** Ties a write to the page or sheet that it is sent from. A sheet that stays mounted while closed passes its `open`. */
 export function useWrite<Answer, Variables, Context>(
-  { mutateAsync, isPending, isPaused, variables }: UseMutationResult<Answer, Error, Variables, Context>,
+  { mutateAsync, reset, isPending, isPaused, variables }: UseMutationResult<Answer, Error, Variables, Context>,
   { open = true }: { open?: boolean } = {},
 ) {
+  const writes = useQueryClient().getMutationCache()
   const beginStay = useStay(open)
+  const presses = useRef(new Set<Press>())
 
-  /** Never fails; promises whether the write was carried out. */
-  async function send(
-    values: Variables,
-    { success, failure, onDone, onFailed }: WriteEnds<Answer> = {},
+  async function tellEnd(
+    answered: Promise<Answer>,
+    { success, failure, onDone, onFailed }: WriteEnds<Answer>,
   ): Promise<boolean> {
     const hasStayed = beginStay()
     let answer: Answer
     try {
-      answer = await mutateAsync(values)
+      answer = await answered
     } catch (error) {
-      if (onFailed && hasStayed()) onFailed(error)
+      if (error instanceof WithdrawnError) reset()
+      else if (onFailed && hasStayed()) onFailed(error)
       else tellUntoldFailure(error, failure)
       return false
     }
     if (success) toast.success(typeof success === 'string' ? success : success(answer))
     if (hasStayed()) onDone?.(answer)
     return true
+  }
+
+  /**
+   * Never fails; promises whether the write was carried out. A second press with the same values joins the first: a
+   * double tap can come before the button is drawn as busy.
+   */
+  function send(values: Variables, ends: WriteEnds<Answer> = {}): Promise<boolean> {
+    const first = [...presses.current].find((press) => isSameValue(press.values, values))
+    if (first) return first.end
+    const answer = mutateAsync(values)
+    const write = writes.getAll().at(-1)
+    const press = { values, write, end: tellEnd(waitUnlessWithdrawn(writes, write, answer), ends) }
+    presses.current.add(press)
+    return press.end.finally(() => presses.current.delete(press))
   }
 
   return {
@@ -67,5 +92,6 @@ export function useWrite<Answer, Variables, Context>(
     isPending,
     /** On its way: disables "cancel". A write that only waits holds nobody. */
     isRunning: isPending && !isPaused,
-  }
+    withdraw: () => withdrawWaiting(writes, (write) => [...presses.current].some((press) => press.write === write)),
+  } satisfies PendingWrite & Record<string, unknown>
 }

@@ -1,31 +1,32 @@
-import { onlineManager, type QueryClient } from '@tanstack/react-query'
+import { type Mutation, onlineManager, type QueryClient } from '@tanstack/react-query'
 import { holdReloadWhile } from '@/shared/app-release'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
 
-const NOTICE = { id: 'write-waits', duration: 6000 }
+const NOTICE = { id: 'write-waits', duration: 0 }
 
-/** Tells once of each write that waits for the connection, and lets no reload drop it; the returned function ends it. */
+const waits = ({ state, meta }: Mutation) => state.isPaused && meta?.connectionToast !== false
+
+/**
+ * Tells of the writes that wait for the connection, as long as one does or until the user closes the notice, and lets no
+ * reload drop them; the returned function ends it.
+ */
 export function installWaitingWriteNotice(cache: QueryClient): () => void {
   const writes = cache.getMutationCache()
-  const told = new Set<number>()
+  const told = new Set<Mutation>()
 
-  // A write that is queued behind another one is paused too, and needs no word while the device is online.
-  const tellOfWaiting = () => {
-    if (onlineManager.isOnline()) return
-    for (const { mutationId, state, meta } of writes.getAll()) {
-      if (!state.isPaused || meta?.connectionToast === false || told.has(mutationId)) continue
-      told.add(mutationId)
-      toast.info(i18n.t('common:writeWaitsMessage'), NOTICE)
-    }
+  const followWaiting = () => {
+    // A write that is queued behind another one is paused too, and needs no word while the device is online.
+    const waiting = onlineManager.isOnline() ? [] : writes.getAll().filter(waits)
+    const isNews = waiting.some((write) => !told.has(write))
+    if (isNews) toast.info(i18n.t('common:writeWaitsMessage'), NOTICE)
+    else if (waiting.length === 0 && told.size > 0) toast.dismiss(NOTICE.id)
+    told.clear()
+    for (const write of waiting) told.add(write)
   }
 
-  const stopWrites = writes.subscribe(tellOfWaiting)
-  const stopOnline = onlineManager.subscribe((isOnline) => {
-    if (!isOnline) return tellOfWaiting()
-    if (told.size > 0) toast.dismiss(NOTICE.id)
-    told.clear()
-  })
+  const stopWrites = writes.subscribe(followWaiting)
+  const stopOnline = onlineManager.subscribe(followWaiting)
   const stopHolding = holdReloadWhile(() => cache.isMutating() > 0)
   return () => {
     stopHolding()

@@ -1,4 +1,5 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query'
+import { getHttpStatus } from '@/shared/api-errors'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 
 interface WriteEffects {
@@ -23,9 +24,12 @@ export function applyWrite(cache: QueryClient, { staleKeys, patch, removedId }: 
   for (const filters of touched) void cache.invalidateQueries(filters)
 }
 
-/** For a write's `onError`: where nobody knows what became of it, or of an earlier try, the service is asked. */
-export function readAfterLostAnswer(cache: QueryClient, error: unknown, staleKeys: readonly QueryKey[]): void {
-  if (mayHaveBeenCarriedOut(error)) applyWrite(cache, { staleKeys })
+/**
+ * For a write's `onError`: where nobody knows what became of it, or of an earlier try, the service is asked. So it is
+ * where the record is gone: whoever still lists it would be refused again at every press.
+ */
+export function readAfterFailure(cache: QueryClient, error: unknown, staleKeys: readonly QueryKey[]): void {
+  if (mayHaveBeenCarriedOut(error) || getHttpStatus(error) === 404) applyWrite(cache, { staleKeys })
 }
 
 /** A page that still shows the record would ask for a missing entry again; there the entry goes with the page. */

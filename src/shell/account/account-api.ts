@@ -3,7 +3,7 @@ import { apiClient } from '@/session/api-client'
 import { authPasswordApi, usersApi } from '@/session/operations'
 import { PROFILE_QUERY_KEY } from '@/session/query-keys'
 import { profileQuery } from '@/session/shared-queries'
-import { readAfterLostAnswer } from '@/session/writes/write-effects'
+import { readAfterFailure } from '@/session/writes/write-effects'
 import { isHttpRequestError } from '@/shared/api-errors'
 import { ContentType } from '@/shared/lib/api/openapi/http-client'
 import type { CodeRequest } from '@/shared/lib/api/openapi/records/account'
@@ -25,7 +25,7 @@ export function useUpdateMyProfile() {
       return profile
     },
     onSuccess: (profile) => cache.setQueryData(PROFILE_QUERY_KEY, profile),
-    onError: (error) => readAfterLostAnswer(cache, error, [PROFILE_QUERY_KEY]),
+    onError: (error) => readAfterFailure(cache, error, [PROFILE_QUERY_KEY]),
   })
 }
 
@@ -61,7 +61,7 @@ export function useConfirmEmail() {
       }),
     onSuccess: () =>
       cache.setQueryData(profileQuery.queryKey, (profile) => profile && { ...profile, isEmailVerified: true }),
-    onError: (error) => readAfterLostAnswer(cache, error, [PROFILE_QUERY_KEY]),
+    onError: (error) => readAfterFailure(cache, error, [PROFILE_QUERY_KEY]),
   })
 }
 

@@ -3,7 +3,7 @@ import { businessApi, personnelJoinApi, publicPersonnelJoinApi } from '@/session
 import { BUSINESSES_QUERY_KEY } from '@/session/query-keys'
 import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import { sendOnce } from '@/session/writes/send-once'
-import { readAfterLostAnswer } from '@/session/writes/write-effects'
+import { readAfterFailure } from '@/session/writes/write-effects'
 import { isInviteExpiredError } from '@/shared/api-error-classifiers'
 import { BusinessAccess } from '@/shared/lib/api/openapi/enumerations'
 import { pendingJoinTokenStore } from '../auth/pending-join-token'
@@ -73,6 +73,6 @@ export function useCompletePersonnelJoin() {
       const membership = { access: BusinessAccess.Member, isOwner: false }
       addToBusinessList(cache, toWorkspaceSummary({ id, name: readInvitingName(token) }, membership))
     },
-    onError: (error) => readAfterLostAnswer(cache, error, [BUSINESSES_QUERY_KEY]),
+    onError: (error) => readAfterFailure(cache, error, [BUSINESSES_QUERY_KEY]),
   })
 }

@@ -3,7 +3,7 @@ import { useAuth } from '@/session/account/AuthContext'
 import { quietly } from '@/session/error-toasts'
 import { notificationsApi } from '@/session/operations'
 import { useWorkspaceStore } from '@/session/workspace.store'
-import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
+import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { errorReporter } from '@/shared/reporting'
 
@@ -74,7 +74,7 @@ export function useMarkNotifications() {
 
   const handleFailure = (action: string) => (error: Error) => {
     errorReporter.captureError(error, { module: 'notifications', action })
-    readAfterLostAnswer(cache, error, staleKeys)
+    readAfterFailure(cache, error, staleKeys)
   }
 
   const markOne = useMutation({

@@ -60,7 +60,7 @@ export function CreateTicketPage() {
           </FormSection>
         </Section>
         <StickyActionBar>
-          <GiveUpButton to={TICKET_PATHS.list} disabled={create.isRunning}>
+          <GiveUpButton to={TICKET_PATHS.list} write={create}>
             {t('common:actions.cancel')}
           </GiveUpButton>
           <Button type="submit" className="flex-1" loading={create.isPending}>

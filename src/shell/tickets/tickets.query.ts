@@ -3,7 +3,7 @@ import { useAuth } from '@/session/account/AuthContext'
 import { quietly } from '@/session/error-toasts'
 import { ticketsApi } from '@/session/operations'
 import { ticketsQueryKeys } from '@/session/query-keys'
-import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
+import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { getHttpStatus } from '@/shared/api-errors'
 import { TicketPriority } from '@/shared/lib/api/openapi/enumerations'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
@@ -73,9 +73,7 @@ function ticketWrite<Variables>(send: (variables: Variables) => Promise<ApiEnvel
     onSuccess: (ticket, _variables, _result, { client }) =>
       applyWrite(client, { staleKeys, patch: () => mergeTicketIntoCache(client, ticket) }),
     onError: (error, _variables, _result, { client }) =>
-      error.message === EMPTY_TICKET
-        ? applyWrite(client, { staleKeys })
-        : readAfterLostAnswer(client, error, staleKeys),
+      error.message === EMPTY_TICKET ? applyWrite(client, { staleKeys }) : readAfterFailure(client, error, staleKeys),
   })
 }
 

@@ -4,7 +4,7 @@ import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { tellUntoldFailure } from '@/session/error-toasts'
 import { useWorkspaceStore } from '@/session/workspace.store'
-import { useStay } from '@/session/writes/use-write'
+import { useStay, useWrite } from '@/session/writes/use-write'
 import { PERSIAN_NAME_REGEX } from '@/shared/persian-name'
 import { z } from '@/shared/zod'
 import { i18n } from '@/texts'
@@ -38,6 +38,7 @@ export function WorkspaceCreatePage() {
   const { t } = useTranslation('workspace')
   const { returnTo, enterBusiness } = useReturnTo()
   const createWorkspace = useCreateWorkspace()
+  const creation = useWrite(createWorkspace)
   const uploadLogo = useUploadWorkspaceLogo()
   const beginStay = useStay()
   const [logo, setLogo] = useState<File | null>(null)
@@ -96,7 +97,7 @@ export function WorkspaceCreatePage() {
           <WorkspaceSupportTicketsSection />
         </PageContent>
         <StickyActionBar>
-          <GiveUpButton to={buildWorkspacePath(returnTo)} disabled={isBusy && !createWorkspace.isPaused}>
+          <GiveUpButton to={buildWorkspacePath(returnTo)} write={creation}>
             {t('create.cancel')}
           </GiveUpButton>
           <Button type="submit" className="flex-1" disabled={isBusy} aria-busy={isBusy}>

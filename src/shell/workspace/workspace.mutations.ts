@@ -4,7 +4,7 @@ import { requireBusinessId } from '@/session/query-helpers'
 import { businessSettingsQueryKeys } from '@/session/query-keys'
 import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import { sendOnce } from '@/session/writes/send-once'
-import { readAfterLostAnswer } from '@/session/writes/write-effects'
+import { readAfterFailure } from '@/session/writes/write-effects'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 
 /** A picture on a slow line takes longer than other requests may. */
@@ -28,7 +28,7 @@ export function useCreateWorkspace() {
         known: cache.getQueryData(businessesQuery.queryKey),
       }),
     onSuccess: (business) => addToBusinessList(cache, toWorkspaceSummary(business)),
-    onError: (error) => readAfterLostAnswer(cache, error, [businessesQuery.queryKey]),
+    onError: (error) => readAfterFailure(cache, error, [businessesQuery.queryKey]),
   })
 }
 

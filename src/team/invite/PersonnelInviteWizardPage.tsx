@@ -125,7 +125,7 @@ function InviteForm({ services, onSent }: InviteFormProps) {
           </Section>
         </PageContent>
         <StickyActionBar>
-          <GiveUpButton to={PERSONNEL_PATH} disabled={invitation.isRunning}>
+          <GiveUpButton to={PERSONNEL_PATH} write={invitation}>
             {t('inviteWizard.actions.cancel')}
           </GiveUpButton>
           <Button

@@ -63,7 +63,7 @@ export function SentInvitesSection() {
         title={t('inviteSms.revokeDialogTitle')}
         description={t('inviteSms.revokeDialogDescription')}
         confirmLabel={t('inviteSms.revokeConfirmAction')}
-        isBusy={revocation.isPending}
+        write={revocation}
         onConfirm={revoke}
       />
     </>

@@ -60,7 +60,7 @@ export function FilterCard({ texts, summary, disabled, onOpen, onApply, children
         description={texts.sheetDescription}
         confirmLabel={texts.apply}
         cancelLabel={texts.cancel}
-        isBusy={false}
+        write={null}
         onConfirm={apply}
       >
         <div className="flex flex-col gap-5">{children}</div>

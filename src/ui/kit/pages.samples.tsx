@@ -48,7 +48,7 @@ function ConfirmSample({ confirmLabel }: { confirmLabel: string }) {
         title="«کوتاهی مو» حذف شود؟"
         description="این کار برگشت ندارد."
         confirmLabel={confirmLabel}
-        isBusy={step === 'sending'}
+        write={{ isPending: step === 'sending', isRunning: step === 'sending', withdraw: () => {} }}
         onConfirm={send}
       />
     </>
@@ -82,6 +82,7 @@ function LeaveSample() {
       </Button>
       <LeaveSheet
         when={isDirty}
+        write={null}
         title="تغییرات ذخیره نشده"
         description="با خروج، این تغییرات کنار گذاشته می‌شود."
         leaveLabel="خروج بدون ذخیره"

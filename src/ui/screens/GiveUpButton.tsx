@@ -1,24 +1,27 @@
 import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../Button'
+import type { PendingWrite } from '../pending-write'
 import { raiseShield } from '../sheets/press-shield'
 
 interface GiveUpButtonProps {
   /** The page that the form was opened from. */
   to: string
-  disabled?: boolean
+  /** What the form sends. While it waits for the connection, giving up takes it back. */
+  write: PendingWrite
   children: ReactNode
 }
 
 /** Stands beside a form's final action. No step stays behind that would lead to the form again. */
-export function GiveUpButton({ to, disabled, children }: GiveUpButtonProps) {
+export function GiveUpButton({ to, write, children }: GiveUpButtonProps) {
   const navigate = useNavigate()
   const leave = () => {
+    write.withdraw()
     raiseShield({ scrolls: true })
     void navigate(to, { replace: true })
   }
   return (
-    <Button type="button" variant="outline" className="flex-1" disabled={disabled} onClick={leave}>
+    <Button type="button" variant="outline" className="flex-1" disabled={write.isRunning} onClick={leave}>
       {children}
     </Button>
   )

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button'
-import { useIsOnline } from '../device/use-is-online'
+import type { PendingWrite } from '../pending-write'
 import { ResponsiveDrawer } from './ResponsiveDrawer'
 
 export interface ConfirmSheetProps {
@@ -15,9 +15,9 @@ export interface ConfirmSheetProps {
   busyLabel?: string
   /** Red unless the step can be undone. */
   variant?: 'destructive' | 'warning' | 'default'
-  /** The write runs or waits: nothing is pressed twice. */
-  isBusy: boolean
-  /** The sheet can't be dismissed while its write runs. Offline, where the write only waits, it always can. */
+  /** What the answer sends, or null where it sends nothing. "Cancel" takes it back while it waits for the connection. */
+  write: PendingWrite | null
+  /** The sheet can't be dismissed while its write runs. One that only waits holds nobody. */
   locksWhileRunning?: boolean
   /** For a question that needs something typed or ticked first. */
   confirmDisabled?: boolean
@@ -32,14 +32,18 @@ export function ConfirmSheet({
   cancelLabel,
   busyLabel,
   variant = 'destructive',
-  isBusy,
+  write,
   locksWhileRunning = false,
   confirmDisabled = false,
   onConfirm,
   ...sheet
 }: ConfirmSheetProps) {
   const { t } = useTranslation('common')
-  const isRunning = useIsOnline() && isBusy
+  const [isBusy, isRunning] = [write?.isPending === true, write?.isRunning === true]
+  const giveUp = () => {
+    write?.withdraw()
+    sheet.onOpenChange(false)
+  }
   return (
     <ResponsiveDrawer
       {...sheet}
@@ -47,7 +51,7 @@ export function ConfirmSheet({
       footer={
         // Two halves, until a label needs more: then one above the other.
         <div className="flex w-full flex-wrap-reverse gap-2 *:min-w-fit *:flex-1">
-          <Button type="button" variant="outline" disabled={isRunning} onClick={() => sheet.onOpenChange(false)}>
+          <Button type="button" variant="outline" disabled={isRunning} onClick={giveUp}>
             {cancelLabel ?? t('actions.cancel')}
           </Button>
           <Button

@@ -1,10 +1,13 @@
 import { useEffect } from 'react'
 import { releaseLeaveGuard, useNavigationLeaveGuard } from '../navigation-leave-guard'
+import type { PendingWrite } from '../pending-write'
 import { ConfirmSheet } from './ConfirmSheet'
 
 interface LeaveSheetProps {
   /** The page holds unsaved work. */
   when: boolean
+  /** What saves that work. On its way it is no longer unsaved; while it waits, leaving takes it back. */
+  write: PendingWrite | null
   title: string
   description?: string
   leaveLabel: string
@@ -26,8 +29,16 @@ function leave() {
 }
 
 /** Asks before unsaved work is left for another page; one for each page. */
-export function LeaveSheet({ when, leaveLabel, stayLabel, asksBeforeUnload = false, ...texts }: LeaveSheetProps) {
+export function LeaveSheet({
+  when: hasEdits,
+  write,
+  leaveLabel,
+  stayLabel,
+  asksBeforeUnload = false,
+  ...texts
+}: LeaveSheetProps) {
   const isAsking = useNavigationLeaveGuard((guard) => guard.pending !== null)
+  const when = hasEdits && write?.isRunning !== true
 
   useEffect(() => {
     if (!when) return
@@ -54,8 +65,11 @@ export function LeaveSheet({ when, leaveLabel, stayLabel, asksBeforeUnload = fal
       onOpenChange={(open) => !open && stay()}
       confirmLabel={leaveLabel}
       cancelLabel={stayLabel}
-      isBusy={false}
-      onConfirm={leave}
+      write={null}
+      onConfirm={() => {
+        write?.withdraw()
+        leave()
+      }}
     />
   )
 }

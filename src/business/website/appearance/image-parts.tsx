@@ -2,6 +2,7 @@ import { Image, ImagePlus } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import type { PendingWrite } from '@/ui/pending-write'
 import { Spinner } from '@/ui/Spinner'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import type { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
@@ -54,7 +55,7 @@ interface RemoveImageSheetProps {
   /** The image's address. */
   asked: ReturnType<typeof useSheetSubject<string>>
   label: string
-  removal: { isPending: boolean; isRunning: boolean }
+  removal: PendingWrite
   onConfirm: (url: string) => void
   /** Class names of the image. */
   className: string
@@ -71,9 +72,8 @@ export function RemoveImageSheet({ asked, label, removal, onConfirm, className }
       title={t('title', { label })}
       confirmLabel={t('confirm')}
       busyLabel={t('submitting')}
-      isBusy={removal.isRunning}
+      write={removal}
       locksWhileRunning
-      confirmDisabled={removal.isPending}
       onConfirm={() => onConfirm(url)}
     >
       <img src={url} alt="" className={className} />

@@ -50,7 +50,7 @@ export function CampaignCancelDialog({ campaign, page, mayWrite }: CampaignActio
       title={t('cancel.title', { title: campaign.title })}
       description={(reserved > 0 || held > 0) && t('cancel.creditsReturn')}
       confirmLabel={t('cancel.confirm')}
-      isBusy={page.isCancelPending}
+      write={page.cancellation}
       onConfirm={page.cancel}
     />
   )

@@ -82,7 +82,7 @@ export function useCampaignPage(
       (emptyVersion === campaign.version ? NOBODY_ELIGIBLE.issue : null),
     isBusy: submission.isPending || duplication.isPending,
     isCancelling,
-    isCancelPending: cancellation.isPending,
+    cancellation,
     setIsCancelling,
     reload,
     lockPage,

@@ -109,7 +109,12 @@ export function CampaignEditor(props: CampaignEditorProps) {
         </Button>
       </StickyActionBar>
       <CampaignSubmitSheet editor={editor} audiences={audiences} needsRevision={needsRevision} />
-      <LeaveSheet when={editor.isDirty} title={t('form.leaveTitle')} leaveLabel={t('form.leaveConfirm')} />
+      <LeaveSheet
+        when={editor.isDirty}
+        write={editor.write}
+        title={t('form.leaveTitle')}
+        leaveLabel={t('form.leaveConfirm')}
+      />
     </section>
   )
 }

@@ -28,7 +28,7 @@ export function CampaignSubmitSheet({ editor, audiences, needsRevision }: Campai
       title={t('audienceCheck.reviewRequest')}
       description={editor.isCreditShort ? undefined : t('audienceCheck.confirmHint')}
       confirmLabel={editor.isCreditShort ? t('form.buyCredits') : checkLabel}
-      isBusy={editor.isBusy}
+      write={editor.write}
       onConfirm={editor.confirmReview}
     >
       <CampaignFacts

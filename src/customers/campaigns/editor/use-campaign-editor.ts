@@ -8,6 +8,7 @@ import { useStay, useWrite } from '@/session/writes/use-write'
 import type { SmsCampaign, SmsCampaignFields } from '@/shared/lib/api/openapi/records/sms'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import { releaseLeaveGuard } from '@/ui/navigation-leave-guard'
+import { joinWrites } from '@/ui/pending-write'
 import { buildSmsSettingsReturnPath } from '../../sms-credit/sms-settings-return'
 import { useCampaignMutations } from '../record/campaign.mutations'
 import { getAudienceSnapshotStatus, NOBODY_ELIGIBLE } from '../record/campaign-audience'
@@ -51,6 +52,7 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
   const create = useWrite(mutations.createMutation)
   const update = useWrite(mutations.updateMutation)
   const submit = useWrite(mutations.submitMutation)
+  const write = joinWrites(create, update, submit)
   const [isReviewing, setIsReviewing] = useState(false)
   const [isSuspended, setIsSuspended] = useState(false)
   const [wasRefusedCredit, setWasRefusedCredit] = useState(false)
@@ -160,7 +162,8 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
     isBlocked,
     isSuspended,
     isCreditShort,
-    isBusy: create.isPending || update.isPending || submit.isPending,
+    write,
+    isBusy: write.isPending,
     isReviewing: isReviewing && !isBlocked,
     setIsReviewing,
     save,

@@ -2,7 +2,7 @@ import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-
 import { smsCampaignsApi } from '@/session/operations'
 import { mutationRetry } from '@/session/query-client'
 import { sendOnce } from '@/session/writes/send-once'
-import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
+import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus } from '@/shared/api-errors'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
@@ -71,7 +71,7 @@ function campaignMutation<Variables>(
       if (!isQuiet && message?.trim()) toast.success(message.trim())
     },
     onError: (error, _, __, { client }) =>
-      readAfterLostAnswer(client, error, [smsCampaignKeys.all(businessId), ...staleAfterStatusChange(businessId)]),
+      readAfterFailure(client, error, [smsCampaignKeys.all(businessId), ...staleAfterStatusChange(businessId)]),
   })
 }
 

@@ -1,7 +1,7 @@
 import { mutationOptions, type QueryClient, type QueryKey } from '@tanstack/react-query'
 import { QUIET, tellUntoldFailure } from '@/session/error-toasts'
 import { feedbackApi } from '@/session/operations'
-import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
+import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import { FeedbackConsent, SmsChannel } from '@/shared/lib/api/openapi/enumerations'
@@ -37,7 +37,7 @@ function staleEverywhere<Variables>(
     mutationKey: businessWriteKey(businessId, name),
     mutationFn: write,
     onSuccess: (_, __, ___, { client }) => applyWrite(client, { staleKeys }),
-    onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, staleKeys),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, staleKeys),
   })
 }
 
@@ -70,7 +70,7 @@ export function consentMutation(businessId: string, customerId: string) {
       feedbackApi.updateBusinessFeedbackCustomerConsent({ businessId, customerId }, payload, QUIET),
     onSuccess: (_, { state }, __, { client }) =>
       applyWrite(client, { staleKeys, patch: () => client.setQueryData(queryKey, { state }) }),
-    onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, staleKeys),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, staleKeys),
   })
 }
 
@@ -104,6 +104,6 @@ export function updateSettingsMutation(businessId: string) {
           ? { staleKeys: overview, patch: () => keepSavedBlock(client, businessId, sent, answer) }
           : { staleKeys: withSettings },
       ),
-    onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, withSettings),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, withSettings),
   })
 }

@@ -162,7 +162,7 @@ function ClearComments({ customerId }: OfCustomer) {
         title={t('customer.clearCommentsConfirmTitle')}
         description={t('customer.clearCommentsConfirmDescription')}
         confirmLabel={t('customer.clearCommentsConfirmCta')}
-        isBusy={erase.isPending}
+        write={erase}
         onConfirm={() =>
           void erase.send(customerId, {
             ...toldAs(t('customer.clearCommentsSuccess')),

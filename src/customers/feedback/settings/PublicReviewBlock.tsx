@@ -64,6 +64,7 @@ export function PublicReviewBlock({ form, settings, isSaving }: AddressesProps &
       </FormSection>
       <LeaveSheet
         when={form.isChanged}
+        write={form.write}
         title={t('discardTitle')}
         description={t('discardDescription')}
         leaveLabel={t('discardCta')}

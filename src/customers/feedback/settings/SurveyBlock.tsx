@@ -74,7 +74,7 @@ export function SurveyBlock({ form }: { form: SurveyForm }) {
         title={t('enableConfirmTitle')}
         description={t('enableConfirmDescription')}
         confirmLabel={t('enableConfirmCta')}
-        isBusy={false}
+        write={null}
         onConfirm={() => {
           choose({ isEnabled: true })
           setIsAskingToEnable(false)

@@ -53,6 +53,7 @@ export function usePublicReviewForm(settings: StoredReviews) {
   }
 
   return {
+    write,
     values,
     problems,
     isChanged,

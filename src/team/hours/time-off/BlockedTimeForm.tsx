@@ -74,7 +74,7 @@ export function BlockedTimeForm({ blockId, target, isColleagues, defaultValues, 
         onChange={(change) => setValues((current) => ({ ...current, ...change }))}
       />
       <StickyActionBar>
-        <GiveUpButton to={returnPath} disabled={save.isRunning}>
+        <GiveUpButton to={returnPath} write={save}>
           {t('cancel')}
         </GiveUpButton>
         <Button type="submit" className="flex-1" loading={save.isPending}>

@@ -80,7 +80,7 @@ export function PersonnelTimeOffList({ personnelId, returnTo, empty }: TimeOffPr
           confirmLabel={t('timeOff.delete.confirm')}
           cancelLabel={t('timeOff.delete.cancel')}
           busyLabel={t('blockedTimes:delete.submitting')}
-          isBusy={remove.isPending && remove.variables?.id === subject.id}
+          write={remove.variables?.id === subject.id ? remove : null}
           onConfirm={() =>
             void remove.send(
               { businessId, id: subject.id },

@@ -13,7 +13,13 @@ interface WeekSaveProps {
 
 export function WeekSaveButton({ form, label }: WeekSaveProps) {
   return (
-    <Button type="submit" form={form.id} className="min-w-fit flex-1" disabled={!form.isDirty} loading={form.isSaving}>
+    <Button
+      type="submit"
+      form={form.id}
+      className="min-w-fit flex-1"
+      disabled={!form.isDirty}
+      loading={form.save.isPending}
+    >
       {label}
     </Button>
   )
@@ -24,7 +30,7 @@ export function WeekActionBar({ form, label }: WeekSaveProps) {
   const { t } = useTranslation('common')
   return (
     <StickyActionBar tourAnchor={TOUR_ANCHORS.scheduleSave}>
-      <GiveUpButton to={SETTINGS_PATHS.root} disabled={form.isRunning}>
+      <GiveUpButton to={SETTINGS_PATHS.root} write={form.save}>
         {t('actions.cancel')}
       </GiveUpButton>
       <WeekSaveButton form={form} label={label} />

@@ -21,7 +21,7 @@ export function WorkingHoursGrid({ form, readOnly = false }: { form: WeekForm; r
   const { t } = useTranslation('personnel')
   return (
     // The answer to a save sets the week anew: what was changed meanwhile would be taken back without a word.
-    <form id={form.id} onSubmit={form.submit} inert={form.isSaving} className="-mb-1.5 divide-y divide-hairline">
+    <form id={form.id} onSubmit={form.submit} inert={form.save.isPending} className="-mb-1.5 divide-y divide-hairline">
       <div aria-hidden className={joinClassNames(COLUMNS, 'pb-2 text-caption text-ink-3')}>
         <span>{t('workingHours.grid.day')}</span>
         <span className="max-md:text-center">{t('workingHours.grid.openTime')}</span>

@@ -6,7 +6,7 @@ import { personnelQueryKeys } from '@/session/salon/personnel.query'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
-import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
+import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 
 const personnelWorkingHoursQuery = (businessId: string, id: string) =>
@@ -49,5 +49,5 @@ export const savePersonnelWorkingHoursMutation = mutationOptions({
       patch: () =>
         client.setQueryData(personnelWorkingHoursQuery(week.businessId, week.personnelId).queryKey, schedule),
     }),
-  onError: (error, week, _, { client }) => readAfterLostAnswer(client, error, getStaleKeys(week)),
+  onError: (error, week, _, { client }) => readAfterFailure(client, error, getStaleKeys(week)),
 })

@@ -6,6 +6,7 @@ import { tellUntoldFailure } from '@/session/error-toasts'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
+import type { PendingWrite } from '@/ui/pending-write'
 import { toast } from '@/ui/toasts/toast'
 import {
   findMalformedTime,
@@ -40,7 +41,8 @@ export function useWeekForm<Variables>({
 }: WeekFormOptions<Variables>) {
   const { t } = useTranslation('schedule')
   const id = useId()
-  const save = useWrite(mutation)
+  const write = useWrite(mutation)
+  const save: PendingWrite = write
   // A closed day is stored without its times.
   const [lastSaved, setLastSaved] = useState<WorkingHoursFormValues>()
   // The library compares by content: a week that is only read again leaves an edit alone.
@@ -58,7 +60,7 @@ export function useWeekForm<Variables>({
       toast.error(t(`validation.${problem}`), { id: 'week-problem' })
       return
     }
-    void save.send(toVariables(schedule), {
+    void write.send(toVariables(schedule), {
       success,
       failure,
       // New times of a closed day are not stored: the week may come back as it was, and is saved all the same.
@@ -70,5 +72,5 @@ export function useWeekForm<Variables>({
     })
   }
 
-  return { id, control, submit, isDirty, isSaving: save.isPending, isRunning: save.isRunning }
+  return { id, control, submit, isDirty, save }
 }

@@ -100,7 +100,7 @@ function ServiceAssignmentsEditor({ services, isFresh }: { services: readonly Se
       </PageContent>
       {mayAssign && (
         <StickyActionBar>
-          <GiveUpButton to={personnelDetailPath(personnelId)} disabled={save.isRunning}>
+          <GiveUpButton to={personnelDetailPath(personnelId)} write={save}>
             {t('common:actions.cancel')}
           </GiveUpButton>
           <Button

@@ -8,6 +8,7 @@ import { RowDivider } from '@/shell/account/ProfileRow'
 import { buildWorkspacePath } from '@/shell/places/auth-paths'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { ActionListItem } from '@/ui/lists/ActionList'
+import { joinWrites } from '@/ui/pending-write'
 import { Section } from '@/ui/Section'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { usePersonnelDetail } from '../PersonnelDetailContext'
@@ -80,7 +81,7 @@ function ActivationRow() {
         title={t('detail.moreMenu.deactivateConfirmTitle')}
         description={t('detail.moreMenu.deactivateConfirmDescription', { name: fullName })}
         confirmLabel={t('actions.deactivate')}
-        isBusy={isPending}
+        write={joinWrites(toggle, leave)}
         onConfirm={() => setActive(false)}
       />
     </>
@@ -121,7 +122,7 @@ function RemovalRow() {
         description={t('detail.moreMenu.removeConfirmDescription', { name: fullName })}
         confirmLabel={t('detail.moreMenu.removeConfirmButton')}
         busyLabel={t('delete.deleting')}
-        isBusy={removal.isPending}
+        write={removal}
         onConfirm={remove}
       />
     </>

@@ -4,7 +4,7 @@ import { servicesApi } from '@/session/operations'
 import { servicesQueryKeys } from '@/session/query-keys'
 import { fetchBusinessServices } from '@/session/shared-queries'
 import { sendOnce } from '@/session/writes/send-once'
-import { applyWrite, readAfterLostAnswer } from '@/session/writes/write-effects'
+import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getApiErrorCode } from '@/shared/api-error-classifiers'
 import type { Service, ServiceFields } from '@/shared/lib/api/openapi/records/services'
@@ -123,7 +123,7 @@ export const saveServiceMutation = (businessId: string) =>
     onError: (error, _, __, { client }) => {
       // The list that offered the item didn't know it yet.
       if (isAlreadyAddedError(error)) applyWrite(client, { staleKeys: [servicesQueryKeys.all] })
-      readAfterLostAnswer(client, error instanceof PartlySavedError ? error.cause : error, STALE_AFTER_SERVICE_WRITE)
+      readAfterFailure(client, error instanceof PartlySavedError ? error.cause : error, STALE_AFTER_SERVICE_WRITE)
     },
   })
 
@@ -133,7 +133,7 @@ export const updateServiceMutation = (businessId: string, serviceId: string) =>
     retry: false,
     mutationFn: ({ service, changes }: { service: Service; changes: ServiceFields }, { client }) =>
       updateService(client, businessId, service, changes),
-    onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_SERVICE_WRITE),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_SERVICE_WRITE),
   })
 
 export function useUpdateService(businessId: string, serviceId: string) {
@@ -147,7 +147,7 @@ export const deleteServiceMutation = (businessId: string) =>
     mutationKey: businessWriteKey(businessId, 'delete-service'),
     mutationFn: ({ id }: Service) => servicesApi.deleteBusinessService({ businessId, id }, QUIET),
     onSuccess: (_, { id, baseServiceId }, __, { client }) => applyServiceDeleted(client, businessId, id, baseServiceId),
-    onError: (error, _, __, { client }) => readAfterLostAnswer(client, error, STALE_AFTER_SERVICE_WRITE),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_SERVICE_WRITE),
   })
 
 export const useDeleteService = (businessId: string) => useMutation(deleteServiceMutation(businessId))

@@ -78,7 +78,7 @@ function ServiceDeleteDialog({ service, hasLinkedMaintenance, open, onOpenChange
       confirmLabel={t('delete.confirm')}
       cancelLabel={t('delete.cancel')}
       busyLabel={t('delete.submitting')}
-      isBusy={removal.isPending}
+      write={removal}
       onConfirm={remove}
     />
   )

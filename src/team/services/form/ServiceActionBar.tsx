@@ -1,12 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import type { PendingWrite } from '@/ui/pending-write'
 import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { useServicesReturnPath } from './use-service-save'
 
 interface ServiceActionBarProps {
   submitLabel: string
-  save: { isPending: boolean; isRunning: boolean }
+  save: PendingWrite
   disabled?: boolean
 }
 
@@ -15,7 +16,7 @@ export function ServiceActionBar({ submitLabel, save, disabled }: ServiceActionB
   const returnPath = useServicesReturnPath()
   return (
     <StickyActionBar>
-      <GiveUpButton to={returnPath} disabled={save.isRunning}>
+      <GiveUpButton to={returnPath} write={save}>
         {t('create.buttons.cancel')}
       </GiveUpButton>
       <Button type="submit" className="flex-1" loading={save.isPending} disabled={disabled}>

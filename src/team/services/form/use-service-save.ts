@@ -1,11 +1,11 @@
 import { useMutation } from '@tanstack/react-query'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useSearchParams } from 'react-router'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useStay } from '@/session/writes/use-write'
+import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import { toast } from '@/ui/toasts/toast'
 import {
@@ -32,11 +32,8 @@ export function useServiceSave() {
   const navigate = useNavigate()
   const returnPath = useServicesReturnPath()
   const seesTeam = useHasPermission(PERMISSIONS.PERSONNEL_READ)
-  const beginStay = useStay()
-  const { mutateAsync, isPending, isPaused, variables } = useMutation(saveServiceMutation(useBusinessId()))
+  const write = useWrite(useMutation(saveServiceMutation(useBusinessId())))
   const [stored, setStored] = useState<StoredService>()
-  // The second of two quick presses may come before the page has heard that it is busy.
-  const isSending = useRef(false)
 
   function describeFailure(error: unknown, isNew: boolean): string {
     if (error instanceof PartlySavedError) return t('create.messages.partlySaved')
@@ -44,28 +41,18 @@ export function useServiceSave() {
     return getApiErrorMessage(error, t(stored ? 'create.messages.partlySaved' : 'create.messages.error'))
   }
 
-  async function send({ target, fields, staff, success, onAlreadyAdded }: Press): Promise<void> {
-    if (isSending.current) return
-    isSending.current = true
-    const hasStayed = beginStay()
-    try {
-      await mutateAsync({ target: stored ?? target, fields, staff: seesTeam ? staff : null, onStored: setStored })
-    } catch (error) {
-      if (!isAlreadyAddedError(error)) return void toast.error(describeFailure(error, !('id' in target)))
-      toast.info(t('create.alreadyAddedError'))
-      return onAlreadyAdded?.()
-    } finally {
-      isSending.current = false
-    }
-    toast.success(success)
-    if (hasStayed()) navigate(returnPath, { replace: true })
+  function send({ target, fields, staff, success, onAlreadyAdded }: Press): void {
+    const save = { target: stored ?? target, fields, staff: seesTeam ? staff : null, onStored: setStored }
+    void write.send(save, {
+      success,
+      onDone: () => navigate(returnPath, { replace: true }),
+      onFailed: (error) => {
+        if (!isAlreadyAddedError(error)) return void toast.error(describeFailure(error, !('id' in target)))
+        toast.info(t('create.alreadyAddedError'))
+        onAlreadyAdded?.()
+      },
+    })
   }
 
-  return {
-    send,
-    isPending,
-    isRunning: isPending && !isPaused,
-    isStored: stored !== undefined,
-    lastTarget: variables?.target,
-  }
+  return { ...write, send, isStored: stored !== undefined, lastTarget: write.variables?.target }
 }

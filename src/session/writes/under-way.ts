@@ -1,0 +1,38 @@
+import {
+  type MutationFilters,
+  type MutationKey,
+  matchMutation,
+  type QueryClient,
+  useMutationState,
+  useQueryClient,
+} from '@tanstack/react-query'
+import type { PendingWrite } from '@/ui/pending-write'
+import { withdrawWaiting } from './withdrawal'
+
+const toFilters = (mutationKey: MutationKey) => ({ mutationKey, exact: true, status: 'pending' }) as const
+
+/**
+ * What the writes of one kind were sent with that are on their way or wait for the connection, the oldest first. They
+ * belong to the record that their key names, not to a page: a form laid over them shows what its user entered before
+ * she left it.
+ */
+export function useChangesUnderWay<Changes>(mutationKey: MutationKey): Changes[] {
+  return useMutationState({ filters: toFilters(mutationKey), select: ({ state }) => state.variables as Changes })
+}
+
+/** The same at this moment, which may be newer than what is drawn. */
+export function readChangesUnderWay<Changes>(cache: QueryClient, mutationKey: MutationKey): Changes[] {
+  const writes = cache.getMutationCache().findAll(toFilters(mutationKey))
+  return writes.map(({ state }) => state.variables as Changes)
+}
+
+/** The writes to one record, from whichever screen they were sent. */
+export function usePendingWrites(filters: Pick<MutationFilters, 'mutationKey' | 'predicate'>): PendingWrite {
+  const writes = useQueryClient().getMutationCache()
+  const waits = useMutationState({ filters: { ...filters, status: 'pending' }, select: ({ state }) => state.isPaused })
+  return {
+    isPending: waits.length > 0,
+    isRunning: waits.includes(false),
+    withdraw: () => withdrawWaiting(writes, (write) => matchMutation(filters, write)),
+  }
+}

@@ -1,0 +1,18 @@
+/** What a screen has to know of the write that it sends, to let the user give it up. */
+export interface PendingWrite {
+  /** On its way, or waiting for the connection. */
+  isPending: boolean
+  /** On its way: it can't be taken back any more. */
+  isRunning: boolean
+  /** Takes back what still waits, so that it never leaves the phone. */
+  withdraw: () => void
+}
+
+/** Of a form that sends one of several writes. */
+export const joinWrites = (...writes: readonly PendingWrite[]): PendingWrite => ({
+  isPending: writes.some((write) => write.isPending),
+  isRunning: writes.some((write) => write.isRunning),
+  withdraw: () => {
+    for (const write of writes) write.withdraw()
+  },
+})

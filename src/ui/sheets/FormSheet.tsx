@@ -1,0 +1,59 @@
+import { type ReactNode, type SubmitEvent, useId } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../Button'
+import type { PendingWrite } from '../pending-write'
+import { ResponsiveDrawer, type ResponsiveDrawerProps } from './ResponsiveDrawer'
+
+interface FormSheetProps extends Omit<ResponsiveDrawerProps, 'footer' | 'dismissible'> {
+  /** What the form sends. "Cancel" takes it back while it waits for the connection. */
+  write: PendingWrite
+  onSubmit: (event: SubmitEvent) => void
+  submitLabel: string
+  cancelLabel?: string
+  /** There is something to send. */
+  canSubmit?: boolean
+  children: ReactNode
+}
+
+/** A sheet that asks for something and sends it. The caller closes it once that is done. */
+export function FormSheet({
+  write,
+  onSubmit,
+  submitLabel,
+  cancelLabel,
+  canSubmit = true,
+  children,
+  ...sheet
+}: FormSheetProps) {
+  const { t } = useTranslation('common')
+  const formId = useId()
+  const giveUp = () => {
+    write.withdraw()
+    sheet.onOpenChange(false)
+  }
+  const submit = (event: SubmitEvent) => {
+    event.preventDefault()
+    // On its way out the sheet still takes taps.
+    if (sheet.open) onSubmit(event)
+  }
+  return (
+    <ResponsiveDrawer
+      {...sheet}
+      dismissible={!write.isRunning}
+      footer={
+        <div className="grid w-full grid-cols-2 gap-2">
+          <Button type="button" variant="outline" disabled={write.isRunning} onClick={giveUp}>
+            {cancelLabel ?? t('actions.cancel')}
+          </Button>
+          <Button type="submit" form={formId} disabled={!canSubmit} loading={write.isPending}>
+            {submitLabel}
+          </Button>
+        </div>
+      }
+    >
+      <form id={formId} noValidate onSubmit={submit} className="pt-1">
+        {children}
+      </form>
+    </ResponsiveDrawer>
+  )
+}
