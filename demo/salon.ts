@@ -39,7 +39,7 @@ export interface StoredBusiness {
   ownerId: string
   createdAt: string
   settings: BusinessSettings
-  booking: { isActive: boolean; rules: NonNullable<BookingSettings['rules']> }
+  booking: { isActive: boolean; rules: Required<NonNullable<BookingSettings['rules']>> }
   /** Empty until the business has set its hours. */
   schedule: readonly WorkingHoursRow[]
   smsCredits: number

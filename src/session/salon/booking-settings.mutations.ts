@@ -1,6 +1,7 @@
-import { type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query'
+import { mutationOptions, type QueryKey, useMutation } from '@tanstack/react-query'
 import { fillPath } from '@/shared/lib/api/openapi/operation'
 import { apiClient } from '../api-client'
+import { QUIET } from '../error-toasts'
 import { bookingSettingsApi } from '../operations'
 import { invalidateQueryKeys, requireBusinessId } from '../query-helpers'
 import {
@@ -11,18 +12,23 @@ import {
 } from '../query-keys'
 import { readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
-import { type BookingSettingsPatch, unwrapBookingRecord } from './booking-settings'
+import {
+  type BookingRulesForm,
+  type BookingSettingsPatch,
+  readBookingRules,
+  toBookingRulesPatch,
+  unwrapBookingRecord,
+} from './booking-settings'
 
-/** Both writes answer with the whole record, which takes the place of the cached one. */
-function useBookingWrite<Variables>(
+/** These writes answer with the whole record, which takes the place of the cached one. */
+function bookingWrite<Variables>(
   businessId: string | null,
   name: string,
   staleKeys: readonly QueryKey[],
   send: (businessId: string, variables: Variables) => Promise<unknown>,
 ) {
-  const cache = useQueryClient()
   const queryKey = bookingSettingsQueryKeys.detail(businessId)
-  return useMutation({
+  return mutationOptions({
     mutationKey: businessWriteKey(businessId, name),
     // One after the other, so that an older answer never wins.
     scope: { id: `booking-settings:${businessId}` },
@@ -31,12 +37,12 @@ function useBookingWrite<Variables>(
       if (!record) throw new Error(`${name}: empty or invalid response`)
       return record
     },
-    onSuccess: async (record) => {
-      await cache.cancelQueries({ queryKey })
-      cache.setQueryData(queryKey, record)
-      invalidateQueryKeys(cache, staleKeys)
+    onSuccess: async (record, _, __, { client }) => {
+      await client.cancelQueries({ queryKey })
+      client.setQueryData(queryKey, record)
+      invalidateQueryKeys(client, staleKeys)
     },
-    onError: (error) => readAfterFailure(cache, error, [queryKey, ...staleKeys]),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, [queryKey, ...staleKeys]),
   })
 }
 
@@ -50,15 +56,29 @@ const patchBooking = (businessId: string, patch: BookingSettingsPatch) =>
     format: 'json',
   })
 
-export function useUpdateBooking(businessId: string | null) {
-  return useBookingWrite(businessId, 'updateBooking', [availableSlotsQueryKeys.all], patchBooking)
-}
+export const useUpdateBooking = (businessId: string | null) =>
+  useMutation(bookingWrite(businessId, 'updateBooking', [availableSlotsQueryKeys.all], patchBooking))
+
+/** The rules are sent whole, so the changes are laid over those that are stored by then: a colleague may set them too. */
+export const changeBookingRulesMutation = (businessId: string) =>
+  bookingWrite(
+    businessId,
+    'changeBookingRules',
+    [availableSlotsQueryKeys.all],
+    async (id, changes: Partial<BookingRulesForm>) => {
+      const stored = unwrapBookingRecord(await bookingSettingsApi.getBusinessBooking({ businessId: id }, QUIET))
+      if (!stored) throw new Error('Booking record unavailable')
+      return patchBooking(id, toBookingRulesPatch({ ...readBookingRules(stored.rules), ...changes }))
+    },
+  )
 
 /** Null removes the address. */
 export function useUpdateBookingSlug(businessId: string | null) {
   // These hold the address too, and customers' pay links are made from it.
   const staleKeys = [BUSINESSES_QUERY_KEY, businessSettingsQueryKeys.byBusiness(businessId)]
-  return useBookingWrite(businessId, 'updateSlug', staleKeys, (id, slug: string | null) =>
-    bookingSettingsApi.updateBusinessBookingSlug({ businessId: id }, { slug }),
+  return useMutation(
+    bookingWrite(businessId, 'updateSlug', staleKeys, (id, slug: string | null) =>
+      bookingSettingsApi.updateBusinessBookingSlug({ businessId: id }, { slug }),
+    ),
   )
 }

@@ -1,9 +1,10 @@
 import type { BookingSettings } from '@/shared/lib/api/openapi/records/booking'
 import { isRecord } from '@/shared/record'
 import { DAY_MS, HOUR_MS } from '@/shared/time/time-units'
+import { isPresent } from '../query-helpers'
 import { buildBookingUrl } from './booking-url'
 
-type BookingRules = NonNullable<BookingSettings['rules']>
+type BookingRules = Required<NonNullable<BookingSettings['rules']>>
 
 /** The rules as people set them. */
 export interface BookingRulesForm extends Pick<BookingRules, 'allowSelectStaff' | 'allowSelectLocation'> {
@@ -14,7 +15,7 @@ export interface BookingRulesForm extends Pick<BookingRules, 'allowSelectStaff' 
 export interface BookingSettingsView extends Pick<BookingSettings, 'slug' | 'profile'> {
   bookingEnabled: boolean
   bookingUrl: string | null
-  rules?: BookingRulesForm
+  rules: BookingRulesForm
 }
 
 /** What a write sends: fields to change, the rules' among them at the top. */
@@ -30,19 +31,35 @@ function isBookingRecord(value: unknown): value is BookingSettings {
   return isRecord(value) && typeof value.isActive === 'boolean'
 }
 
+/** What a record without rules shows. */
+export const DEFAULT_BOOKING_RULES: BookingRulesForm = {
+  minAdvanceHours: 0,
+  maxAdvanceDays: 30,
+  allowSelectStaff: false,
+  allowSelectLocation: true,
+}
+
+/** A rule that the record lacks takes its usual value. */
+export function readBookingRules(rules: BookingSettings['rules']): BookingRulesForm {
+  if (!rules) return DEFAULT_BOOKING_RULES
+  const { allowSelectStaff, minAdvance, maxAdvance } = rules
+  const usual = DEFAULT_BOOKING_RULES
+  return {
+    allowSelectStaff: allowSelectStaff ?? usual.allowSelectStaff,
+    // Businesses have one location for now, so there is nothing to choose.
+    allowSelectLocation: false,
+    minAdvanceHours: isPresent(minAdvance) ? Math.round(minAdvance / HOUR_MS) : usual.minAdvanceHours,
+    maxAdvanceDays: isPresent(maxAdvance) ? Math.round(maxAdvance / DAY_MS) : usual.maxAdvanceDays,
+  }
+}
+
 export function toBookingSettingsView({ isActive, slug, profile, rules }: BookingSettings): BookingSettingsView {
   return {
     bookingEnabled: isActive,
     slug: slug ?? null,
     bookingUrl: buildBookingUrl(slug),
     profile,
-    rules: rules && {
-      allowSelectStaff: rules.allowSelectStaff,
-      // Businesses have one location for now, so there is nothing to choose.
-      allowSelectLocation: false,
-      minAdvanceHours: Math.round(rules.minAdvance / HOUR_MS),
-      maxAdvanceDays: Math.round(rules.maxAdvance / DAY_MS),
-    },
+    rules: readBookingRules(rules),
   }
 }
 

@@ -9,6 +9,7 @@ import { removeFromListCache, requireBusinessId, updateQueriesData } from '../qu
 import { assignableStaffQueryKeys, availableSlotsQueryKeys, BUSINESSES_QUERY_KEY } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
+import { businessWriteKey } from '../writes/write-key'
 import {
   memberPermissionsQueryKey,
   type PersonnelPage,
@@ -65,14 +66,17 @@ function applyMemberChanges(
   })
 }
 
-export const updatePersonnelMutation = mutationOptions({
-  mutationFn: async ({ body, ...target }: Target & { body: PersonnelChanges }) =>
-    personnelApi.updateBusinessPersonnel(toFields(target), body),
-  onSuccess: (_, { body, ...target }, __, { client }) => applyMemberChanges(client, target, body),
-  onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
-})
+export const updatePersonnelMutation = (businessId: BusinessId, personnelId: string) =>
+  mutationOptions({
+    mutationKey: [...businessWriteKey(businessId, 'updatePersonnel'), personnelId],
+    mutationFn: async (changes: PersonnelChanges) =>
+      personnelApi.updateBusinessPersonnel(toFields({ businessId, personnelId }), changes),
+    onSuccess: (_, changes, __, { client }) => applyMemberChanges(client, { businessId, personnelId }, changes),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
+  })
 
-export const useUpdatePersonnel = () => useMutation(updatePersonnelMutation)
+export const useUpdatePersonnel = (businessId: BusinessId, personnelId: string) =>
+  useMutation(updatePersonnelMutation(businessId, personnelId))
 
 /** Who deactivates herself loses the business: nothing of it is asked for again, since all would be refused. */
 const deactivateSelfMutation = mutationOptions({

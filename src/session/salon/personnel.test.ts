@@ -55,7 +55,9 @@ test('a change of the team shows on all its lists; whatever follows from it is r
   for (const { all } of [assignableStaffQueryKeys, availableSlotsQueryKeys]) cache.setQueryData(all, [])
 
   const target = { businessId: 'b', personnelId: 'a' }
-  await new MutationObserver(cache, updatePersonnelMutation).mutate({ ...target, body: { isActive: false } })
+  await new MutationObserver(cache, updatePersonnelMutation(target.businessId, target.personnelId)).mutate({
+    isActive: false,
+  })
   const changed = { ...member('a'), isActive: false }
   for (const page of pages) expect(cache.getQueryData(page)).toEqual({ items: [changed, member('d')] })
   expect(cache.getQueryData(detail)).toEqual(changed)

@@ -1,7 +1,7 @@
-import { type UseMutationOptions, useMutation, useQueryClient } from '@tanstack/react-query'
+import { type MutationKey, type UseMutationOptions, useMutation, useQueryClient } from '@tanstack/react-query'
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { pickChanges } from '@/shared/same-value'
-import { readChangesUnderWay, useChangesUnderWay } from './under-way'
+import { readChangesUnderWay, useChangesUnderWay, usePendingWrites } from './under-way'
 import { useWrite } from './use-write'
 
 const TYPING_PAUSE_MS = 600
@@ -13,10 +13,7 @@ interface AutosaveOptions<Values extends object, Answer> {
    * Lays the changes that it gets over the stored record. Its key names the record, and its scope lets one write run at a
    * time: side by side, two that send the whole would undo each other.
    */
-  mutation: UseMutationOptions<Answer, Error, Partial<Values>> & {
-    mutationKey: readonly unknown[]
-    scope: { id: string }
-  }
+  mutation: UseMutationOptions<Answer, Error, Partial<Values>> & { mutationKey: MutationKey }
   /** What can be sent of the changes as they stand; the rest waits on the screen until it is right. */
   pickValid?: (changes: Partial<Values>, values: Values) => Partial<Values>
   /** The page's own way to tell of a failure. */
@@ -36,6 +33,7 @@ export function useAutosave<Values extends object, Answer>({
 }: AutosaveOptions<Values, Answer>) {
   const cache = useQueryClient()
   const write = useWrite(useMutation(mutation))
+  const writes = usePendingWrites({ mutationKey: mutation.mutationKey })
   const underWay = useChangesUnderWay<Partial<Values>>(mutation.mutationKey)
   // Read in the very press that changes it, before the page is drawn again.
   const entered = useRef<Partial<Values>>({})
@@ -70,8 +68,8 @@ export function useAutosave<Values extends object, Answer>({
 
   return {
     values: Object.assign({}, stored, ...underWay, shown) as Values,
-    /** Of the record, from whichever page. */
-    isSaving: underWay.length > 0,
+    /** On its way, from whichever page. While it only waits for the connection, all can be changed. */
+    isSaving: writes.isRunning,
     save,
     /** For a field that is saved when it is left: call `save` then. */
     edit: (change: Partial<Values>) => {

@@ -9,6 +9,7 @@ export interface TextareaFieldProps<Values extends FieldValues, Output> extends 
   required?: boolean
   placeholder?: string
   disabled?: boolean
+  autoFocus?: boolean
   rows?: number
   maxLength?: number
   hint?: ReactNode

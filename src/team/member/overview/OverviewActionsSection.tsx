@@ -35,7 +35,7 @@ function ActivationRow() {
   const navigate = useNavigate()
   const { businessId, personnelId, personnel, fullName, isOwnRecord } = usePersonnelDetail()
   const [isAsking, setIsAsking] = useState(false)
-  const toggle = useWrite(useUpdatePersonnel())
+  const toggle = useWrite(useUpdatePersonnel(businessId, personnelId))
   const leave = useWrite(useDeactivateSelf())
   const isPending = toggle.isPending || leave.isPending
 
@@ -47,7 +47,7 @@ function ActivationRow() {
       const onDone = () => navigate(buildWorkspacePath(null), { replace: true, flushSync: true })
       void leave.send({ businessId, personnelId }, { success, onDone })
     } else {
-      void toggle.send({ businessId, personnelId, body: { isActive } }, { success })
+      void toggle.send({ isActive }, { success })
     }
   }
 

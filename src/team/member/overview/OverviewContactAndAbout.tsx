@@ -84,7 +84,12 @@ export function OverviewAbout() {
         {fieldRow('notes')}
       </Section>
       {edited.subject && (
-        <ProfileFieldEditorDrawer field={edited.subject} open={edited.isOpen} onOpenChange={edited.setIsOpen} />
+        <ProfileFieldEditorDrawer
+          key={edited.opening}
+          field={edited.subject}
+          open={edited.isOpen}
+          onOpenChange={edited.setIsOpen}
+        />
       )}
     </LabeledGroup>
   )

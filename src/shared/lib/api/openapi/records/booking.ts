@@ -12,7 +12,7 @@ export interface BookingSettings {
     gallery?: string[]
   }
   /** How long before a visit it can be booked, at least and at most, in milliseconds. */
-  rules?: { allowSelectStaff: boolean; allowSelectLocation: boolean; minAdvance: number; maxAdvance: number }
+  rules?: { allowSelectStaff?: boolean; allowSelectLocation?: boolean; minAdvance?: number; maxAdvance?: number }
 }
 
 export interface UploadedImage {
