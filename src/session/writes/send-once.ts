@@ -22,6 +22,8 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   known?: readonly WithId[]
   /** Refusals that an earlier success would cause as well. */
   alsoAfter?: (error: unknown) => boolean
+  /** Makes of the record that is found what this press asks for. Until that has succeeded, the doubt remains. */
+  adopt?: (found: Found) => Promise<Answer | Found>
 }
 
 /** Whoever waits for the answer to a write has waited long already. */
@@ -55,19 +57,20 @@ async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found
 const underWay = new Map<string, Promise<unknown>>()
 
 async function sendOrFind<Answer, Found extends WithId>(key: string, write: OnceOnlyWrite<Answer, Found>) {
+  const { adopt = async (found: Found) => found } = write
   const twin = underWay.get(key)
   const earlier = doubts.get(key)
   const doubt = earlier && Date.now() - earlier.since < DOUBT_LASTS_MS ? earlier : undefined
   if (doubt) {
     // While the service can't say, nothing is sent again and the earlier failure stands.
     const found = await findNew(write, doubt.known).catch(() => Promise.reject(doubt.error))
-    if (found) return found
+    if (found) return adopt(found)
   }
   const known = doubt?.known ?? write.known ?? (await readMatches(write).catch(() => []))
   if (twin) {
     await twin.catch(() => {})
     const found = await findNew(write, known)
-    if (found) return found
+    if (found) return adopt(found)
   }
   try {
     return await write.send({ holdErrorToast: true })
@@ -76,7 +79,7 @@ async function sendOrFind<Answer, Found extends WithId>(key: string, write: Once
     else if (!write.alsoAfter?.(error)) throw error
     const found = await findNew(write, known).catch(() => undefined)
     if (!found) throw error
-    return found
+    return adopt(found)
   }
 }
 

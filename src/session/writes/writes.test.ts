@@ -94,8 +94,9 @@ test('a removal that meets 404 has succeeded only when it is a repeat', async ()
   await expect(http.delete(serve('DELETE', [{ status: 404 }]).path)).rejects.toThrow()
 })
 
-const create = (path: string) =>
+const create = (path: string, options: { adopt?: () => Promise<{ id: string }> } = {}) =>
   sendOnce({
+    ...options,
     subject: [path],
     send: async (options) => (await http.post(path, {}, options)).data.data,
     lookUp: async (options) => (await http.get(path, options)).data.data,
@@ -126,6 +127,16 @@ test.each<[string, FakeAnswer[], FakeAnswer[], string[], number, number]>([
 test('two equal writes that set out together leave one record', async () => {
   const { path, countSent } = serve('POST', [SENT], [holding(), holding(), holding('sent')])
   expect(await Promise.all([create(path), create(path)])).toEqual(['sent', 'sent'])
+  expect(countSent()).toBe(1)
+})
+
+test('what is found is changed into what is wanted now, and looked for again until that has worked', async () => {
+  const { path, countSent } = serve('POST', ['lost'], [holding(), 'lost', holding('new'), holding('new')])
+  const adopt = vi.fn<() => Promise<{ id: string }>>()
+  adopt.mockRejectedValueOnce(new Error('refused')).mockResolvedValue({ id: 'corrected' })
+  const ends = []
+  for (let press = 0; press < 3; press++) ends.push(await create(path, { adopt }))
+  expect(ends).toEqual(['failed', 'failed', 'corrected'])
   expect(countSent()).toBe(1)
 })
 
