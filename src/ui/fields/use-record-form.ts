@@ -6,7 +6,7 @@ interface RecordFormOptions<Values extends FieldValues, Output>
   extends Omit<UseFormProps<Values, unknown, Output>, 'defaultValues' | 'values' | 'resetOptions'> {
   /** The record as the service holds it, as far as is known by now. */
   stored: Values
-  /** The same with the changes laid over it that were still on their way when the form was opened. */
+  /** The same with the changes laid over it that are still on their way. */
   awaited?: Values
 }
 
@@ -22,8 +22,15 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
 }: RecordFormOptions<Values, Output>) {
   const form = useForm<Values, unknown, Output>({ ...options, defaultValues: stored as DefaultValues<Values> })
   const known = useRef(stored)
+  // The service may hold what the form sent, or soon will. Who sets such a field back to its known value changes it too.
+  const sent = useRef(new Set<string>())
 
-  const getChanges = (): Partial<Values> => pickChanges<Values>(form.getValues(), known.current)
+  function getChanges(): Partial<Values> {
+    const values = form.getValues()
+    const changed = Object.keys(pickChanges<Values>(values, known.current))
+    const names = new Set([...changed, ...sent.current])
+    return Object.fromEntries(Array.from(names, (name) => [name, values[name]])) as Partial<Values>
+  }
 
   function lay(changes: Partial<Values>) {
     for (const [name, value] of Object.entries(changes)) {
@@ -32,6 +39,7 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
   }
 
   function follow(record: Values, changes: Partial<Values>) {
+    for (const name of Object.keys(pickChanges<Values>(record, known.current))) sent.current.delete(name)
     known.current = record
     // A field that is forgotten here would take no typing until it is drawn again.
     const kept = { keepFieldsRef: true, keepErrors: true, keepTouched: true, keepIsSubmitted: true }
@@ -39,18 +47,30 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
     lay(changes)
   }
 
-  /** After a success: the form stands on the answer, but for what was typed since `sent` was read from it. */
-  const settle = (answer: Values, sent: Partial<Values>) => {
-    const changes = getChanges()
-    follow(answer, pickChanges<Values>(changes, sent))
+  /** After a success: the form stands on the answer, but for what was typed since `changes` was read from it. */
+  const settle = (answer: Values, changes: Partial<Values>) => {
+    const typedSince = pickChanges<Values>(getChanges(), changes)
+    sent.current.clear()
+    follow(answer, typedSince)
   }
 
-  const open = useEffectEvent(() => lay(pickChanges<Values>(awaited, stored)))
+  const underWay = pickChanges<Values>(awaited, stored)
+  const open = useEffectEvent(() => {
+    lay(underWay)
+    for (const name of Object.keys(underWay)) sent.current.add(name)
+  })
   useLayoutEffect(() => open(), [])
 
   useLayoutEffect(() => {
     if (!isSameValue(stored, known.current)) follow(stored, getChanges())
+    // What was sent from another place, as by a switch in a list, is none of this form's.
+    const own = Object.entries(underWay).filter(([name, value]) =>
+      isSameValue(form.getValues(name as Path<Values>), value),
+    )
+    for (const [name] of own) sent.current.add(name)
   })
 
-  return { form, getChanges, settle }
+  /** There is something to send. */
+  const isChanged = form.formState.isDirty || Object.keys(underWay).length > 0
+  return { form, isChanged, getChanges, settle }
 }

@@ -23,8 +23,7 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
   const { mutationKey } = updatePersonnelMutation(businessId, personnelId)
   const awaited = Object.assign({}, personnel, ...useChangesUnderWay<PersonnelChanges>(mutationKey))
   const toText = (record: PersonnelChanges) => ({ text: record[field]?.trim() ?? '' })
-  const { form } = useRecordForm({ stored: toText(personnel), awaited: toText(awaited) })
-  const { isDirty } = form.formState
+  const { form, isChanged } = useRecordForm({ stored: toText(personnel), awaited: toText(awaited) })
 
   return (
     <FormSheet
@@ -32,7 +31,7 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
       onOpenChange={onOpenChange}
       title={t(`detail.${field}`)}
       write={save}
-      canSubmit={isDirty}
+      canSubmit={isChanged}
       submitLabel={t('detail.settingsTab.save')}
       onSubmit={form.handleSubmit(({ text }) =>
         save.send({ [field]: text.trim() }, { success: t('edit.messages.success'), onDone: () => onOpenChange(false) }),
