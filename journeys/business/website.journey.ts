@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import jsQR from 'jsqr'
 import type { BusinessSettings } from '../../src/shared/lib/api/openapi/records/business'
-import { accounts, button, expect, field, holdBack, persian, type Salon, test } from '../support/journey'
+import { accounts, button, expect, field, holdBack, persian, type Salon, test, toggle } from '../support/journey'
 import { portraitPhoto, readPicture, transparentPicture } from './pictures'
 
 const BUSINESS = '/business/toranj'
@@ -88,6 +88,22 @@ test('a rule that is half typed never reaches the service', async ({ page, signI
     [24, storedDays],
     [24, 60],
   ])
+})
+
+test('a rule that is changed three times offline ends as it was set last', async ({ page, context, salon, signIn }) => {
+  await signIn(accounts.owner)
+  await page.goto('/settings/website/booking')
+  const staff = toggle(page, 'انتخاب پرسنل')
+  await expect(staff).toBeChecked()
+  await context.setOffline(true)
+  await staff.click()
+  await staff.click()
+  await staff.click()
+  await expect(staff).not.toBeChecked()
+  await context.setOffline(false)
+  await expect.poll(async () => (await salon.calls())['PATCH /v1/business/:businessId/booking']).toBe(1)
+  await page.reload()
+  await expect(staff).not.toBeChecked()
 })
 
 test('photos are stored square, upright and white behind, beside a colleague’s', async ({ page, salon, signIn }) => {

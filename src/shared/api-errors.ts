@@ -30,6 +30,12 @@ export const isRetryableNetworkError = (error: unknown): boolean =>
 export const isOutcomeUnknown = (error: unknown): boolean =>
   isNetworkError(error) || hasStatus(error, [408]) || (getHttpStatus(error) ?? 0) >= 500
 
+/** The service has said no. What was sent would be refused again as it stands. */
+export const isRefusal = (error: unknown): boolean => {
+  const status = getHttpStatus(error) ?? 0
+  return status >= 400 && status < 500 && !isRetryableStatus(error)
+}
+
 /** Asking again would get the same refusal. */
 export const isNonRetryableQueryStatus = (error: unknown): boolean => hasStatus(error, [401, 403, 404, 422])
 

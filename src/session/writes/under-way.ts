@@ -1,4 +1,5 @@
 import {
+  type Mutation,
   type MutationFilters,
   type MutationKey,
   matchMutation,
@@ -24,6 +25,13 @@ export function useChangesUnderWay<Changes>(mutationKey: MutationKey): Changes[]
 export function readChangesUnderWay<Changes>(cache: QueryClient, mutationKey: MutationKey): Changes[] {
   const writes = cache.getMutationCache().findAll(toFilters(mutationKey))
   return writes.map(({ state }) => state.variables as Changes)
+}
+
+/** The writes that still wait and that a newer one makes needless: it changes all that they would. */
+export function findReplaced(cache: QueryClient, mutationKey: MutationKey, changes: object): Mutation[] {
+  const isReplaced = ({ state }: Mutation) =>
+    state.isPaused && Object.keys(state.variables as object).every((name) => name in changes)
+  return cache.getMutationCache().findAll({ ...toFilters(mutationKey), predicate: isReplaced })
 }
 
 /** The writes to one record, from whichever screen they were sent. */

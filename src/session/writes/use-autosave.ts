@@ -1,8 +1,13 @@
 import { type MutationKey, type UseMutationOptions, useMutation, useQueryClient } from '@tanstack/react-query'
-import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { useDeferredValue, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { isRefusal } from '@/shared/api-errors'
 import { pickChanges } from '@/shared/same-value'
-import { readChangesUnderWay, useChangesUnderWay, usePendingWrites } from './under-way'
+import { useSessionStore } from '../account/session.store'
+import { tellUntoldFailure } from '../error-toasts'
+import { drop, type Entries, enter, getUnsent, keepTyped, leaveFields, NO_ENTRIES, pickNames, putBack } from './entries'
+import { findReplaced, readChangesUnderWay, useChangesUnderWay, usePendingWrites } from './under-way'
 import { useWrite } from './use-write'
+import { withdrawWaiting } from './withdrawal'
 
 const TYPING_PAUSE_MS = 600
 
@@ -11,10 +16,11 @@ interface AutosaveOptions<Values extends object, Answer> {
   stored: Values
   /**
    * Lays the changes that it gets over the stored record. Its key names the record, and its scope lets one write run at a
-   * time: side by side, two that send the whole would undo each other.
+   * time: side by side, two that send the whole would undo each other. Its `onSuccess` puts the answer into the cache, or
+   * the screen would fall back to the old values until they are read again.
    */
   mutation: UseMutationOptions<Answer, Error, Partial<Values>> & { mutationKey: MutationKey }
-  /** What can be sent of the changes as they stand; the rest waits on the screen until it is right. */
+  /** What can be sent of the changes, and in which form; the rest waits on the screen until it is right. */
   pickValid?: (changes: Partial<Values>, values: Values) => Partial<Values>
   /** The page's own way to tell of a failure. */
   onFailed?: (error: unknown) => void
@@ -29,63 +35,80 @@ export function useAutosave<Values extends object, Answer>({
   stored,
   mutation,
   pickValid = (changes) => changes,
-  onFailed,
+  onFailed = tellUntoldFailure,
 }: AutosaveOptions<Values, Answer>) {
+  const { mutationKey } = mutation
   const cache = useQueryClient()
   const write = useWrite(useMutation(mutation))
-  const writes = usePendingWrites({ mutationKey: mutation.mutationKey })
-  const underWay = useChangesUnderWay<Partial<Values>>(mutation.mutationKey)
+  // Drawn a moment later: a field that is disabled at once would refuse the focus that is just coming from another one.
+  const isSaving = useDeferredValue(usePendingWrites({ mutationKey }).isRunning)
+  const underWay = useChangesUnderWay<Partial<Values>>(mutationKey)
   // Read in the very press that changes it, before the page is drawn again.
-  const entered = useRef<Partial<Values>>({})
+  const entries = useRef<Entries<Values>>(NO_ENTRIES)
   const [shown, show] = useState<Partial<Values>>({})
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined)
 
-  function enter(changes: Partial<Values>) {
-    entered.current = changes
-    show(changes)
+  function keep(next: Entries<Values>) {
+    entries.current = next
+    show(next.shown)
   }
 
-  /** What was sent is the record's from now on; what was typed since is still the user's. */
-  const forget = (sent: Partial<Values>) => enter(pickChanges(entered.current, sent))
+  const readUnderWay = (): Partial<Values> => Object.assign({}, ...readChangesUnderWay(cache, mutationKey))
+  // With what was on its way when the page was drawn: a press on it means another value than the one that was seen.
+  const readAwaited = (): Values => Object.assign({}, stored, ...underWay, readUnderWay())
 
-  async function send(changes: Partial<Values>, { keepsRefused }: { keepsRefused: boolean }) {
-    const awaited = Object.assign({}, stored, ...readChangesUnderWay<Partial<Values>>(cache, mutation.mutationKey))
-    const news = pickChanges(pickValid(changes, { ...awaited, ...changes }), awaited)
-    if (Object.keys(news).length === 0) return
-    if ((await write.send(news, { onFailed })) || !keepsRefused) forget(news)
+  /** Returns what needs no further sending; its values are on their way, or the record's own. */
+  function send(changes: Partial<Values>, { isTyped }: { isTyped: boolean }): Partial<Values> {
+    const awaited = readAwaited()
+    const valid = pickValid(changes, { ...awaited, ...changes })
+    const news = pickChanges(valid, awaited)
+    if (Object.keys(news).length === 0) return valid
+    const replaced = findReplaced(cache, mutationKey, news)
+    void write.send(news, {
+      onFailed: (error) => {
+        const failed = isTyped ? pickNames(changes, news) : {}
+        keep(putBack(entries.current, failed, { isRefused: isRefusal(error), underWay: readUnderWay() }))
+        onFailed(error)
+      },
+    })
+    withdrawWaiting(cache.getMutationCache(), (waiting) => replaced.includes(waiting))
+    return valid
   }
 
-  /** Sends what was entered. What is refused stays on the screen, and goes along with the next. */
+  /** Sends what was entered. What fails stays on the screen; it goes along with the next, unless it was refused. */
   const save = () => {
     clearTimeout(pause.current)
-    void send(entered.current, { keepsRefused: true })
+    keep(drop(leaveFields(entries.current), send(getUnsent(entries.current), { isTyped: true })))
   }
-  const saveSoon = useEffectEvent(save)
+  const saveTyped = useEffectEvent(() =>
+    keep(keepTyped(entries.current, send(getUnsent(entries.current), { isTyped: true }))),
+  )
 
-  // Who leaves the page in the middle of a word has changed it all the same.
-  const leave = useEffectEvent(save)
-  useLayoutEffect(() => () => leave(), [])
+  // Who leaves the page in the middle of a word has changed it all the same. Who signs out has taken the page away
+  // herself, and the next user would send it.
+  const leave = useEffectEvent(() => useSessionStore.getState().isAuthenticated && save())
+  useLayoutEffect(() => () => void leave(), [])
 
   return {
     values: Object.assign({}, stored, ...underWay, shown) as Values,
     /** On its way, from whichever page. While it only waits for the connection, all can be changed. */
-    isSaving: writes.isRunning,
+    isSaving,
     save,
     /** For a field that is saved when it is left: call `save` then. */
     edit: (change: Partial<Values>) => {
       clearTimeout(pause.current)
-      enter({ ...entered.current, ...change })
+      keep(enter(entries.current, change, readAwaited()))
     },
-    /** For text that is saved when the typing pauses. */
+    /** For text that is saved when the typing pauses. Call `save` when the field is left. */
     type: (change: Partial<Values>) => {
-      enter({ ...entered.current, ...change })
+      keep(enter(entries.current, change, readAwaited()))
       clearTimeout(pause.current)
-      pause.current = setTimeout(() => saveSoon(), TYPING_PAUSE_MS)
+      pause.current = setTimeout(() => saveTyped(), TYPING_PAUSE_MS)
     },
     /** For a switch or a list: saved at once, and back as it was if that fails. */
     choose: (change: Partial<Values>) => {
-      enter({ ...entered.current, ...change })
-      void send(change, { keepsRefused: false })
+      const entered = enter(entries.current, change, readAwaited())
+      keep(drop(entered, send(change, { isTyped: false })))
     },
   }
 }

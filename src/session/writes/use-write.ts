@@ -43,6 +43,12 @@ interface Press {
   end: Promise<boolean>
 }
 
+function findSame(presses: readonly Press[], values: unknown): Press | undefined {
+  const same = presses.findLast((press) => isSameValue(press.values, values))
+  // Writes of one scope run in order: on, off and on again ends with "on" only if the last is sent too.
+  return same?.write?.options.scope && same !== presses.at(-1) ? undefined : same
+}
+
 /** Ties a write to the page or sheet that it is sent from. A sheet that stays mounted while closed passes its `open`. */
 export function useWrite<Answer, Variables, Context>(
   { mutateAsync, reset, isPending, isPaused, variables }: UseMutationResult<Answer, Error, Variables, Context>,
@@ -76,7 +82,7 @@ export function useWrite<Answer, Variables, Context>(
    * double tap can come before the button is drawn as busy.
    */
   function send(values: Variables, ends: WriteEnds<Answer> = {}): Promise<boolean> {
-    const first = [...presses.current].find((press) => isSameValue(press.values, values))
+    const first = findSame([...presses.current], values)
     if (first) return first.end
     const answer = mutateAsync(values)
     const write = writes.getAll().at(-1)
