@@ -40,6 +40,22 @@ test('a card that is typed back after a lost answer is the one that customers ge
   await expect(text(page, 'کارت مقصد •••• 1234')).toBeVisible()
 })
 
+test('a card whose answer was lost is not stored again over the one of a colleague', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await openSettings(page)
+  await salon.fail({ method: 'PUT', path: `/v1${DESK}/settings`, hangUp: 'after' })
+  await typeCard(page, CARD_B)
+  await expect(text(page, UNKNOWN)).toBeVisible()
+  const replaced = { cardNumber: CARD_A, accountHolderName: 'مهسا', defaultDepositBaseRials: 20_000 }
+  await salon.call(owner, 'PUT', `${DESK}/settings`, replaced)
+  await field(page, 'بیعانهٔ پیش‌فرض').fill('3000')
+  await expect.poll(() => readDesk(salon, '/settings')).toMatchObject({ ...replaced, defaultDepositBaseRials: 30_000 })
+})
+
 test('a card that is typed back during a slow save wins, also when she has gone to another business', async ({
   page,
   salon,

@@ -11,6 +11,7 @@ import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
 import { toFinanceFailure } from './failure'
 import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
 import {
+  type FinanceSettings,
   PAYMENT_REVIEW_STATUSES,
   type PaymentRequest,
   parseCollectionReport,
@@ -152,28 +153,27 @@ export const createStaffPayout = (businessId: string, personnelId: string, payou
 
 // Settings
 
-export const getFinanceSettings = (businessId: string) =>
-  api.getSalonFinanceSettings({ businessId }).then(parseFinanceSettings)
+export const getFinanceSettings = (businessId: string, options: typeof QUIET | object = {}) =>
+  api.getSalonFinanceSettings({ businessId }, options).then(parseFinanceSettings)
 
-export interface CardSettingsBody {
+export interface CardSettings {
   cardNumber: string
   accountHolderName: string
-  defaultDepositBaseRials: number
+  defaultDepositBaseRials: number | null
 }
 
-export const updateFinanceSettings = (businessId: string, body: CardSettingsBody) =>
-  api.updateSalonFinanceSettings({ businessId }, body).then(parseFinanceSettings)
+// Their page tells of a failure itself.
+
+export const updateFinanceSettings = (businessId: string, card: CardSettings) =>
+  api.updateSalonFinanceSettings({ businessId }, card, QUIET).then(parseFinanceSettings)
 
 export const updateOnlineCollectionMode = (businessId: string, onlineCollectionMode: OnlineCollectionMode) =>
-  api.updateSalonOnlineCollectionMode({ businessId }, { onlineCollectionMode }).then(parseFinanceSettings)
+  api.updateSalonOnlineCollectionMode({ businessId }, { onlineCollectionMode }, QUIET).then(parseFinanceSettings)
 
-export type CancellationPolicy = Record<
-  'onCustomerCancel' | 'onSalonCancel',
-  CancelledDepositAction | 'MANAGER_DECISION'
->
-
-export const updateCancellationPolicy = (businessId: string, policy: CancellationPolicy) =>
-  api.updateSalonCancellationPolicy({ businessId }, policy).then(parseFinanceSettings)
+export const updateCancellationPolicy = (
+  businessId: string,
+  policy: Partial<Pick<FinanceSettings, 'onCustomerCancel' | 'onSalonCancel'>>,
+) => api.updateSalonCancellationPolicy({ businessId }, policy, QUIET).then(parseFinanceSettings)
 
 // Reports
 

@@ -10,7 +10,8 @@ import { financeQueryKey } from './use-finance-query'
 /** On a dead line the reads take minutes, and whoever gives up on the spinner records the payment again. */
 const REFRESH_PATIENCE_MS = 5000
 
-async function refresh(cache: QueryClient, businessId: string, dependencies: Dependencies): Promise<void> {
+/** Reads again what a write has touched, and waits for it as long as one can. */
+export async function readAgain(cache: QueryClient, businessId: string, dependencies: Dependencies): Promise<void> {
   const reads = dependencies.map(async (word) => {
     const queryKey = financeQueryKey(businessId, word)
     // An answer that is on its way may be older than the write.
@@ -34,11 +35,11 @@ export function useFinanceMutation<Answer, Variables = void>(
     mutationFn: async (variables) => {
       try {
         const answer = await operation(businessId, variables)
-        await refresh(cache, businessId, dependencies)
+        await readAgain(cache, businessId, dependencies)
         return answer
       } catch (error) {
         const failure = toFinanceFailure(error)
-        if (failure.unknown || failure.conflict) await refresh(cache, businessId, dependencies)
+        if (failure.unknown || failure.conflict) await readAgain(cache, businessId, dependencies)
         throw failure
       }
     },

@@ -34,8 +34,8 @@ export function useFinanceQuery<Data>(
   })
 }
 
-/** For a form that takes its first values from a read: what the cache held before the page opened counts as nothing. */
-export function useFreshRead<Data>(query: UseQueryResult<Data>): Read<Data> {
+/** Money is never taken by an old figure: what the cache held before the screen opened counts as nothing. */
+export function useNewFigures<Data>(query: UseQueryResult<Data>): Read<Data> {
   const [cachedAt] = useState(query.dataUpdatedAt)
   if (query.dataUpdatedAt !== cachedAt) return query
   return { ...query, data: undefined, isError: query.isError && !query.isFetching }

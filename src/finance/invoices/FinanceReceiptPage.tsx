@@ -18,13 +18,13 @@ import { financeDeskApi } from '../books/desk'
 import { invoicePath, visitInvoicePath } from '../books/paths'
 import { useFinancePermissions } from '../books/permissions'
 import { useFinanceForm } from '../books/use-finance-form'
-import { useFinanceQuery, useFreshRead } from '../books/use-finance-query'
+import { useFinanceQuery, useNewFigures } from '../books/use-finance-query'
 import { DigitsField } from '../kit/DigitsField'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 import { MoneyFigure, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceDenied, FinanceEmptyState, FinanceLoaded } from '../kit/FinanceStates'
 import { getShownName, hasOpenBalance } from './invoice-rules'
-import { checkAmount, chooseAccount, proposeAmount } from './receipt'
+import { checkAmount, chooseAccount, proposeAmount, type ReceiptAmount } from './receipt'
 
 /** Money that was taken at the desk, in cash or by the card terminal. */
 export function FinanceReceiptPage() {
@@ -34,7 +34,7 @@ export function FinanceReceiptPage() {
 
 function Receipt({ invoiceId }: { invoiceId: string }) {
   // The form proposes the balance: an older one would be money that was never handed over.
-  const invoice = useFreshRead(useLedgerInvoice(invoiceId))
+  const invoice = useNewFigures(useLedgerInvoice(invoiceId))
   return (
     <div className="flex flex-1 flex-col">
       <FinanceLoaded query={invoice} placeholder={<FormSkeleton />}>
@@ -48,7 +48,9 @@ function FinanceReceiptForm({ invoice }: { invoice: LedgerInvoice }) {
   const { t } = useTranslation('finance')
   const accounts = useFinanceQuery(['accounts'], financeDeskApi.accounts)
   const write = useFinanceForm(financeDeskApi.recordReceipt, [...paymentDependencies, 'accounts'])
-  const [amount, setAmount] = useState(() => proposeAmount(invoice.openRials))
+  // Until she types another one, the amount follows the balance: a colleague may take money for this invoice too.
+  const [typed, setTyped] = useState<ReceiptAmount | null>(null)
+  const amount = typed ?? proposeAmount(invoice.openRials)
   const [{ method, accountId }, setWay] = useState<{ method: FinanceReceipt['method']; accountId: string }>({
     method: 'cash',
     accountId: '',
@@ -78,6 +80,7 @@ function FinanceReceiptForm({ invoice }: { invoice: LedgerInvoice }) {
       blocked={!accounts.data && !locked}
       onSubmit={() => {
         setIsAttempted(true)
+        setTyped(amount)
         write.submit(receipt)
       }}
     >
@@ -114,7 +117,7 @@ function FinanceReceiptForm({ invoice }: { invoice: LedgerInvoice }) {
           value={amount.text}
           error={isAttempted && !locked && fault && t(`desk.${fault}`)}
           disabled={locked}
-          onChange={(text) => setAmount({ ...amount, text })}
+          onChange={(text) => setTyped({ ...amount, text })}
         />
         {/* While locked, the balance that was read again may already hold this receipt. */}
         {rials !== null && !locked && <MoneyLine label={t('desk.remainingAfter')} rials={invoice.openRials - rials} />}

@@ -1,49 +1,53 @@
-import { type ChangeEvent, type FocusEvent, useEffect, useRef, useState } from 'react'
+import { type ChangeEvent, type FocusEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
 import { Section } from '@/ui/Section'
-import { updateFinanceSettings } from '../books/calls'
+import type { CardSettings } from '../books/calls'
 import type { FinanceSettings } from '../books/records'
 import { FinanceFailureAlert } from '../kit/FinanceNotices'
-import { type CardField, type CardTexts, readCardTexts, toCardTexts } from './settings-values'
-import { useCoalescedSave } from './use-coalesced-save'
+import { changeCardMutation } from './settings.mutations'
+import { type CardTexts, findCardFaults, readCardTexts, toCardSettings, toCardTexts } from './settings-values'
+import { useSettingsGroup } from './use-settings-group'
 
-const TYPING_PAUSE_MS = 600
+const FIELDS = ['cardNumber', 'accountHolderName', 'defaultDepositBaseRials'] as const
 
-const FIELDS: readonly CardField[] = ['card', 'holder', 'deposit']
+const isComplete = (card: CardSettings) => !Object.values(findCardFaults(card)).includes(true)
 
 export function CardSection({ settings }: { settings: FinanceSettings | null }) {
   const { t } = useTranslation(['finance', 'common'])
-  const [texts, setTexts] = useState(toCardTexts(settings))
-  const [left, setLeft] = useState<ReadonlySet<CardField>>(new Set())
-  const { body, isRefused } = readCardTexts(texts)
-  const { save, failure } = useCoalescedSave(updateFinanceSettings, body)
+  const card = useSettingsGroup({
+    stored: toCardSettings(settings),
+    mutation: changeCardMutation(useBusinessId()),
+    pickValid: (changes, values) => (isComplete(values) ? changes : {}),
+  })
+  // The text as it is being typed, or as long as it is refused. Every other field follows the stored card.
+  const [typed, setTyped] = useState<Partial<CardTexts>>({})
+  const [left, setLeft] = useState<ReadonlySet<keyof CardSettings>>(new Set())
   const group = useRef<HTMLDivElement>(null)
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
+  const texts = { ...toCardTexts(card.values), ...typed }
+  const faults = findCardFaults(readCardTexts(texts))
 
-  function saveNow(latest: CardTexts) {
-    clearTimeout(timer.current)
-    const valid = readCardTexts(latest).body
-    if (valid) void save(valid)
+  function followStored(name: keyof CardSettings) {
+    const { [name]: _, ...others } = typed
+    setTyped(others)
   }
 
-  const isMarked = (name: CardField) => left.has(name) && isRefused[name]
-  const bind = (name: CardField) => ({
+  const isMarked = (name: keyof CardSettings) => left.has(name) && faults[name]
+  const bind = (name: keyof CardSettings) => ({
     value: texts[name],
     error: isMarked(name),
     autoComplete: 'off',
     onChange: ({ target }: ChangeEvent<HTMLInputElement>) => {
-      const latest = { ...texts, [name]: target.value }
-      setTexts(latest)
-      clearTimeout(timer.current)
-      timer.current = setTimeout(() => saveNow(latest), TYPING_PAUSE_MS)
+      setTyped({ ...typed, [name]: target.value })
+      card.type({ [name]: readCardTexts({ ...texts, [name]: target.value })[name] })
     },
     onBlur: ({ relatedTarget }: FocusEvent) => {
       // Whoever leaves the whole card is also told of the fields that she never entered.
       setLeft(new Set(group.current?.contains(relatedTarget) ? [...left, name] : FIELDS))
-      saveNow(texts)
+      if (!faults[name]) followStored(name)
+      card.save()
     },
   })
 
@@ -52,26 +56,26 @@ export function CardSection({ settings }: { settings: FinanceSettings | null }) 
       <div ref={group} className="flex flex-col gap-4">
         <Field
           label={t('settings.card')}
-          error={isMarked('card')}
-          caption={t(isMarked('card') ? 'settings.invalidCard' : 'settings.cardHint')}
+          error={isMarked('cardNumber')}
+          caption={t(isMarked('cardNumber') ? 'settings.invalidCard' : 'settings.cardHint')}
         >
-          <Input {...bind('card')} dir="ltr" inputMode="numeric" />
+          <Input {...bind('cardNumber')} dir="ltr" inputMode="numeric" />
         </Field>
         <Field
           label={t('settings.holder')}
-          error={isMarked('holder')}
-          caption={isMarked('holder') && t('desk.required')}
+          error={isMarked('accountHolderName')}
+          caption={isMarked('accountHolderName') && t('desk.required')}
         >
-          <Input {...bind('holder')} />
+          <Input {...bind('accountHolderName')} />
         </Field>
         <Field
           label={t('settings.deposit')}
-          error={isMarked('deposit')}
-          caption={isMarked('deposit') && t('settings.invalidDeposit')}
+          error={isMarked('defaultDepositBaseRials')}
+          caption={isMarked('defaultDepositBaseRials') && t('settings.invalidDeposit')}
         >
-          <Input {...bind('deposit')} currency postfix={t('common:units.toman')} />
+          <Input {...bind('defaultDepositBaseRials')} currency postfix={t('common:units.toman')} />
         </Field>
-        <FinanceFailureAlert failure={failure} />
+        <FinanceFailureAlert failure={card.failure} />
       </div>
     </Section>
   )

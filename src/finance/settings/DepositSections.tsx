@@ -1,24 +1,21 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { Field } from '@/ui/fields/Field'
 import { FormGrid } from '@/ui/fields/FormSection'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
 import { Section } from '@/ui/Section'
-import { type CancellationPolicy, updateCancellationPolicy, updateOnlineCollectionMode } from '../books/calls'
 import type { FinanceSettings } from '../books/records'
 import { FinanceFailureAlert } from '../kit/FinanceNotices'
-import { type PolicyChoice, toCollectionMode, toPolicyChoice } from './settings-values'
-import { useCoalescedSave } from './use-coalesced-save'
+import { changeCollectionModeMutation, changeDepositPolicyMutation } from './settings.mutations'
+import { type DepositPolicy, type PolicyChoice, toCollectionMode, toPolicyChoice } from './settings-values'
+import { useSettingsGroup } from './use-settings-group'
 
 export function CollectionModeSection({ settings }: { settings: FinanceSettings }) {
   const { t } = useTranslation('finance')
-  const [mode, setMode] = useState(toCollectionMode(settings.onlineCollectionMode))
-  const { save, failure } = useCoalescedSave(updateOnlineCollectionMode, mode)
-  const choose = (value: string) => {
-    const chosen = toCollectionMode(value)
-    setMode(chosen)
-    void save(chosen)
-  }
+  const rule = useSettingsGroup({
+    stored: { onlineCollectionMode: toCollectionMode(settings.onlineCollectionMode) },
+    mutation: changeCollectionModeMutation(useBusinessId()),
+  })
   return (
     <Section title={t('settings.mode')} subtitle={t('settings.modeHint')} className="flex flex-col gap-4">
       <SelectDrawer
@@ -29,28 +26,26 @@ export function CollectionModeSection({ settings }: { settings: FinanceSettings 
           { value: 'none', label: t('settings.modeNone') },
           { value: 'card_to_card', label: t('settings.modeCard') },
         ]}
-        value={mode}
-        onChange={choose}
+        value={rule.values.onlineCollectionMode}
+        onChange={(chosen) => rule.choose({ onlineCollectionMode: toCollectionMode(chosen) })}
       />
-      <FinanceFailureAlert failure={failure} />
+      <FinanceFailureAlert failure={rule.failure} />
     </Section>
   )
 }
 
 export function CancellationPolicySection({ settings }: { settings: FinanceSettings }) {
   const { t } = useTranslation('finance')
-  const [policy, setPolicy] = useState<CancellationPolicy>({
-    onCustomerCancel: toPolicyChoice(settings.onCustomerCancel),
-    onSalonCancel: toPolicyChoice(settings.onSalonCancel),
-  })
-  const { save, failure } = useCoalescedSave(updateCancellationPolicy, policy)
-  const bind = (side: keyof CancellationPolicy) => ({
-    value: policy[side],
-    onChange: (choice: PolicyChoice) => {
-      const chosen = { ...policy, [side]: choice }
-      setPolicy(chosen)
-      void save(chosen)
+  const policy = useSettingsGroup<DepositPolicy, FinanceSettings | null>({
+    stored: {
+      onCustomerCancel: toPolicyChoice(settings.onCustomerCancel),
+      onSalonCancel: toPolicyChoice(settings.onSalonCancel),
     },
+    mutation: changeDepositPolicyMutation(useBusinessId()),
+  })
+  const bind = (side: keyof DepositPolicy) => ({
+    value: policy.values[side],
+    onChange: (choice: PolicyChoice) => policy.choose({ [side]: choice }),
   })
   return (
     <Section title={t('settings.policy')} subtitle={t('settings.policyHint')} className="flex flex-col gap-4">
@@ -58,7 +53,7 @@ export function CancellationPolicySection({ settings }: { settings: FinanceSetti
         <CancellationPolicySelect label={t('settings.customerCancel')} {...bind('onCustomerCancel')} />
         <CancellationPolicySelect label={t('settings.salonCancel')} {...bind('onSalonCancel')} />
       </FormGrid>
-      <FinanceFailureAlert failure={failure} />
+      <FinanceFailureAlert failure={policy.failure} />
     </Section>
   )
 }

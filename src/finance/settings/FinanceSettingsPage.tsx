@@ -1,7 +1,4 @@
-import { useIsMutating } from '@tanstack/react-query'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useBusinessId } from '@/session/workspace/use-business-id'
 import { Badge } from '@/ui/Badge'
 import { FormSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
@@ -11,54 +8,44 @@ import { useFinanceSettings } from '../books/books.query'
 import { maskCardNumber } from '../books/card-number'
 import { useFinancePermissions } from '../books/permissions'
 import type { FinanceSettings } from '../books/records'
-import { financeQueryKey, useFreshRead } from '../books/use-finance-query'
 import { FinanceMoney } from '../kit/FinanceMoney'
 import { FinanceOfflineBanner } from '../kit/FinanceNotices'
-import { FinanceDenied, FinanceEmptyState, FinanceLoaded, FinanceLoading } from '../kit/FinanceStates'
+import { FinanceDenied, FinanceEmptyState, FinanceLoaded } from '../kit/FinanceStates'
 import { CardSection } from './CardSection'
 import { CancellationPolicySection, CollectionModeSection } from './DepositSections'
-
-const PLACEHOLDER = <FormSkeleton action={false} />
 
 /** Where customers pay, and what becomes of their deposits. There is no button: each change saves itself. */
 export function FinanceSettingsPage() {
   const { t } = useTranslation('finance')
   const may = useFinancePermissions()
-  // A save from an earlier visit to this page would change the card behind the form's back.
-  const isWriting = useIsMutating({ mutationKey: financeQueryKey(useBusinessId(), 'write') }) > 0
-  const [isWaiting, setIsWaiting] = useState(isWriting)
-  if (isWaiting && !isWriting) setIsWaiting(false)
+  const stored = useFinanceSettings(may.configure)
   if (!may.configure) return <FinanceDenied />
   return (
     <PageContent className="gap-3">
       <FinanceOfflineBanner />
       <PageLead>{t('settings.lead')}</PageLead>
-      {isWaiting ? <FinanceLoading>{PLACEHOLDER}</FinanceLoading> : <FinanceSettingsForm />}
+      <FinanceLoaded query={stored} placeholder={<FormSkeleton action={false} />}>
+        {(settings) => <FinanceSettingsForm settings={settings} />}
+      </FinanceLoaded>
     </PageContent>
   )
 }
 
-/** Each section takes its values once; later reads only change the summary. */
-function FinanceSettingsForm() {
+function FinanceSettingsForm({ settings }: { settings: FinanceSettings | null }) {
   const { t } = useTranslation('finance')
-  const stored = useFreshRead(useFinanceSettings())
   return (
-    <FinanceLoaded query={stored} placeholder={PLACEHOLDER}>
-      {(settings) => (
-        <>
-          {settings ? (
-            <StoredCard settings={settings} />
-          ) : (
-            <Section flush>
-              <FinanceEmptyState>{t('settings.empty')}</FinanceEmptyState>
-            </Section>
-          )}
-          <CardSection settings={settings} />
-          {settings && <CollectionModeSection settings={settings} />}
-          {settings && <CancellationPolicySection settings={settings} />}
-        </>
+    <>
+      {settings ? (
+        <StoredCard settings={settings} />
+      ) : (
+        <Section flush>
+          <FinanceEmptyState>{t('settings.empty')}</FinanceEmptyState>
+        </Section>
       )}
-    </FinanceLoaded>
+      <CardSection settings={settings} />
+      {settings && <CollectionModeSection settings={settings} />}
+      {settings && <CancellationPolicySection settings={settings} />}
+    </>
   )
 }
 

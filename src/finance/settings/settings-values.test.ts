@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { readCardTexts, toPolicyChoice } from './settings-values'
+import { findCardFaults, readCardTexts, toPolicyChoice } from './settings-values'
 
-const VALID = { card: '6037 9900-0000 1234', holder: ' نگار ', deposit: '2000' }
+const VALID = { cardNumber: '6037 9900-0000 1234', accountHolderName: ' نگار ', defaultDepositBaseRials: '2000' }
 
 test('the card goes out as its digits, the deposit in rials', () => {
-  expect(readCardTexts(VALID).body).toEqual({
+  expect(readCardTexts(VALID)).toEqual({
     cardNumber: '6037990000001234',
     accountHolderName: 'نگار',
     defaultDepositBaseRials: 20_000,
@@ -12,14 +12,16 @@ test('the card goes out as its digits, the deposit in rials', () => {
 })
 
 test.each([
-  ['card', '603799000000123'],
-  ['holder', '  '],
-  ['deposit', '0'],
-  ['deposit', '1500'],
-])('a %s of "%s" holds the save back, and only it is marked', (field, text) => {
-  expect(readCardTexts({ ...VALID, [field]: text })).toEqual({
-    body: null,
-    isRefused: { card: false, holder: false, deposit: false, [field]: true },
+  ['cardNumber', '603799000000123'],
+  ['accountHolderName', '  '],
+  ['defaultDepositBaseRials', '0'],
+  ['defaultDepositBaseRials', '1500'],
+])('a %s of "%s" is refused, and only it is marked', (field, text) => {
+  expect(findCardFaults(readCardTexts({ ...VALID, [field]: text }))).toEqual({
+    cardNumber: false,
+    accountHolderName: false,
+    defaultDepositBaseRials: false,
+    [field]: true,
   })
 })
 

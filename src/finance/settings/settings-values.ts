@@ -1,34 +1,50 @@
-import type { OnlineCollectionMode } from '@/shared/lib/api/openapi/enumerations'
-import type { CancellationPolicy, CardSettingsBody } from '../books/calls'
+import type { CancelledDepositAction, OnlineCollectionMode } from '@/shared/lib/api/openapi/enumerations'
+import type { CardSettings } from '../books/calls'
 import { digitsOnly, formatCardNumber, isCardNumber } from '../books/card-number'
-import { parseDepositToRials } from '../books/money'
+import { parseDepositToRials, toMoney } from '../books/money'
 import type { FinanceSettings } from '../books/records'
 
-export type CardField = 'card' | 'holder' | 'deposit'
-
-export type CardTexts = Record<CardField, string>
-
-export const toCardTexts = (settings: FinanceSettings | null): CardTexts => ({
-  card: formatCardNumber(settings?.cardNumber ?? ''),
-  holder: settings?.accountHolderName ?? '',
-  deposit: String(settings?.defaultDeposit?.toman ?? ''),
+/** Empty while the salon has no card. */
+export const toCardSettings = (settings: FinanceSettings | null): CardSettings => ({
+  cardNumber: digitsOnly(settings?.cardNumber ?? ''),
+  accountHolderName: settings?.accountHolderName ?? '',
+  defaultDepositBaseRials: settings?.defaultDeposit?.rials ?? null,
 })
 
-/** The three are saved together, so each field that is refused holds all of them back. */
-export function readCardTexts({ card, holder, deposit }: CardTexts) {
-  const accountHolderName = holder.trim()
-  const rials = parseDepositToRials(deposit)
-  const isRefused = { card: !isCardNumber(card), holder: !accountHolderName, deposit: rials === null }
-  const body: CardSettingsBody | null =
-    isRefused.card || isRefused.holder || rials === null
-      ? null
-      : { cardNumber: digitsOnly(card), accountHolderName, defaultDepositBaseRials: rials }
-  return { body, isRefused }
+export type CardTexts = Record<keyof CardSettings, string>
+
+export const toCardTexts = ({ cardNumber, accountHolderName, defaultDepositBaseRials }: CardSettings): CardTexts => ({
+  cardNumber: formatCardNumber(cardNumber),
+  accountHolderName,
+  defaultDepositBaseRials: String(toMoney(defaultDepositBaseRials)?.toman ?? ''),
+})
+
+/** Null stands for a deposit that can't be asked for. */
+export const readCardTexts = (texts: CardTexts): CardSettings => ({
+  cardNumber: digitsOnly(texts.cardNumber),
+  accountHolderName: texts.accountHolderName.trim(),
+  defaultDepositBaseRials: parseDepositToRials(texts.defaultDepositBaseRials),
+})
+
+/** Number and holder belong to one card, so a field that is refused holds all three of them back. */
+export function findCardFaults(card: CardSettings): Record<keyof CardSettings, boolean> {
+  const { cardNumber, accountHolderName, defaultDepositBaseRials } = readCardTexts(toCardTexts(card))
+  return {
+    cardNumber: !isCardNumber(cardNumber),
+    accountHolderName: !accountHolderName,
+    defaultDepositBaseRials: defaultDepositBaseRials === null,
+  }
+}
+
+export interface CollectionRule {
+  onlineCollectionMode: OnlineCollectionMode
 }
 
 export const toCollectionMode = (value: string): OnlineCollectionMode => (value === 'card_to_card' ? value : 'none')
 
-export type PolicyChoice = CancellationPolicy[keyof CancellationPolicy]
+export type PolicyChoice = CancelledDepositAction | 'MANAGER_DECISION'
+
+export type DepositPolicy = Record<'onCustomerCancel' | 'onSalonCancel', PolicyChoice>
 
 export const toPolicyChoice = (value: string): PolicyChoice =>
   value === 'KEEP_DEPOSIT' || value === 'REFUND_DEPOSIT' ? value : 'MANAGER_DECISION'

@@ -14,7 +14,7 @@ import { paymentDependencies } from '../books/dependencies'
 import { type FinanceFailure, toFinanceFailure } from '../books/failure'
 import { useFinancePermissions } from '../books/permissions'
 import { useFinanceMutation } from '../books/use-finance-mutation'
-import { financeQueryKey, useFinanceQuery, useFreshRead } from '../books/use-finance-query'
+import { financeQueryKey, useFinanceQuery, useNewFigures } from '../books/use-finance-query'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
 import { FinanceErrorState, FinanceLoading } from '../kit/FinanceStates'
 import { type InvoicedVisit, VisitInvoice } from './VisitInvoice'
@@ -46,7 +46,7 @@ function Panel({ visit }: { visit: InvoicedVisit }) {
   const { isOnline } = useConnectivity()
   const read = useVisitInvoice(appointmentId)
   // An older list may lack the transfer that the customer has declared since: cash would be taken beside it.
-  const requests = useFreshRead(
+  const requests = useNewFigures(
     useFinanceQuery(['instructions', appointmentId], (id) => listPaymentInstructions(id, appointmentId)),
   )
   const settings = useFinanceSettings(useFinancePermissions().configure)

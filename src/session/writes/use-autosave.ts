@@ -11,7 +11,7 @@ import { withdrawWaiting } from './withdrawal'
 
 const TYPING_PAUSE_MS = 600
 
-interface AutosaveOptions<Values extends object, Answer> {
+export interface AutosaveOptions<Values extends object, Answer> {
   /** The record as the service holds it, as far as is known by now. */
   stored: Values
   /**
@@ -39,7 +39,8 @@ export function useAutosave<Values extends object, Answer>({
 }: AutosaveOptions<Values, Answer>) {
   const { mutationKey } = mutation
   const cache = useQueryClient()
-  const write = useWrite(useMutation(mutation))
+  const saving = useMutation(mutation)
+  const write = useWrite(saving)
   // Drawn a moment later: a field that is disabled at once would refuse the focus that is just coming from another one.
   const isSaving = useDeferredValue(usePendingWrites({ mutationKey }).isRunning)
   const underWay = useChangesUnderWay<Partial<Values>>(mutationKey)
@@ -93,6 +94,8 @@ export function useAutosave<Values extends object, Answer>({
     values: Object.assign({}, stored, ...underWay, shown) as Values,
     /** On its way, from whichever page. While it only waits for the connection, all can be changed. */
     isSaving,
+    /** Why the last save from this page has failed, until the next one begins. */
+    error: saving.error,
     save,
     /** For a field that is saved when it is left: call `save` then. */
     edit: (change: Partial<Values>) => {
