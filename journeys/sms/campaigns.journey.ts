@@ -1,58 +1,33 @@
 import type { Page } from '@playwright/test'
 import { toPersianDigits } from '../../src/shared/digits'
-import type { SmsBalance, SmsCampaign } from '../../src/shared/lib/api/openapi/records/sms'
-import { accounts, button, expect, field, heading, persian, type Salon, sheet, test, toasts } from '../support/journey'
+import { accounts, button, expect, heading, persian, type Salon, sheet, test, toasts } from '../support/journey'
+import {
+  A_MESSAGE,
+  body,
+  chooseAudience,
+  DRAFT,
+  DRAFT_ID,
+  listMessages,
+  MESSAGES,
+  MESSAGES_API,
+  passSeconds,
+  readCredits,
+  status,
+  submit,
+  title,
+  write,
+} from './message'
 
 const { owner, receptionist } = accounts
-const LIST = '/customers/sms-campaigns'
-const API = '/v1/business/:businessId/sms/campaigns'
-const DRAFT_ID = '00000000-0000-4000-8000-000000000012'
-const DRAFT = `${LIST}/${DRAFT_ID}`
-const A_CAMPAIGN = /sms-campaigns\/[\da-f-]{36}$/
 const LONG_TEXT = 'سلام {{نام مشتری}}، این هفته منتظرتان هستیم. '.repeat(14)
 
-const title = (page: Page) => field(page, 'عنوان داخلی')
-const body = (page: Page) => field(page, 'متن پیامک')
 const text = (page: Page, words: string) => page.getByRole('main').getByText(persian(words))
 const row = (page: Page, name: string) => button(page.getByRole('main'), name, { exact: false })
-const status = (page: Page, label: string) =>
-  page.getByRole('status').filter({ hasText: persian(label, { exact: true }) })
-
-const listCampaigns = (salon: Salon) =>
-  salon.call<SmsCampaign[]>(owner, 'GET', '/business/toranj/sms/campaigns?limit=100')
-const readCredits = async (salon: Salon) =>
-  (await salon.call<SmsBalance>(owner, 'GET', '/business/toranj/sms/balance')).availableCredits
-
-async function passSeconds(salon: Salon, seconds: number) {
-  const { now } = await salon.set({})
-  await salon.set({ now: new Date(Date.parse(now) + seconds * 1000).toISOString() })
-}
 
 async function openFromMenu(page: Page, name: string) {
   await button(page, 'بیشتر').click()
   await sheet(page).getByRole('link', { name, exact: true }).click()
   await expect(sheet(page)).toBeHidden()
-}
-
-async function chooseAudience(page: Page, audience: string) {
-  await page.getByRole('combobox', { name: 'گیرندگان' }).click()
-  await button(sheet(page), audience, { exact: false }).click()
-  await expect(sheet(page)).toBeHidden()
-}
-
-async function write(page: Page, audience: string, words = 'سلام، منتظرتان هستیم.') {
-  await chooseAudience(page, audience)
-  await title(page).fill('پیشنهاد <b>بهار</b>')
-  await body(page).fill(words)
-}
-
-/** Hands the form in and lets the recipients be prepared. */
-async function submit(page: Page, salon: Salon, label = 'بررسی گیرندگان') {
-  await button(page, 'مرور درخواست').click()
-  await button(sheet(page), label).click()
-  await expect(heading(page, 'جزئیات ارسال')).toBeVisible()
-  await passSeconds(salon, 5)
-  await page.clock.fastForward(3000)
 }
 
 test.beforeEach(({ signIn }) => signIn(owner))
@@ -74,7 +49,7 @@ test('an owner writes to her VIPs by name, support approves, and the credit goes
   await submit(page, salon)
   await expect(status(page, 'در حال بررسی')).toBeVisible()
   await expect(heading(page.getByRole('main'), 'پیشنهاد <b>بهار</b>')).toBeVisible()
-  const [campaign] = await listCampaigns(salon)
+  const [campaign] = await listMessages(salon)
   expect(campaign?.body).toBe('سلام {{name}} جان عزیز')
 
   await passSeconds(salon, 40)
@@ -90,7 +65,7 @@ test('an owner writes to her VIPs by name, support approves, and the credit goes
 
 test('a message to everybody waits for credit, and goes on once a package is bought', async ({ page, salon }) => {
   await salon.control('/campaigns/hold-review')
-  await page.goto(`${LIST}/new`)
+  await page.goto(`${MESSAGES}/new`)
   await write(page, 'همه مشتریان')
   await submit(page, salon)
   await expect(status(page, 'در انتظار اعتبار')).toBeVisible()
@@ -137,13 +112,13 @@ test('a text that was sent back is changed, handed in again and withdrawn', asyn
 })
 
 test('a campaign whose answer got lost exists once, and its page opens', async ({ page, salon }) => {
-  await page.goto(`${LIST}/new`)
+  await page.goto(`${MESSAGES}/new`)
   await write(page, 'عروس‌های امسال')
-  await salon.fail({ method: 'POST', path: API, hangUp: 'after' })
+  await salon.fail({ method: 'POST', path: MESSAGES_API, hangUp: 'after' })
   await button(page, 'ذخیره پیش‌نویس').click()
-  await expect(page).toHaveURL(A_CAMPAIGN)
+  await expect(page).toHaveURL(A_MESSAGE)
   await expect(page.getByRole('combobox', { name: 'گیرندگان' })).toHaveText(persian('فهرست ذخیره‌شده'))
-  expect(await listCampaigns(salon)).toHaveLength(13)
+  expect(await listMessages(salon)).toHaveLength(13)
 })
 
 test("a save never overwrites a colleague's, even when hers was read meanwhile", async ({ page, salon, context }) => {
@@ -178,14 +153,18 @@ test("a save never overwrites a colleague's, even when hers was read meanwhile",
 test.describe('when the service refuses a request for review', () => {
   async function submitRefused(page: Page, salon: Salon, code: string) {
     await page.getByRole('switch').scrollIntoViewIfNeeded()
-    await salon.fail({ method: 'POST', path: `${API}/submit`, refuse: { status: 422, code, message: 'پذیرفته نشد.' } })
+    await salon.fail({
+      method: 'POST',
+      path: `${MESSAGES_API}/submit`,
+      refuse: { status: 422, code, message: 'پذیرفته نشد.' },
+    })
     await button(page, 'مرور درخواست').click()
     await button(sheet(page), 'بررسی گیرندگان').click()
     await expect(toasts(page).filter({ hasText: 'پذیرفته نشد' })).toHaveCount(1)
   }
 
   test('a suspended account keeps its text and can send nothing', async ({ page, salon }) => {
-    await page.goto(`${LIST}/new`)
+    await page.goto(`${MESSAGES}/new`)
     await write(page, 'مشتریان ویژه', LONG_TEXT)
     await submitRefused(page, salon, 'SMS_SENDING_SUSPENDED')
     await expect(sheet(page)).toBeHidden()
@@ -197,7 +176,7 @@ test.describe('when the service refuses a request for review', () => {
   })
 
   test('a group that nobody can be reached in has to be changed', async ({ page, salon }) => {
-    await page.goto(`${LIST}/new`)
+    await page.goto(`${MESSAGES}/new`)
     await write(page, 'مشتریان ویژه', LONG_TEXT)
     await submitRefused(page, salon, 'SMS_CAMPAIGN_EMPTY_RECIPIENTS')
     await expect(sheet(page)).toBeHidden()
@@ -222,7 +201,7 @@ test.describe('when the service refuses a request for review', () => {
 })
 
 test('a missing send time is pointed out, also under a long text', async ({ page }) => {
-  await page.goto(`${LIST}/new`)
+  await page.goto(`${MESSAGES}/new`)
   await write(page, 'مشتریان ویژه', LONG_TEXT)
   await page.getByRole('switch').click()
   await page.evaluate(() => scrollTo(0, 0))
@@ -233,7 +212,7 @@ test('a missing send time is pointed out, also under a long text', async ({ page
 test('too many requests are told as that alone, and the text stays', async ({ page, salon }) => {
   await page.goto(DRAFT)
   await body(page).fill('متن من')
-  await salon.fail({ method: 'PATCH', path: `${API}/:id`, times: 99, refuse: { status: 429 } })
+  await salon.fail({ method: 'PATCH', path: `${MESSAGES_API}/:id`, times: 99, refuse: { status: 429 } })
   await button(page, 'ذخیره پیش‌نویس').click()
   await expect(toasts(page)).toHaveText([/بیش از حد مجاز/], { timeout: 30_000 })
   await expect(body(page)).toHaveValue('متن من')
@@ -243,10 +222,10 @@ test('the list keeps its rows when more cannot be read, and a missing campaign l
   page,
   salon,
 }) => {
-  await page.goto(`${LIST}/gone`)
-  await expect(page).toHaveURL(LIST)
+  await page.goto(`${MESSAGES}/gone`)
+  await expect(page).toHaveURL(MESSAGES)
   await expect(row(page, 'یادآوری ترمیم')).toBeVisible()
-  await salon.fail({ path: API, times: 2, refuse: { status: 500 } })
+  await salon.fail({ path: MESSAGES_API, times: 2, refuse: { status: 500 } })
   await button(page, 'نمایش بیشتر').click()
   await expect(button(page, 'تلاش مجدد')).toBeVisible()
   await expect(row(page, 'یادآوری ترمیم')).toBeVisible()
@@ -268,7 +247,7 @@ test('the list keeps its rows when more cannot be read, and a missing campaign l
 
 test('who may only look gets no editor and no button', async ({ page, salon }) => {
   await salon.allow(owner, ['sms.view'])
-  await page.goto(LIST)
+  await page.goto(MESSAGES)
   await expect(row(page, 'قرعه‌کشی ماه')).toBeVisible()
   await expect(button(page, 'ایجاد کمپین')).toBeHidden()
   await row(page, 'قرعه‌کشی ماه').click()
@@ -281,9 +260,9 @@ test('a salon without customers is asked to add some first', async ({ page, salo
   const tab = await context.newPage()
   await page.close()
   await signIn(owner, { businessId: id, page: tab })
-  await tab.goto(LIST)
+  await tab.goto(MESSAGES)
   await expect(button(tab, 'ایجاد پیام گروهی')).toBeDisabled()
-  await tab.goto(`${LIST}/new`)
+  await tab.goto(`${MESSAGES}/new`)
   await expect(text(tab, 'هنوز مشتری ثبت نکرده‌اید')).toBeVisible()
   await expect(body(tab)).toBeHidden()
 })
@@ -293,7 +272,7 @@ test.describe('on a device in New York', () => {
 
   test("the send time is Tehran's, and unsaved text is not left without a question", async ({ page, salon }) => {
     await salon.control('/campaigns/hold-review')
-    await page.goto(LIST)
+    await page.goto(MESSAGES)
     await button(page, 'ایجاد کمپین').click()
     await write(page, 'مشتریان ویژه')
     await page.evaluate(() => history.back())

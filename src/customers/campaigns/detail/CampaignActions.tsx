@@ -3,7 +3,7 @@ import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import { Button } from '@/ui/Button'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
-import { canCancelCampaign, pickCampaignAction } from './campaign-view'
+import { canCancelCampaign, listCampaignActions } from './campaign-view'
 import type { CampaignPageState } from './use-campaign-page'
 
 interface CampaignActionProps {
@@ -20,21 +20,37 @@ export function CampaignActionBar({
   isOutdated,
 }: CampaignActionProps & { isOutdated: boolean }) {
   const { t } = useTranslation('smsCampaigns')
-  const action = pickCampaignAction(campaign, { mayWrite, hasAudienceIssue: page.audienceIssue !== null })
-  if (!action) return <div className="h-4" />
+  const { audienceIssue, isTooLate } = page
+  const actions = listCampaignActions(campaign, { mayWrite, hasAudienceIssue: audienceIssue !== null, isTooLate })
+  if (actions.length === 0) return <div className="h-4" />
   const cancelling = { onClick: () => page.setIsCancelling(true), variant: 'destructive', tinted: true } as const
-  const { label, ...button } = {
+  const buttons = {
     buyCredits: { label: t('form.buyCredits'), onClick: page.buyCredits },
-    submit: { label: t('audienceCheck.continueRequest'), onClick: page.submit },
+    submit: { label: t('audienceCheck.continueRequest'), onClick: page.submit, loading: page.isSubmitting },
     cancelReview: { label: t('cancel.review'), ...cancelling },
     cancelSend: { label: t('cancel.send'), ...cancelling },
-    duplicate: { label: t(page.audienceIssue ? 'audienceCheck.newCopy' : 'detail.duplicate'), onClick: page.duplicate },
-  }[action]
+    duplicate: {
+      label: t(audienceIssue ? 'audienceCheck.newCopy' : 'detail.duplicate'),
+      onClick: page.duplicate,
+      loading: page.isCopying,
+    },
+  }
   return (
     <StickyActionBar>
-      <Button type="button" className="flex-1" loading={page.isBusy} disabled={isOutdated} {...button}>
-        {label}
-      </Button>
+      {actions.map((action) => {
+        const { label, ...button } = buttons[action]
+        return (
+          <Button
+            key={action}
+            type="button"
+            className="flex-1 px-3"
+            disabled={isOutdated || page.isSubmitting || page.isCopying}
+            {...button}
+          >
+            {label}
+          </Button>
+        )
+      })}
     </StickyActionBar>
   )
 }

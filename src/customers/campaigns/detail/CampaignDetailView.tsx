@@ -26,15 +26,23 @@ import {
 interface CampaignDetailViewProps {
   campaign: SmsCampaign
   audienceIssue: AudienceStatus['issue']
+  /** Then credit is no longer what it lacks. */
+  isTooLate: boolean
   isSuspended: boolean
   refreshButton: ReactNode
 }
 
 /** A campaign that can't be edited: where it stands, what it says and whom it reaches. */
-export function CampaignDetailView({ campaign, audienceIssue, isSuspended, refreshButton }: CampaignDetailViewProps) {
+export function CampaignDetailView({
+  campaign,
+  audienceIssue,
+  isTooLate,
+  isSuspended,
+  refreshButton,
+}: CampaignDetailViewProps) {
   const { t } = useTranslation('smsCampaigns')
   const warnings = [
-    audienceIssue ? t(audienceIssue) : getAwaitingCreditsNotice(campaign),
+    audienceIssue ? t(audienceIssue) : !isTooLate && getAwaitingCreditsNotice(campaign),
     isSuspended && t('form.suspended'),
     getPauseNotice(campaign),
     campaign.credits.holdChanged && t('detail.holdChanged'),
@@ -55,9 +63,11 @@ export function CampaignDetailView({ campaign, audienceIssue, isSuspended, refre
           title={campaign.title}
           description={time && t('detail.registeredAt', { time })}
           action={
-            <Badge role="status" variant={campaignStatusTone(campaign.status)}>
-              {campaignStatusLabel(campaign.status)}
-            </Badge>
+            !isTooLate && (
+              <Badge role="status" variant={campaignStatusTone(campaign.status)}>
+                {campaignStatusLabel(campaign.status)}
+              </Badge>
+            )
           }
         />
       </div>

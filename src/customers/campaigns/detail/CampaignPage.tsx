@@ -1,5 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useParams } from 'react-router'
 import { useBusinessId } from '@/session/workspace/use-business-id'
@@ -12,7 +12,7 @@ import { CUSTOMER_PATHS } from '../../customer-paths'
 import { CampaignEditor } from '../editor/CampaignEditor'
 import { CampaignWarning } from '../record/CampaignNotices'
 import { mapCampaignError } from '../record/campaign-errors'
-import { isCampaignEditable } from '../record/campaign-status'
+import { campaignStatusLabel, isCampaignEditable } from '../record/campaign-status'
 import { useCampaignDetailQuery } from '../record/campaigns.query'
 import { useCampaignPermissions } from '../record/use-campaign-permissions'
 import { CampaignActionBar, CampaignCancelDialog } from './CampaignActions'
@@ -50,7 +50,10 @@ function LoadedCampaign({ campaign, query }: { campaign: SmsCampaign; query: Use
   const businessId = useBusinessId()
   const page = useCampaignPage(businessId, campaign, query.refetch)
   const mayWrite = useCampaignPermissions().canSend && !page.isSuspended
-  const showsEditor = mayWrite && !page.lock && isCampaignEditable(campaign.status)
+  const isEditable = isCampaignEditable(campaign.status)
+  // A colleague may hand in the very message that is being written: its text stays until its writer knows why it can't.
+  const [hasUnsavedText, setHasUnsavedText] = useState(false)
+  const showsEditor = mayWrite && !page.lock && (isEditable || hasUnsavedText)
   // The editor is left from its foot, and the news stands at the top.
   useEffect(() => {
     if (!showsEditor) window.scrollTo(0, 0)
@@ -59,12 +62,15 @@ function LoadedCampaign({ campaign, query }: { campaign: SmsCampaign; query: Use
   const shared = { campaign, page, mayWrite }
   return (
     <>
-      {page.lock === 'schedulePassed' && <CampaignWarning>{t('detail.schedulePassed')}</CampaignWarning>}
+      {page.isTooLate && <CampaignWarning>{t('detail.schedulePassed')}</CampaignWarning>}
+      {showsEditor && !isEditable && (
+        <CampaignWarning title={campaignStatusLabel(campaign.status)}>{t('detail.noLongerDraft')}</CampaignWarning>
+      )}
       {showsEditor ? (
         <CampaignEditor
           businessId={businessId}
           campaign={campaign}
-          resetKey={page.resetKey}
+          onEdited={setHasUnsavedText}
           onConflict={page.reload}
           onLeaveList={page.leaveForList}
           onLocked={page.lockPage}
@@ -75,6 +81,7 @@ function LoadedCampaign({ campaign, query }: { campaign: SmsCampaign; query: Use
           <CampaignDetailView
             campaign={campaign}
             audienceIssue={page.audienceIssue}
+            isTooLate={page.isTooLate}
             isSuspended={page.isSuspended}
             refreshButton={<CampaignRefreshButton isFetching={query.isFetching} onRefresh={query.refetch} />}
           />

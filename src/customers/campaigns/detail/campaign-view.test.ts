@@ -6,6 +6,8 @@ import {
   getCampaignProgress,
   getPauseNotice,
   getPhaseNoteKey,
+  hasMissedSendTime,
+  listCampaignActions,
   pickCampaignAction,
 } from './campaign-view'
 
@@ -19,6 +21,19 @@ test.each<[Partial<SmsCampaign>, CampaignAction | null, CampaignAction | null]>(
   const pick = (mayWrite: boolean, hasAudienceIssue: boolean) =>
     pickCampaignAction(aCampaign(fields), { mayWrite, hasAudienceIssue })
   expect([pick(true, false), pick(true, true), pick(false, false)]).toEqual([usual, withoutRecipients, null])
+})
+
+test('a message whose time went by while it waited for credit can be withdrawn or copied', () => {
+  const waiting = { status: 'AWAITING_CREDITS', primaryAction: 'SUBMIT', scheduledAt: '2026-05-11T07:00:00Z' } as const
+  const list = (fields: Partial<SmsCampaign>, now: string) => {
+    const campaign = aCampaign({ ...waiting, ...fields })
+    const isTooLate = hasMissedSendTime(campaign, Date.parse(now))
+    return listCampaignActions(campaign, { mayWrite: true, hasAudienceIssue: false, isTooLate })
+  }
+  expect(list({ canCancel: true }, '2026-05-11T06:59:00Z')).toEqual(['submit'])
+  expect(list({ canCancel: true }, '2026-05-11T07:00:00Z')).toEqual(['cancelSend', 'duplicate'])
+  expect(list({}, '2026-05-11T07:00:00Z')).toEqual(['duplicate'])
+  expect(list({ scheduledAt: null }, '2026-05-11T07:00:00Z')).toEqual(['submit'])
 })
 
 test.each<[Partial<SmsCampaign>, number | null]>([

@@ -15,7 +15,7 @@ export const canCancelCampaign = ({ canCancel, status }: SmsCampaign, mayWrite: 
 
 export type CampaignAction = 'buyCredits' | 'submit' | 'cancelReview' | 'cancelSend' | 'duplicate'
 
-/** The one thing that can be done with a campaign now. */
+/** The one thing that a campaign needs next. */
 export function pickCampaignAction(
   campaign: SmsCampaign,
   { mayWrite, hasAudienceIssue }: { mayWrite: boolean; hasAudienceIssue: boolean },
@@ -26,6 +26,21 @@ export function pickCampaignAction(
   if (!hasAudienceIssue && primaryAction === 'SUBMIT') return 'submit'
   if (canCancelCampaign(campaign, mayWrite)) return status === 'PENDING_REVIEW' ? 'cancelReview' : 'cancelSend'
   return isCampaignTerminal(status) ? 'duplicate' : null
+}
+
+/** Its send time went by while it waited for credit. Only a copy of it can still be sent. */
+export const hasMissedSendTime = ({ status, scheduledAt }: SmsCampaign, now = Date.now()): boolean =>
+  status === 'AWAITING_CREDITS' && Boolean(scheduledAt) && Date.parse(scheduledAt ?? '') <= now
+
+/** What can be done with a campaign now, the main thing last. */
+export function listCampaignActions(
+  campaign: SmsCampaign,
+  { isTooLate, ...given }: Parameters<typeof pickCampaignAction>[1] & { isTooLate: boolean },
+): CampaignAction[] {
+  if (isTooLate && given.mayWrite)
+    return canCancelCampaign(campaign, true) ? ['cancelSend', 'duplicate'] : ['duplicate']
+  const action = pickCampaignAction(campaign, given)
+  return action ? [action] : []
 }
 
 function toPercent(done = Number.NaN, total = Number.NaN): number | null {

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import { useWrite } from '@/session/writes/use-write'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
@@ -8,28 +8,27 @@ import { buildSmsSettingsReturnPath } from '../../sms-credit/sms-settings-return
 import { useCampaignMutations } from '../record/campaign.mutations'
 import { getAudienceSnapshotStatus, NOBODY_ELIGIBLE } from '../record/campaign-audience'
 import { isEmptyRecipients, mapCampaignError, showCampaignErrorToast } from '../record/campaign-errors'
+import { hasMissedSendTime } from './campaign-view'
 
 /** What the service's refusals have taught the page about a campaign, and the writes that it offers. */
 export function useCampaignPage(
   businessId: string,
   campaign: SmsCampaign,
-  refetch: () => Promise<{ isSuccess: boolean }>,
+  refetch: () => Promise<{ isSuccess: boolean; data?: SmsCampaign }>,
 ) {
   const navigate = useNavigate()
   const mutations = useCampaignMutations(businessId)
   const submission = useWrite(mutations.submitMutation)
   const cancellation = useWrite(mutations.cancelMutation)
   const duplication = useWrite(mutations.duplicateMutation)
-  const [resetKey, setResetKey] = useState(0)
   const [lock, setLock] = useState<'readOnly' | 'schedulePassed' | null>(null)
   const [isSuspended, setIsSuspended] = useState(false)
   const [isCancelling, setIsCancelling] = useState(false)
   const [emptyVersion, setEmptyVersion] = useState<number | null>(null)
-  const isUnderWay = useRef(false)
 
-  /** The editor's text gives way only to a record that has really been read. */
   async function reload() {
-    if ((await refetch()).isSuccess) setResetKey((key) => key + 1)
+    const { isSuccess, data } = await refetch()
+    return isSuccess ? data : undefined
   }
   function lockPage(kind: 'readOnly' | 'schedulePassed') {
     setLock((before) => (before === 'schedulePassed' ? before : kind))
@@ -65,22 +64,15 @@ export function useCampaignPage(
     }
   }
 
-  /** The second half of a double tap comes before the button is drawn as busy. */
-  const once = (send: () => Promise<boolean>) => async () => {
-    if (isUnderWay.current) return
-    isUnderWay.current = true
-    await send()
-    isUnderWay.current = false
-  }
-
   return {
-    resetKey,
     lock,
+    isTooLate: lock === 'schedulePassed' || hasMissedSendTime(campaign),
     isSuspended,
     audienceIssue:
       getAudienceSnapshotStatus(campaign.snapshot).issue ??
       (emptyVersion === campaign.version ? NOBODY_ELIGIBLE.issue : null),
-    isBusy: submission.isPending || duplication.isPending,
+    isSubmitting: submission.isPending,
+    isCopying: duplication.isPending,
     isCancelling,
     cancellation,
     setIsCancelling,
@@ -88,11 +80,10 @@ export function useCampaignPage(
     lockPage,
     leaveForList,
     buyCredits,
-    submit: once(() => submission.send(campaign, { onFailed })),
-    cancel: once(() => cancellation.send(campaign, { onFailed, onDone: () => setIsCancelling(false) })),
-    duplicate: once(() =>
-      duplication.send(campaign.id, { onFailed, onDone: (copy) => void navigate(buildCampaignPath(copy.campaign.id)) }),
-    ),
+    submit: () => submission.send(campaign, { onFailed }),
+    cancel: () => cancellation.send(campaign, { onFailed, onDone: () => setIsCancelling(false) }),
+    duplicate: () =>
+      duplication.send(campaign, { onFailed, onDone: (copy) => void navigate(buildCampaignPath(copy.campaign.id)) }),
   }
 }
 

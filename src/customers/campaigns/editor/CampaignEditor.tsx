@@ -1,4 +1,5 @@
 import { Ban } from 'lucide-react'
+import { useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { isUnreadable } from '@/session/query-helpers'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
@@ -15,14 +16,14 @@ import { useSavedSegmentsQuery } from '../record/campaigns.query'
 import { CampaignAudiencePicker, listAudienceOptions } from './CampaignAudiencePicker'
 import { BodyBlock, ScheduleBlock, TitleBlock } from './CampaignFormBlocks'
 import { CampaignSubmitSheet } from './CampaignSubmitSheet'
-import { type CampaignEditorProps, useCampaignEditor } from './use-campaign-editor'
+import { type CampaignEditorProps, type CampaignEditorState, useCampaignEditor } from './use-campaign-editor'
 
 /** Where a group message is written, saved and handed to support. */
 export function CampaignEditor(props: CampaignEditorProps) {
   const { t } = useTranslation('smsCampaigns')
   const { businessId, campaign, onCancel } = props
   const editor = useCampaignEditor(props)
-  const { form, presence, isBusy, isSuspended } = editor
+  const { form, presence, write, isSuspended } = editor
   const segments = useSavedSegmentsQuery(businessId, presence.canReadCustomers)
   if (presence.noCustomers && !campaign && !editor.isDirty) return <NoCustomersBanner />
 
@@ -64,7 +65,7 @@ export function CampaignEditor(props: CampaignEditorProps) {
             form={form}
             options={audiences}
             status={editor.audienceStatus}
-            disabled={isSuspended || isBusy}
+            disabled={isSuspended || write.isRunning}
             onChosen={editor.onAudienceChosen}
           />
           {(presence.customersCheckFailed || segmentsFailed) && (
@@ -72,7 +73,7 @@ export function CampaignEditor(props: CampaignEditorProps) {
           )}
         </FormSection>
         <TitleBlock form={form} />
-        <BodyBlock form={form} disabled={isSuspended || isBusy} />
+        <BodyBlock form={form} disabled={isSuspended || write.isRunning} />
         <ScheduleBlock form={form} disabled={isSuspended} />
       </Section>
       {needsRevision && onCancel && (
@@ -93,7 +94,7 @@ export function CampaignEditor(props: CampaignEditorProps) {
           type="button"
           variant="outline"
           className="flex-1 px-3"
-          disabled={isBusy || isSuspended}
+          disabled={write.isPending || isSuspended}
           onClick={editor.save}
         >
           {t(needsRevision ? 'form.saveChanges' : 'form.saveDraft')}
@@ -101,7 +102,7 @@ export function CampaignEditor(props: CampaignEditorProps) {
         <Button
           type="button"
           className="flex-1 px-3"
-          loading={isBusy}
+          loading={write.isRunning}
           disabled={isSuspended || editor.isBlocked}
           onClick={editor.askForReview}
         >
@@ -109,13 +110,23 @@ export function CampaignEditor(props: CampaignEditorProps) {
         </Button>
       </StickyActionBar>
       <CampaignSubmitSheet editor={editor} audiences={audiences} needsRevision={needsRevision} />
-      <LeaveSheet
-        when={editor.isDirty}
-        write={editor.write}
-        title={t('form.leaveTitle')}
-        leaveLabel={t('form.leaveConfirm')}
-      />
+      <UnsavedText editor={editor} />
     </section>
+  )
+}
+
+/** Draws itself at every keystroke, so that the editor needn't. */
+function UnsavedText({ editor: { form, isDirty, write, hasTypedSince } }: { editor: CampaignEditorState }) {
+  const { t } = useTranslation('smsCampaigns')
+  useWatch({ control: form.control })
+  return (
+    <LeaveSheet
+      when={isDirty}
+      // What is on its way is as good as saved, but not what was typed since.
+      write={{ ...write, isRunning: write.isRunning && !hasTypedSince() }}
+      title={t('form.leaveTitle')}
+      leaveLabel={t('form.leaveConfirm')}
+    />
   )
 }
 

@@ -20,7 +20,7 @@ export function CampaignEditorPage() {
         <CampaignEditor
           businessId={businessId}
           onCreated={(id) => void navigate(buildCampaignPath(id), { replace: true })}
-          onConflict={showList}
+          onConflict={async () => showList()}
           onLeaveList={showList}
           onLocked={showList}
         />

@@ -1,11 +1,12 @@
-import { useRef, useState } from 'react'
+import { useMutation } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
 import { useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { tellUntoldFailure } from '@/session/error-toasts'
 import { useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
-import { useStay, useWrite } from '@/session/writes/use-write'
-import type { SmsCampaign, SmsCampaignFields } from '@/shared/lib/api/openapi/records/sms'
+import { useWrite } from '@/session/writes/use-write'
+import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
+import { pickChanges } from '@/shared/same-value'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import { releaseLeaveGuard } from '@/ui/navigation-leave-guard'
 import { joinWrites } from '@/ui/pending-write'
@@ -20,7 +21,9 @@ import {
 } from '../record/campaign-errors'
 import type { CampaignAnswer } from '../record/campaigns.query'
 import { useCustomersPresence } from '../record/use-customers-presence'
-import { buildCampaignWritePayload, readStoredAudience } from './campaign-form'
+import { buildCampaignWritePayload, type CampaignEditorValues, readStoredAudience } from './campaign-form'
+import { draftMutation } from './draft.mutation'
+import { type CampaignEdits, isEmpty } from './draft-changes'
 import { useCampaignForm } from './use-campaign-form'
 import { useProblemInView } from './use-problem-in-view'
 
@@ -28,10 +31,11 @@ export interface CampaignEditorProps {
   businessId: string
   /** None for a new one. */
   campaign?: SmsCampaign
-  /** Each change drops the edits for the campaign as it is now. */
-  resetKey?: number
   onCreated?: (id: string) => void
-  onConflict: () => void
+  /** Whether there is something that isn't stored yet. */
+  onEdited?: (hasUnsavedText: boolean) => void
+  /** Promises the campaign as it is now, if that can be read. */
+  onConflict: () => Promise<SmsCampaign | undefined>
   onLeaveList: () => void
   onLocked: (kind: 'readOnly' | 'schedulePassed') => void
   onCancel?: () => void
@@ -42,23 +46,25 @@ const FORM_FIELDS = { audience: 'audience', schedule: 'scheduledAt', body: 'body
 const KEEP_REVIEW_OPEN: readonly CampaignErrorAction['kind'][] = ['buyCredits', 'keepDraft', 'none']
 
 /** What the editor knows beside its fields, and what its buttons do. */
-export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host }: CampaignEditorProps) {
+export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEditorProps) {
   const { t } = useTranslation('smsCampaigns')
   const navigate = useNavigate()
-  const { form, isDirty, filledFrom, fill } = useCampaignForm(campaign, resetKey)
+  const draft = useCampaignForm(businessId, campaign)
+  const { form, isDirty } = draft
+  const { onEdited } = host
+  useEffect(() => onEdited?.(isDirty), [isDirty, onEdited])
   const presence = useCustomersPresence(businessId)
   const balance = useSmsBalanceQuery({ businessId, enabled: Boolean(campaign), refetchOnMount: 'always' })
   const mutations = useCampaignMutations(businessId)
   const create = useWrite(mutations.createMutation)
-  const update = useWrite(mutations.updateMutation)
   const submit = useWrite(mutations.submitMutation)
-  const write = joinWrites(create, update, submit)
+  const store = useWrite(useMutation(draftMutation(businessId, campaign?.id ?? 'new')))
+  const write = joinWrites(create, submit, store)
+  const [sent, setSent] = useState<CampaignEdits>({})
   const [isReviewing, setIsReviewing] = useState(false)
   const [isSuspended, setIsSuspended] = useState(false)
   const [wasRefusedCredit, setWasRefusedCredit] = useState(false)
   const [emptyAudience, setEmptyAudience] = useState<string | null>(null)
-  const isUnderWay = useRef(false)
-  const beginStay = useStay()
   const { frame, showProblem } = useProblemInView()
 
   const audience = useWatch({ control: form.control, name: 'audience' })
@@ -88,7 +94,7 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
         return host.onLeaveList()
       case 'refetchHideAction':
       case 'refetchReplaceForm':
-        return host.onConflict()
+        return void host.onConflict().then((current) => current && draft.giveWay(current))
       case 'readOnly':
       case 'schedulePassed':
         return host.onLocked(action.kind)
@@ -105,52 +111,41 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
     }
   }
 
-  function finish({ campaign: stored }: CampaignAnswer) {
-    fill(stored)
-    releaseLeaveGuard()
+  function finish({ campaign: stored }: CampaignAnswer, sent: CampaignEdits) {
+    draft.settle(stored, sent)
     setIsReviewing(false)
-    if (!campaign) host.onCreated?.(stored.id)
-    else if (getAudienceSnapshotStatus(stored.snapshot).issue) showProblem()
+    if (campaign) {
+      if (getAudienceSnapshotStatus(stored.snapshot).issue) showProblem()
+      return
+    }
+    releaseLeaveGuard()
+    host.onCreated?.(stored.id)
   }
 
-  /** One write at a time: the second half of a double tap comes before the buttons are drawn as busy. */
-  const withFields = (send: (fields: SmsCampaignFields) => Promise<unknown>) => async () => {
-    if (isUnderWay.current) return
-    isUnderWay.current = true
-    try {
-      await form.handleSubmit((values) => send(buildCampaignWritePayload(values)), returnToForm)()
-    } finally {
-      isUnderWay.current = false
+  async function send(values: CampaignEditorValues, { isForReview }: { isForReview: boolean }) {
+    const changes = draft.getChanges()
+    setSent(changes)
+    const ends = {
+      onDone: (answer: CampaignAnswer) => finish(answer, isForReview ? draft.getChanges() : changes),
+      onFailed: (error: unknown) => react(error, { isSubmission: isForReview }),
     }
+    const stored = draft.readWrite(values, isForReview)
+    if (!stored) await (isForReview ? submit : create).send(buildCampaignWritePayload(values), ends)
+    else if (isForReview || !isEmpty(changes)) await store.send(stored, ends)
   }
-
-  const save = withFields(async (fields) => {
-    const stored = filledFrom.current
-    const ends = { onDone: finish, onFailed: (error: unknown) => react(error, { isSubmission: false }) }
-    if (!stored) await create.send(fields, ends)
-    else if (isDirty) await update.send({ id: stored.id, version: stored.version, ...fields }, ends)
-  })
-
-  const sendForReview = withFields(async (fields) => {
-    const hasStayed = beginStay()
-    const onFailed = (error: unknown) => (hasStayed() ? react(error, { isSubmission: true }) : tellUntoldFailure(error))
-    let stored = filledFrom.current
-    if (stored && isDirty) {
-      try {
-        stored = (await mutations.updateMutation.mutateAsync({ id: stored.id, version: stored.version, ...fields }))
-          .campaign
-      } catch (error) {
-        return onFailed(error)
-      }
-      fill(stored)
-      if (getAudienceSnapshotStatus(stored.snapshot).issue) return returnToForm()
-    }
-    await submit.send(stored ?? fields, { onDone: (answer) => hasStayed() && finish(answer), onFailed })
-  })
+  const save = form.handleSubmit((values) => send(values, { isForReview: false }), returnToForm)
+  const sendForReview = form.handleSubmit((values) => send(values, { isForReview: true }), returnToForm)
 
   const buyCredits = () => {
     setIsReviewing(false)
     void navigate(campaign ? buildSmsSettingsReturnPath(campaign.id) : SETTINGS_PATHS.sms)
+  }
+
+  function askForReview() {
+    // What waits for the connection can be given up there.
+    if (write.isPending) setIsReviewing(true)
+    else if (isCreditShort) buyCredits()
+    else void form.handleSubmit(() => setIsReviewing(true), showProblem)()
   }
 
   return {
@@ -163,11 +158,11 @@ export function useCampaignEditor({ businessId, campaign, resetKey = 0, ...host 
     isSuspended,
     isCreditShort,
     write,
-    isBusy: write.isPending,
+    hasTypedSince: () => !isEmpty(pickChanges(draft.getChanges(), sent)),
     isReviewing: isReviewing && !isBlocked,
     setIsReviewing,
     save,
-    askForReview: isCreditShort ? buyCredits : form.handleSubmit(() => setIsReviewing(true), showProblem),
+    askForReview,
     confirmReview: isCreditShort ? buyCredits : sendForReview,
     onAudienceChosen: () => {
       setWasRefusedCredit(false)

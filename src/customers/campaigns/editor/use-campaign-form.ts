@@ -1,47 +1,84 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { useForm } from 'react-hook-form'
+import { useChangesUnderWay } from '@/session/writes/under-way'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
-import { isCampaignOf } from '../record/campaign.mutations'
+import { useRecordForm } from '@/ui/fields/use-record-form'
+import type { SubmittedCampaign } from '../record/campaign.mutations'
+import { isCampaignEditable } from '../record/campaign-status'
 import {
-  buildCampaignWritePayload,
-  type CampaignForm,
+  type CampaignEditorValues,
   campaignToEditorValues,
   createCampaignEditorSchema,
   emptyCampaignEditorValues,
 } from './campaign-form'
+import { type DraftWrite, draftMutation } from './draft.mutation'
+import { type CampaignEdits, findClashes, isEmpty } from './draft-changes'
 
 const resolver = zodResolver(createCampaignEditorSchema())
 
+/** What was typed while a new message was being stored, for the page of its own that then opens. */
+const typedMeanwhile = new Map<string, CampaignEdits>()
+
 /**
- * The form, and the record that it was filled from. Writes carry that record's version and not that of one read later,
- * so they can't overwrite what their writer has never seen.
+ * The form of a message, and what its writer knows of the stored one. It follows a colleague's changes in every field
+ * that she hasn't touched.
  */
-export function useCampaignForm(campaign: SmsCampaign | undefined, resetKey: number) {
-  const form: CampaignForm = useForm({
+export function useCampaignForm(businessId: string, campaign: SmsCampaign | undefined) {
+  const stored = campaign ? campaignToEditorValues(campaign) : emptyCampaignEditorValues()
+  const underWay = useChangesUnderWay<DraftWrite>(draftMutation(businessId, campaign?.id ?? 'new').mutationKey)
+  const sent = underWay.map(({ changes }) => changes)
+  const { form, getChanges, settle } = useRecordForm<CampaignEditorValues>({
+    stored,
+    awaited: Object.assign({}, stored, ...sent, typedMeanwhile.get(campaign?.id ?? '')),
     resolver,
     reValidateMode: 'onSubmit',
-    defaultValues: campaign ? campaignToEditorValues(campaign) : emptyCampaignEditorValues(),
   })
-  const { isDirty } = form.formState
-  const filledFrom = useRef(campaign)
-  const followedKey = useRef(resetKey)
+  const seen = useRef<readonly CampaignEdits[]>([stored])
+  /** The newest record that holds nothing which she hasn't seen. */
+  const subject = useRef<SubmittedCampaign | undefined>(campaign)
 
-  const fill = (record: SmsCampaign) => {
-    filledFrom.current = record
-    form.reset(campaignToEditorValues(record))
-  }
-
-  const follow = useEffectEvent((record: SmsCampaign, key: number, hasEdits: boolean) => {
-    const isNewer = record.version > (filledFrom.current?.version ?? 0)
-    // A save whose answer got lost comes back as a newer record with the very edits of the form.
-    const losesNothing = !hasEdits || isCampaignOf(record, buildCampaignWritePayload(form.getValues()))
-    if (key !== followedKey.current || (isNewer && losesNothing)) fill(record)
-    followedKey.current = key
+  const remember = useEffectEvent(() => {
+    seen.current = [...seen.current, ...sent]
   })
   useEffect(() => {
-    if (campaign) follow(campaign, resetKey, isDirty)
-  }, [campaign, resetKey, isDirty])
+    if (underWay.length > 0) remember()
+  }, [underWay])
 
-  return { form, isDirty, filledFrom, fill }
+  const look = useEffectEvent((record: SmsCampaign) => {
+    typedMeanwhile.delete(record.id)
+    const values = campaignToEditorValues(record)
+    const unseen = findClashes(getChanges(), seen.current, values)
+    if (isEmpty(unseen)) subject.current = record
+    const shown = Object.entries(values).filter(([name]) => !(name in unseen))
+    seen.current = [...seen.current, Object.fromEntries(shown)]
+  })
+  useEffect(() => {
+    if (campaign) look(campaign)
+  }, [campaign])
+
+  /** She has been told that a colleague was faster: where both have written, the form shows what is stored. */
+  function giveWay(record: SmsCampaign) {
+    const values = campaignToEditorValues(record)
+    const changes = getChanges()
+    settle(values, isCampaignEditable(record.status) ? findClashes(changes, seen.current, values) : changes)
+    seen.current = [...seen.current, values]
+    subject.current = record
+  }
+
+  return {
+    form,
+    isDirty: form.formState.isDirty,
+    getChanges,
+    giveWay,
+    /** What a write of the stored message carries. */
+    readWrite: (values: CampaignEditorValues, isForReview: boolean): DraftWrite | null =>
+      subject.current
+        ? { subject: subject.current, values, changes: getChanges(), seen: seen.current, isForReview }
+        : null,
+    /** After a success; `sent` is what went along. What was typed since stays, and goes along to the message's own page. */
+    settle: (record: SmsCampaign, sentChanges: CampaignEdits) => {
+      settle(campaignToEditorValues(record), sentChanges)
+      if (!campaign) typedMeanwhile.set(record.id, getChanges())
+    },
+  }
 }

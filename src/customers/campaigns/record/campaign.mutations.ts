@@ -5,14 +5,18 @@ import { sendOnce } from '@/session/writes/send-once'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus } from '@/shared/api-errors'
-import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import type { SmsCampaign, SmsCampaignFields, SmsCampaignVersion } from '@/shared/lib/api/openapi/records/sms'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
 import { readCampaignAudience } from './campaign-audience'
-import { fetchCampaignListPage, smsCampaignKeys, staleAfterStatusChange, unwrapCampaignAnswer } from './campaigns.query'
-
-type Answer = ApiEnvelope<SmsCampaign>
+import { isCampaignEditable } from './campaign-status'
+import {
+  type CampaignAnswer,
+  fetchCampaignListPage,
+  smsCampaignKeys,
+  staleAfterStatusChange,
+  unwrapCampaignAnswer,
+} from './campaigns.query'
 
 export function applyCampaignToCache(cache: QueryClient, businessId: string, campaign: SmsCampaign): void {
   const queryKey = smsCampaignKeys.detail(businessId, campaign.id)
@@ -39,36 +43,89 @@ export function isCampaignOf(campaign: SmsCampaign, fields: SmsCampaignFields): 
   )
 }
 
-/** Saving and submitting share their subject: after a lost save, a submit must not make a second campaign either. */
-async function createOnce(
-  businessId: string,
-  fields: SmsCampaignFields,
-  operation: 'createSmsCampaign' | 'submitSmsCampaign',
-): Promise<Answer> {
-  const result = await sendOnce({
-    subject: ['createSmsCampaign', businessId, fields],
-    send: (options) => smsCampaignsApi[operation]({ businessId }, fields, options),
-    lookUp: async (options) =>
-      (await fetchCampaignListPage(businessId, 1, options)).items.filter((campaign) => isCampaignOf(campaign, fields)),
-  })
-  return 'id' in result ? { success: true, data: result } : result
+/** `sendOnce` for writes that answer with a campaign. */
+async function answerOnce(write: Parameters<typeof sendOnce<CampaignAnswer, SmsCampaign>>[0]): Promise<CampaignAnswer> {
+  const result = await sendOnce(write)
+  return 'campaign' in result ? result : { campaign: result }
 }
 
-function campaignMutation<Variables>(
+const listNewest = async (businessId: string, options: Parameters<typeof fetchCampaignListPage>[2]) =>
+  (await fetchCampaignListPage(businessId, 1, options)).items
+
+export const updateCampaign = async (businessId: string, { id, ...payload }: SmsCampaignVersion & SmsCampaignFields) =>
+  unwrapCampaignAnswer(await smsCampaignsApi.updateSmsCampaign({ businessId, id }, payload, { holdErrorToast: true }))
+
+export type SubmittedCampaign = Pick<SmsCampaign, 'id' | 'version' | 'status'>
+
+/** Whether a request without an answer has arrived shows by where the campaign stands. */
+export const submitStoredCampaign = (businessId: string, { id, version, status }: SubmittedCampaign) =>
+  answerOnce({
+    subject: ['submitSmsCampaign', businessId, id, version],
+    known: [],
+    send: async (options) =>
+      unwrapCampaignAnswer(await smsCampaignsApi.submitSmsCampaign({ businessId }, { id, version }, options)),
+    lookUp: async (options) => {
+      const { campaign } = unwrapCampaignAnswer(await smsCampaignsApi.getSmsCampaign({ businessId, id }, options))
+      return campaign.status === status || isCampaignEditable(campaign.status) ? [] : [campaign]
+    },
+  })
+
+type Creation = 'createSmsCampaign' | 'submitSmsCampaign'
+
+/** Brings what an earlier try has left behind up to what its writer wants by now. */
+async function adoptCampaign(businessId: string, found: SmsCampaign, fields: SmsCampaignFields, operation: Creation) {
+  const isMeant = isCampaignOf(found, fields)
+  if (!isCampaignEditable(found.status)) {
+    if (!isMeant) toast.warning(i18n.t('smsCampaigns:errors.onItsWay'), { duration: 0 })
+    return found
+  }
+  const { id, version } = found
+  const { campaign } = isMeant ? { campaign: found } : await updateCampaign(businessId, { id, version, ...fields })
+  return operation === 'submitSmsCampaign' ? submitStoredCampaign(businessId, campaign) : campaign
+}
+
+/**
+ * A second press after a lost answer must not make a second campaign, even if it saves what the first one submitted or
+ * sends a corrected text: customers would get both. So all of them share their subject.
+ */
+const createOnce = (businessId: string, fields: SmsCampaignFields, operation: Creation) =>
+  answerOnce({
+    subject: ['createSmsCampaign', businessId],
+    send: async (options) => unwrapCampaignAnswer(await smsCampaignsApi[operation]({ businessId }, fields, options)),
+    lookUp: async (options) =>
+      (await listNewest(businessId, options)).filter(
+        ({ title, body, status }) => (title === fields.title || body === fields.body) && status !== 'CANCELLED',
+      ),
+    adopt: (found) => adoptCampaign(businessId, found, fields, operation),
+  })
+
+const copyOnce = (businessId: string, { id, body }: Pick<SmsCampaign, 'id' | 'body'>) =>
+  answerOnce({
+    subject: ['duplicateSmsCampaign', businessId, id],
+    send: async (options) =>
+      unwrapCampaignAnswer(await smsCampaignsApi.duplicateSmsCampaign({ businessId, id }, options)),
+    lookUp: async (options) =>
+      (await listNewest(businessId, options)).filter(
+        (campaign) => campaign.status === 'DRAFT' && campaign.body === body,
+      ),
+  })
+
+/** `isQuiet`: where the campaign stands by then says enough. */
+export function campaignMutation<Variables>(
   businessId: string,
   name: string,
-  send: (variables: Variables) => Promise<Answer>,
-  { isQuiet = false } = {},
+  send: (variables: Variables, cache: QueryClient) => Promise<CampaignAnswer>,
+  { isQuiet = () => false }: { isQuiet?: (variables: Variables) => boolean } = {},
 ) {
   return mutationOptions({
-    mutationKey: businessWriteKey(businessId, `${name}SmsCampaign`),
+    mutationKey: businessWriteKey(businessId, name),
     meta: { rateLimitText: i18n.t('smsCampaigns:errors.rateLimited') },
-    mutationFn: async (variables: Variables) => unwrapCampaignAnswer(await send(variables)),
+    mutationFn: (variables: Variables, { client }) => send(variables, client),
     // Repeated after a lost answer, a write would meet its own new version and take it for a colleague's.
     retry: (failures, error) => getHttpStatus(error) === 429 && mutationRetry(failures, error),
-    onSuccess: ({ campaign, message }, _, __, { client }) => {
+    onSuccess: ({ campaign, message }, variables, _, { client }) => {
       applyCampaignToCache(client, businessId, campaign)
-      if (!isQuiet && message?.trim()) toast.success(message.trim())
+      if (message?.trim() && !isQuiet(variables)) toast.success(message.trim())
     },
     onError: (error, _, __, { client }) =>
       readAfterFailure(client, error, [smsCampaignKeys.all(businessId), ...staleAfterStatusChange(businessId)]),
@@ -76,41 +133,35 @@ function campaignMutation<Variables>(
 }
 
 export function useCampaignMutations(businessId: string) {
-  const api = smsCampaignsApi
   return {
     createMutation: useMutation(
-      campaignMutation(businessId, 'create', (fields: SmsCampaignFields) =>
+      campaignMutation(businessId, 'createSmsCampaign', (fields: SmsCampaignFields) =>
         createOnce(businessId, fields, 'createSmsCampaign'),
       ),
     ),
-    updateMutation: useMutation(
-      campaignMutation(businessId, 'update', ({ id, ...payload }: SmsCampaignVersion & SmsCampaignFields) =>
-        api.updateSmsCampaign({ businessId, id }, payload),
-      ),
-    ),
-    /** A stored campaign by its version, or a new one by its fields. */
+    /** A stored campaign as it is, or a new one by its fields. */
     submitMutation: useMutation(
       campaignMutation(
         businessId,
-        'submit',
-        (subject: SmsCampaignVersion | SmsCampaignFields) =>
+        'submitSmsCampaign',
+        (subject: SubmittedCampaign | SmsCampaignFields) =>
           'id' in subject
-            ? api.submitSmsCampaign({ businessId }, { id: subject.id, version: subject.version })
+            ? submitStoredCampaign(businessId, subject)
             : createOnce(businessId, subject, 'submitSmsCampaign'),
-        { isQuiet: true },
+        { isQuiet: () => true },
       ),
     ),
     cancelMutation: useMutation(
-      campaignMutation(businessId, 'cancel', ({ id, version }: SmsCampaignVersion) =>
-        api.cancelSmsCampaign({ businessId, id }, { version }),
+      campaignMutation(businessId, 'cancelSmsCampaign', async ({ id, version }: SmsCampaignVersion) =>
+        unwrapCampaignAnswer(await smsCampaignsApi.cancelSmsCampaign({ businessId, id }, { version })),
       ),
     ),
     duplicateMutation: useMutation(
-      campaignMutation(businessId, 'duplicate', (id: string) => api.duplicateSmsCampaign({ businessId, id })),
+      campaignMutation(businessId, 'duplicateSmsCampaign', (campaign: SmsCampaign) => copyOnce(businessId, campaign)),
     ),
     reviseMutation: useMutation(
-      campaignMutation(businessId, 'revise', ({ id, version }: SmsCampaignVersion) =>
-        api.reviseSmsCampaign({ businessId, id }, { version }),
+      campaignMutation(businessId, 'reviseSmsCampaign', async ({ id, version }: SmsCampaignVersion) =>
+        unwrapCampaignAnswer(await smsCampaignsApi.reviseSmsCampaign({ businessId, id }, { version })),
       ),
     ),
   }

@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test'
+import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
+import { accounts, button, expect, heading, persian, type Salon, sheet, test, text, toasts } from '../support/journey'
+import {
+  A_MESSAGE,
+  body,
+  DRAFT,
+  listMessages,
+  MESSAGES,
+  MESSAGES_API,
+  passSeconds,
+  readCredits,
+  review,
+  status,
+  title,
+  write,
+} from './message'
+
+const SEEDED = 12
+const CREDITS = 240
+const SENT_MESSAGE = '00000000-0000-4000-8000-000000000008'
+
+/** The newest messages, as far as they weren't there before, once their recipients are prepared. */
+async function readNewMessages(salon: Salon) {
+  await passSeconds(salon, 5)
+  return (await listMessages(salon)).slice(0, -SEEDED)
+}
+
+/** The next write is done, but neither its answer nor what it has made can be read. */
+async function loseAnswer(salon: Salon, path: string) {
+  await salon.fail({ method: 'POST', path, hangUp: 'after' })
+  await salon.fail({ method: 'GET', path: `${MESSAGES_API}*`, times: 99, refuse: { status: 500 } })
+}
+const expectLost = (page: Page) => expect(text(page, CONNECTION_ERROR_MESSAGE).first()).toBeVisible()
+
+test.beforeEach(async ({ signIn, salon }) => {
+  await signIn(accounts.owner)
+  await salon.control('/campaigns/hold-review')
+})
+
+test.describe('a message that is given up while it waits for the connection is never sent', () => {
+  test('a new one, left by the question about unsaved text', async ({ page, context, salon }) => {
+    await page.goto(MESSAGES)
+    await button(page, 'ایجاد کمپین').click()
+    await write(page, 'مشتریان ویژه')
+    const confirm = await review(page)
+    await context.setOffline(true)
+    await confirm.click()
+    await expect(text(page, 'پس از وصل شدن، خودکار انجام می‌شود')).toBeVisible()
+    await page.goBack()
+    await expect(sheet(page)).toBeHidden()
+    await page.goBack()
+    await button(sheet(page), 'خروج').click()
+    await expect(page).toHaveURL(MESSAGES)
+    await context.setOffline(false)
+    await page.reload()
+    await expect(button(page, 'یادآوری ترمیم', { exact: false })).toBeVisible()
+    expect(await readNewMessages(salon)).toEqual([])
+    expect(await readCredits(salon)).toBe(CREDITS)
+  })
+
+  test('a stored one with new text, taken back where it was handed in', async ({ page, context, salon }) => {
+    await page.goto(DRAFT)
+    await body(page).fill('متن من')
+    const confirm = await review(page)
+    await context.setOffline(true)
+    await confirm.click()
+    await button(sheet(page), 'انصراف').click()
+    await context.setOffline(false)
+    await expect(button(page, 'ذخیره پیش‌نویس')).toBeEnabled()
+    expect((await listMessages(salon))[0]).toMatchObject({ status: 'DRAFT', version: 1 })
+    await expect(body(page)).toHaveValue('متن من')
+  })
+})
+
+test.describe('a new message whose answer got lost, corrected and handed in again, goes out once', () => {
+  const CORRECTED = 'سلام، یکشنبه منتظرتان هستیم.'
+  const correct = async (page: Page, salon: Salon) => {
+    await expectLost(page)
+    await salon.heal()
+    await body(page).fill(CORRECTED)
+    await title(page).fill('بهار')
+    await (await review(page)).click()
+    await expect(page).toHaveURL(A_MESSAGE)
+  }
+
+  test('with the new text, where only the draft was saved', async ({ page, salon }) => {
+    await page.goto(`${MESSAGES}/new`)
+    await write(page, 'مشتریان ویژه')
+    await title(page).fill('بهار')
+    await loseAnswer(salon, MESSAGES_API)
+    await button(page, 'ذخیره پیش‌نویس').click()
+    await correct(page, salon)
+    const messages = await readNewMessages(salon)
+    expect(messages).toMatchObject([{ body: CORRECTED, status: 'PENDING_REVIEW' }])
+    expect(await readCredits(salon)).toBe(CREDITS - (messages[0]?.recipients.valid ?? 0))
+  })
+
+  test('with the old text, where it had been handed in, and its writer is told so', async ({ page, salon }) => {
+    await page.goto(`${MESSAGES}/new`)
+    await write(page, 'مشتریان ویژه')
+    await title(page).fill('بهار')
+    const confirm = await review(page)
+    await loseAnswer(salon, `${MESSAGES_API}/submit`)
+    await confirm.click()
+    await expectLost(page)
+    await button(sheet(page), 'انصراف').click()
+    await correct(page, salon)
+    await expect(text(page, 'با متن قبلی در راه ارسال است')).toBeVisible()
+    const messages = await readNewMessages(salon)
+    expect(messages).toMatchObject([{ body: 'سلام، منتظرتان هستیم.', status: 'PENDING_REVIEW' }])
+    expect(await readCredits(salon)).toBe(CREDITS - (messages[0]?.recipients.valid ?? 0))
+  })
+})
+
+test('a copy whose answer got lost is made once', async ({ page, salon }) => {
+  await page.goto(`${MESSAGES}/${SENT_MESSAGE}`)
+  await expect(button(page, 'ساخت نسخه جدید')).toBeEnabled()
+  await loseAnswer(salon, `${MESSAGES_API}/:id/duplicate`)
+  await button(page, 'ساخت نسخه جدید').click()
+  await expectLost(page)
+  await salon.heal()
+  await button(page, 'ساخت نسخه جدید').click()
+  await expect(title(page)).toHaveValue('هفته کراتین')
+  expect(await readNewMessages(salon)).toHaveLength(1)
+})
+
+test('a message that waited for credit until its time was over is copied or withdrawn', async ({ page, salon }) => {
+  await salon.set({ smsCredits: { credits: 0 } })
+  const { id } = await salon.call<{ id: string }>(accounts.owner, 'POST', '/business/toranj/sms/campaigns/submit', {
+    title: 'بهار',
+    body: 'سلام',
+    scheduledAt: '2026-05-10T11:00:00+03:30',
+    audience: { schemaVersion: 1, preset: 'vip', presetVersion: 1 },
+  })
+  await passSeconds(salon, 5)
+  await page.goto(`${MESSAGES}/${id}`)
+  await expect(status(page, 'در انتظار اعتبار')).toBeVisible()
+  await expect(button(page, 'خرید بسته پیامک')).toBeVisible()
+
+  await passSeconds(salon, 7200)
+  await page.clock.fastForward('02:00:00')
+  await button(page, 'به‌روزرسانی').click()
+  await expect(text(page, 'زمان ارسال این پیام گذشته است')).toBeVisible()
+  await expect(page.getByText(persian('اعتبار پیامک'))).toBeHidden()
+  await button(page, 'لغو ارسال').click()
+  await button(sheet(page), 'لغو ارسال').click()
+  await expect(status(page, 'لغوشده')).toBeVisible()
+  await button(page, 'ساخت نسخه جدید').click()
+  await expect(heading(page, 'متن پیامک')).toBeVisible()
+  await expect(toasts(page).filter({ hasText: 'نسخه' })).toBeVisible()
+})

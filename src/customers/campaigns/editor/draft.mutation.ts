@@ -1,0 +1,78 @@
+import type { QueryClient } from '@tanstack/react-query'
+import { QUIET, tellRefusal } from '@/session/error-toasts'
+import { smsCampaignsApi } from '@/session/operations'
+import { getHttpStatus } from '@/shared/api-errors'
+import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
+import {
+  applyCampaignToCache,
+  campaignMutation,
+  type SubmittedCampaign,
+  submitStoredCampaign,
+  updateCampaign,
+} from '../record/campaign.mutations'
+import { getAudienceSnapshotStatus } from '../record/campaign-audience'
+import { unwrapCampaignAnswer } from '../record/campaigns.query'
+import { buildCampaignWritePayload, type CampaignEditorValues, campaignToEditorValues } from './campaign-form'
+import { type CampaignEdits, findClashes, isEmpty } from './draft-changes'
+
+/** What the writer of a stored draft sends. */
+export interface DraftWrite {
+  /** The draft as far as she has seen all of it. */
+  subject: SubmittedCampaign
+  /** The form as it stands. */
+  values: CampaignEditorValues
+  /** What of it she has entered herself. */
+  changes: CampaignEdits
+  /** What she has seen of the draft, or sent, before. */
+  seen: readonly CampaignEdits[]
+  isForReview: boolean
+}
+
+/** Her changes over the newer draft of a colleague, or null where one of them would lose something. */
+export function layOver(
+  { values, changes, seen, isForReview }: Omit<DraftWrite, 'subject'>,
+  newer: SmsCampaign,
+): CampaignEditorValues | null {
+  const stored = campaignToEditorValues(newer)
+  const merged = { ...stored, ...changes }
+  // What is handed in goes to customers: nothing may be in it that its writer hasn't read.
+  const hasUnread = isForReview && !isEmpty(findClashes(values, [], merged))
+  return hasUnread || !isEmpty(findClashes(changes, seen, stored)) ? null : merged
+}
+
+/** The service takes a draft as a whole, and only from who knows its newest version. */
+async function saveDraft(businessId: string, { subject: { id, version }, ...write }: DraftWrite) {
+  const send = (values: CampaignEditorValues, of: number) =>
+    updateCampaign(businessId, { id, version: of, ...buildCampaignWritePayload(values) })
+  try {
+    return await send(write.values, version).catch(async (error: unknown) => {
+      if (getHttpStatus(error) !== 409) throw error
+      const newer = unwrapCampaignAnswer(await smsCampaignsApi.getSmsCampaign({ businessId, id }, QUIET)).campaign
+      const merged = layOver(write, newer)
+      if (!merged) throw error
+      return send(merged, newer.version)
+    })
+  } catch (error) {
+    tellRefusal(error)
+    throw error
+  }
+}
+
+async function storeDraft(businessId: string, write: DraftWrite, cache: QueryClient) {
+  const { subject, changes, isForReview } = write
+  if (isEmpty(changes)) return submitStoredCampaign(businessId, subject)
+  const saved = await saveDraft(businessId, write)
+  if (!isForReview || getAudienceSnapshotStatus(saved.campaign.snapshot).issue) return saved
+  // If handing it in fails, the form has to know what is stored by now.
+  applyCampaignToCache(cache, businessId, saved.campaign)
+  return submitStoredCampaign(businessId, saved.campaign)
+}
+
+/** Saves a stored draft and, if wanted, hands it in: one write, which is given up as a whole. */
+export const draftMutation = (businessId: string, id: string) =>
+  campaignMutation(
+    businessId,
+    `updateSmsCampaign:${id}`,
+    (write: DraftWrite, cache) => storeDraft(businessId, write, cache),
+    { isQuiet: ({ isForReview }) => isForReview },
+  )
