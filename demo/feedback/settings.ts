@@ -22,7 +22,7 @@ const address = z
 const changeSchema = z
   .object({
     isEnabled: z.boolean(),
-    apologyMessage: z.string().max(1000, 'متن پاسخ بیش از اندازه بلند است.'),
+    apologyMessage: z.string().trim().max(1000, 'متن پاسخ بیش از اندازه بلند است.'),
     smsDelayMinutes: z.int().min(0).max(1440),
     managerAlertSmsEnabled: z.boolean(),
     publicReviewEnabled: z.boolean(),

@@ -49,6 +49,42 @@ test('a typed review address outlives a switch, is guarded, corrected and stored
   await expect(toggle(page, ALERT)).toBeChecked()
 })
 
+test('two may each mend a review address, and what is given up offline is not published', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/customers/feedback')
+  const openSettings = () => button(page, 'تنظیمات رضایت‌سنجی').click()
+  await openSettings()
+  await expect(field(page, 'بلد')).toBeVisible()
+  const { publicReviews } = await stored(salon)
+  const neshan = { platform: 'neshan', url: 'https://neshan.example/toranj', isPrimary: false }
+  await salon.call(owner, 'PUT', '/business/toranj/feedback/settings', { publicReviews: [...publicReviews, neshan] })
+  await field(page, 'بلد').fill('https://balad.example/toranj')
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(field(page, 'نشان')).toHaveValue(neshan.url)
+  const readAddresses = async () => (await stored(salon)).publicReviews.map(({ url }) => url)
+  const addresses = [publicReviews[0]?.url, neshan.url, 'https://balad.example/toranj']
+  expect(await readAddresses()).toEqual(addresses)
+
+  await context.setOffline(true)
+  await field(page, 'بلد').fill('https://balad.example/wrong')
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(text(page, 'پس از وصل شدن، خودکار انجام می‌شود')).toBeVisible()
+  await page.goBack()
+  await button(page, 'خروج بدون ذخیره').click()
+  await openSettings()
+  await expect(field(page, 'بلد')).toHaveValue('https://balad.example/toranj')
+  await context.setOffline(false)
+  // Sent after whatever would still wait.
+  await toggle(page, ALERT).click()
+  await expect.poll(() => stored(salon)).toMatchObject({ managerAlertSmsEnabled: true })
+  expect(await readAddresses()).toEqual(addresses)
+})
+
 test('an apology that is too long keeps neither the survey on nor the addresses unsaved', async ({
   page,
   salon,
@@ -69,6 +105,29 @@ test('an apology that is too long keeps neither the survey on nor the addresses 
   await page.reload()
   await expect(toggle(page, SURVEY)).not.toBeChecked()
   await expect(field(page, APOLOGY)).toHaveValue(apologyMessage)
+})
+
+test('typing is saved when it pauses, under the hand that goes on with the next word', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const SAVE = `PUT ${SETTINGS}`
+  await signIn(owner)
+  await page.goto(PAGE)
+  const apology = field(page, APOLOGY)
+  await apology.fill('')
+  await apology.pressSequentially('متأسفیم ')
+  await expect.poll(() => stored(salon)).toMatchObject({ apologyMessage: 'متأسفیم' })
+  await apology.pressSequentially('و جبران')
+  await expect(apology).toHaveValue('متأسفیم و جبران')
+  const saves = (await salon.calls())[SAVE] ?? 0
+  await toggle(page, ALERT).click()
+  await expect
+    .poll(() => stored(salon))
+    .toMatchObject({ apologyMessage: 'متأسفیم و جبران', managerAlertSmsEnabled: true })
+  await page.clock.runFor(1000)
+  expect((await salon.calls())[SAVE]).toBe(saves + 1)
 })
 
 test('an apology typed just before leaving still goes out, and its failure is told', async ({

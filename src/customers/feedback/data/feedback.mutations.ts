@@ -1,4 +1,4 @@
-import { mutationOptions, type QueryClient, type QueryKey } from '@tanstack/react-query'
+import { mutationOptions } from '@tanstack/react-query'
 import { QUIET, tellUntoldFailure } from '@/session/error-toasts'
 import { feedbackApi } from '@/session/operations'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
@@ -6,14 +6,9 @@ import { businessWriteKey } from '@/session/writes/write-key'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import { FeedbackConsent, SmsChannel } from '@/shared/lib/api/openapi/enumerations'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
-import type {
-  FeedbackConsentPayload,
-  FeedbackResolution,
-  FeedbackSettings,
-  FeedbackSettingsChange,
-} from '@/shared/lib/api/openapi/records/feedback'
+import type { FeedbackConsentPayload, FeedbackResolution } from '@/shared/lib/api/openapi/records/feedback'
 import { i18n } from '@/texts'
-import { feedbackConsentQuery, feedbackSettingsQuery } from './feedback.query'
+import { feedbackConsentQuery } from './feedback.query'
 import { feedbackKeys } from './feedback-keys'
 
 export function tellFeedbackFailure(error: unknown): void {
@@ -71,39 +66,5 @@ export function consentMutation(businessId: string, customerId: string) {
     onSuccess: (_, { state }, __, { client }) =>
       applyWrite(client, { staleKeys, patch: () => client.setQueryData(queryKey, { state }) }),
     onError: (error, _, __, { client }) => readAfterFailure(client, error, staleKeys),
-  })
-}
-
-/** Both blocks may be saved at once, and either answer may then be out of date about the other. */
-function keepSavedBlock(
-  cache: QueryClient,
-  businessId: string,
-  sent: FeedbackSettingsChange,
-  answer: FeedbackSettings,
-) {
-  const { queryKey } = feedbackSettingsQuery(businessId)
-  const { publicReviewEnabled, publicReviews, publicReviewCatalog, ...survey } = answer
-  const saved = 'publicReviews' in sent ? { publicReviewEnabled, publicReviews, publicReviewCatalog } : survey
-  void cache.cancelQueries({ queryKey })
-  cache.setQueryData(queryKey, (old) => old && { ...old, ...saved })
-}
-
-export const settingsWriteKey = (businessId: string) => businessWriteKey(businessId, 'updateFeedbackSettings')
-
-export function updateSettingsMutation(businessId: string) {
-  const overview: QueryKey[] = [feedbackKeys.overview(businessId)]
-  const withSettings = [...overview, feedbackKeys.settings(businessId)]
-  return mutationOptions({
-    mutationKey: settingsWriteKey(businessId),
-    mutationFn: async (change: FeedbackSettingsChange) =>
-      (await feedbackApi.updateBusinessFeedbackSettings({ businessId }, change, QUIET)).data ?? null,
-    onSuccess: (answer, sent, _, { client }) =>
-      applyWrite(
-        client,
-        answer
-          ? { staleKeys: overview, patch: () => keepSavedBlock(client, businessId, sent, answer) }
-          : { staleKeys: withSettings },
-      ),
-    onError: (error, _, __, { client }) => readAfterFailure(client, error, withSettings),
   })
 }

@@ -73,7 +73,8 @@ export const feedbackSettingsQuery = (businessId: string) =>
     staleTime: freshOnlyWithData,
   })
 
-export const useFeedbackSettingsQuery = (businessId: string) => useQuery(feedbackSettingsQuery(businessId))
+export const useFeedbackSettingsQuery = (businessId: string) =>
+  useQuery({ ...feedbackSettingsQuery(businessId), refetchOnMount: 'always' })
 
 async function fetchFeedbackCustomerExport(businessId: string, customerId: string, signal: AbortSignal) {
   return (

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { usePendingWrites } from '@/session/writes/under-way'
 import type { FeedbackSettings } from '@/shared/lib/api/openapi/records/feedback'
 import { Loaded } from '@/shell/page/Loaded'
 import { Container } from '@/ui/Container'
@@ -10,9 +11,9 @@ import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { PermissionDeniedPage } from '@/ui/screens/PermissionDeniedPage'
 import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
 import { useFeedbackSettingsQuery } from '../data/feedback.query'
+import { settingsWriteKey } from './feedback-settings.mutations'
 import { PublicReviewBlock } from './PublicReviewBlock'
 import { SurveyBlock } from './SurveyBlock'
-import { useFeedbackSettingsAutosave } from './use-feedback-settings-autosave'
 import { usePublicReviewForm } from './use-public-review-form'
 
 export function FeedbackSettingsPage() {
@@ -44,11 +45,11 @@ function FeedbackSettingsBody() {
 /** Each block keeps its own edits: saving one never touches the other. */
 function FeedbackSettingsForm({ settings }: { settings: FeedbackSettings }) {
   const reviews = usePublicReviewForm(settings)
-  const survey = useFeedbackSettingsAutosave(settings, reviews.tellFailure)
+  const { isRunning: isSaving } = usePendingWrites({ mutationKey: settingsWriteKey(useBusinessId()) })
   return (
     <>
-      <SurveyBlock form={survey} />
-      <PublicReviewBlock form={reviews} settings={settings} isSaving={survey.isSaving} />
+      <SurveyBlock settings={settings} isSaving={isSaving} onFailed={reviews.tellFailure} />
+      <PublicReviewBlock form={reviews} settings={settings} isSaving={isSaving} />
     </>
   )
 }

@@ -9,7 +9,7 @@ import { IconInfoRow } from '@/ui/lists/IconInfoRow'
 import { Section } from '@/ui/Section'
 import { Separator } from '@/ui/Separator'
 import { LeaveSheet } from '@/ui/sheets/LeaveSheet'
-import { describeReviewPlatform, hasAddress, type StoredReviews } from './public-reviews'
+import { describeReviewPlatform, findPrimary, listFilled, type StoredReviews } from './public-reviews'
 import type { PublicReviewForm } from './use-public-review-form'
 
 interface AddressesProps {
@@ -20,14 +20,14 @@ interface AddressesProps {
 /** Where happy customers are led. Saved by its button, so leaving asks first. */
 export function PublicReviewBlock({ form, settings, isSaving }: AddressesProps & { isSaving: boolean }) {
   const { t } = useTranslation('feedback', { keyPrefix: 'settings' })
-  const { values, problems } = form
+  const { values, platforms, problems } = form
   const [firstProblem] = problems
-  const blockProblem = problems.find(({ row }) => row === null || row >= values.publicReviews.length)
+  const blockProblem = problems.find(({ row }) => row === null || row >= platforms.length)
   return (
     <Section flush>
       <FormSection
         collapsible
-        defaultOpen={values.publicReviewEnabled || values.publicReviews.some(hasAddress)}
+        defaultOpen={values.publicReviewEnabled || listFilled(platforms, values).length > 0}
         title={t('groups.publicReview')}
         subtitle={t('groups.publicReviewSubtitle')}
         summary={
@@ -58,7 +58,7 @@ export function PublicReviewBlock({ form, settings, isSaving }: AddressesProps &
             {t(`validation.${blockProblem.kind}`)}
           </p>
         )}
-        <Button type="button" disabled={!form.isChanged} loading={isSaving} onClick={form.save}>
+        <Button type="button" disabled={!form.isChanged} loading={isSaving || form.write.isPending} onClick={form.save}>
           {t('savePublicReview')}
         </Button>
       </FormSection>
@@ -78,7 +78,7 @@ function Addresses({ form, settings }: AddressesProps) {
   const { t } = useTranslation('feedback', { keyPrefix: 'settings' })
   return (
     <FormGrid recipe="form-1-2">
-      {form.values.publicReviews.map(({ platform, url }, index) => {
+      {form.platforms.map((platform, index) => {
         const { label, hint, placeholder } = describeReviewPlatform(platform, settings)
         const problem = form.problems.find(({ row }) => row === index)
         return (
@@ -95,7 +95,7 @@ function Addresses({ form, settings }: AddressesProps) {
               autoCapitalize="none"
               spellCheck={false}
               placeholder={placeholder}
-              value={url}
+              value={form.values[platform]}
               onChange={({ target }) => form.setAddress(index, target.value)}
             />
           </Field>
@@ -107,18 +107,18 @@ function Addresses({ form, settings }: AddressesProps) {
 
 function PrimaryChoice({ form, settings }: AddressesProps) {
   const { t } = useTranslation('feedback', { keyPrefix: 'settings' })
-  const filled = form.values.publicReviews.filter(hasAddress)
+  const filled = listFilled(form.platforms, form.values)
   if (filled.length < 2) return null
   return (
     <Field label={t('fields.publicReviewPrimary')} caption={t('fields.publicReviewPrimaryHint')}>
       <SelectDrawer
         title={t('fields.publicReviewPrimary')}
         searchable={false}
-        options={filled.map(({ platform }) => ({
+        options={filled.map((platform) => ({
           value: platform,
           label: describeReviewPlatform(platform, settings).label,
         }))}
-        value={filled.find(({ isPrimary }) => isPrimary)?.platform ?? ''}
+        value={findPrimary(form.platforms, form.values)}
         onChange={form.setPrimary}
       />
     </Field>

@@ -1,5 +1,8 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useAutosave } from '@/session/writes/use-autosave'
+import type { SurveySettings } from '@/shared/lib/api/openapi/records/feedback'
 import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
@@ -8,15 +11,31 @@ import { Textarea } from '@/ui/fields/Textarea'
 import { IconInfoRow } from '@/ui/lists/IconInfoRow'
 import { Section } from '@/ui/Section'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
-import { FEEDBACK_SMS_DELAY_OPTIONS, isApologyTooLong } from './survey-autosave'
-import type { SurveyForm } from './use-feedback-settings-autosave'
+import { changeSurveyMutation } from './feedback-settings.mutations'
+import { FEEDBACK_SMS_DELAY_OPTIONS, isApologyTooLong, pickSendable, toSurveyValues } from './survey'
+
+interface SurveyBlockProps {
+  settings: SurveySettings
+  /** A save of this block or of the other is on its way. */
+  isSaving: boolean
+  onFailed: (error: unknown) => void
+}
 
 /** Whether and when the survey goes out. There is no button: every change saves itself. */
-export function SurveyBlock({ form }: { form: SurveyForm }) {
+export function SurveyBlock({ settings, isSaving, onFailed }: SurveyBlockProps) {
   const { t } = useTranslation('feedback', { keyPrefix: 'settings' })
-  const { values, choose, isSaving } = form
+  const { values, type, edit, save } = useAutosave({
+    stored: toSurveyValues(settings),
+    mutation: changeSurveyMutation(useBusinessId()),
+    pickValid: pickSendable,
+    onFailed,
+  })
   const [isAskingToEnable, setIsAskingToEnable] = useState(false)
-  const isTooLong = isApologyTooLong(values)
+  /** What is being typed goes along. A switch stays where it was put, also when that could not be saved. */
+  const choose = (change: Partial<SurveySettings>) => {
+    edit(change)
+    save()
+  }
   return (
     <Section flush>
       <FormSection>
@@ -33,13 +52,7 @@ export function SurveyBlock({ form }: { form: SurveyForm }) {
         />
       </FormSection>
       <FormSection>
-        <Field
-          label={t('fields.apologyMessage')}
-          error={isTooLong}
-          caption={t(isTooLong ? 'validation.apologyTooLong' : 'fields.apologyMessageHint')}
-        >
-          <Textarea value={values.apologyMessage} onChange={({ target }) => form.typeApology(target.value)} />
-        </Field>
+        <ApologyField value={values.apologyMessage} onType={(apologyMessage) => type({ apologyMessage })} />
         <Field label={t('fields.smsDelayMinutes')} caption={t('fields.smsDelayMinutesHint')}>
           <SelectDrawer
             title={t('fields.smsDelayMinutes')}
@@ -81,5 +94,28 @@ export function SurveyBlock({ form }: { form: SurveyForm }) {
         }}
       />
     </Section>
+  )
+}
+
+function ApologyField({ value, onType }: { value: string; onType: (apology: string) => void }) {
+  const { t } = useTranslation('feedback', { keyPrefix: 'settings' })
+  // The service may trim what it stores: shown at once, the next word would stick to the last.
+  const [typed, setTyped] = useState<string | null>(null)
+  const isTooLong = isApologyTooLong({ apologyMessage: value })
+  return (
+    <Field
+      label={t('fields.apologyMessage')}
+      error={isTooLong}
+      caption={t(isTooLong ? 'validation.apologyTooLong' : 'fields.apologyMessageHint')}
+    >
+      <Textarea
+        value={typed ?? value}
+        onChange={({ target }) => {
+          setTyped(target.value)
+          onType(target.value)
+        }}
+        onBlur={() => setTyped(null)}
+      />
+    </Field>
   )
 }

@@ -3,10 +3,10 @@ import { expect, test } from 'vitest'
 import {
   classifyFeedbackSettingsError,
   describeReviewPlatform,
-  differs,
   findAddressProblems,
+  findPrimary,
+  getReviewChanges,
   listReviewPlatforms,
-  normalizePrimaryReview,
   type PublicReviewValues,
   toPublicReviewPayload,
   toPublicReviewValues,
@@ -21,15 +21,18 @@ const settings = {
   publicReviewCatalog: ['google', 'other', 'custom', 'google'].map((platform) => ({ platform, label: ' ' })),
 }
 const values = toPublicReviewValues(settings)
-const withAddresses = (...urls: string[]): PublicReviewValues => ({
+const platforms = listReviewPlatforms(settings)
+const withAddresses = (google = '', custom = '', neshan = ''): PublicReviewValues => ({
   ...values,
-  publicReviews: values.publicReviews.map((row, index) => ({ ...row, url: urls[index] ?? '' })),
+  google,
+  custom,
+  neshan,
 })
 
 test('the rows are the offered platforms, then the stored ones; without a catalogue all four', () => {
-  expect(listReviewPlatforms(settings)).toEqual(['google', 'custom', 'neshan'])
+  expect(platforms).toEqual(['google', 'custom', 'neshan'])
   expect(listReviewPlatforms({ ...settings, publicReviewCatalog: [] })).toEqual(['google', 'neshan', 'balad', 'custom'])
-  expect(toPublicReviewPayload(values).publicReviews).toEqual([
+  expect(toPublicReviewPayload(settings, values).publicReviews).toEqual([
     { platform: 'google', url: null, isPrimary: false },
     { platform: 'custom', url: 'https://c.example', isPrimary: true },
     { platform: 'neshan', url: 'https://n.example', isPrimary: false },
@@ -37,24 +40,25 @@ test('the rows are the offered platforms, then the stored ones; without a catalo
 })
 
 test.each([
-  [['g', 'c', 'n'], ['custom']],
-  [['', ' ', 'n'], ['neshan']],
-  [['g', '', 'n'], ['google']],
-  [['', '', ''], []],
-])('with the addresses %j the primary row is %j', (urls, primary) => {
-  const rows = normalizePrimaryReview(withAddresses(...urls).publicReviews)
-  expect(rows.filter(({ isPrimary }) => isPrimary).map(({ platform }) => platform)).toEqual(primary)
+  [['g', 'c', 'n'], 'custom'],
+  [['', ' ', 'n'], 'neshan'],
+  [['g', '', 'n'], 'google'],
+  [['', '', ''], ''],
+])('with the addresses %j the main page is "%s"', (urls, primary) => {
+  expect(findPrimary(platforms, withAddresses(...urls))).toBe(primary)
 })
 
 test('spaces around an address are no change', () => {
-  expect(differs(values, withAddresses(' ', ' https://c.example ', 'https://n.example'))).toBe(false)
-  expect(differs(values, withAddresses('', 'https://c.example'))).toBe(true)
+  expect(getReviewChanges(withAddresses(' ', ' https://c.example ', 'https://n.example'), values)).toEqual({})
+  expect(getReviewChanges(withAddresses('', 'https://c.example'), values)).toEqual({ neshan: '' })
 })
 
 test('only a missing or overlong address is held back here', () => {
-  expect(findAddressProblems(withAddresses(' '))).toEqual([{ kind: 'urlRequired', row: null }])
-  expect(findAddressProblems({ ...withAddresses(), publicReviewEnabled: false })).toEqual([])
-  expect(findAddressProblems(withAddresses('a'.repeat(512), 'a'.repeat(513)))).toEqual([{ kind: 'urlTooLong', row: 1 }])
+  expect(findAddressProblems(platforms, withAddresses(' '))).toEqual([{ kind: 'urlRequired', row: null }])
+  expect(findAddressProblems(platforms, { ...withAddresses(), publicReviewEnabled: false })).toEqual([])
+  expect(findAddressProblems(platforms, withAddresses('a'.repeat(512), 'a'.repeat(513)))).toEqual([
+    { kind: 'urlTooLong', row: 1 },
+  ])
 })
 
 test("a platform has the catalogue's words, else ours, and its clicks", () => {

@@ -1,6 +1,7 @@
 import { getApiErrorCode, readApiFieldErrors } from '@/shared/api-error-classifiers'
 import { toPersianDigits } from '@/shared/digits'
 import type { FeedbackSettings, PublicReviewSettings } from '@/shared/lib/api/openapi/records/feedback'
+import { pickChanges } from '@/shared/same-value'
 import { i18n } from '@/texts'
 
 const PUBLIC_REVIEW_PLATFORMS = ['google', 'neshan', 'balad', 'custom'] as const
@@ -8,20 +9,14 @@ const PUBLIC_REVIEW_URL_MAX_LENGTH = 512
 
 type PublicReviewPlatform = (typeof PUBLIC_REVIEW_PLATFORMS)[number]
 
-export interface PublicReviewRow {
-  platform: PublicReviewPlatform
-  url: string
-  isPrimary: boolean
-}
-
-export interface PublicReviewValues {
+/** Each address is a field of its own, so that two who mend different ones don't undo each other. */
+export interface PublicReviewValues extends Record<PublicReviewPlatform, string> {
   publicReviewEnabled: boolean
-  publicReviews: PublicReviewRow[]
+  /** The page that was chosen to be the main one; `findPrimary` tells which one is. */
+  primary: PublicReviewPlatform | ''
 }
 
 export type StoredReviews = Pick<FeedbackSettings, 'publicReviewEnabled' | 'publicReviews' | 'publicReviewCatalog'>
-
-export const hasAddress = ({ url }: { url: string | null }): boolean => Boolean(url?.trim())
 
 const findPlatform = <Entry extends { platform: string }>(entries: readonly Entry[] | undefined, platform: string) =>
   entries?.find((entry) => entry.platform === platform)
@@ -35,38 +30,53 @@ export function listReviewPlatforms({ publicReviewCatalog, publicReviews }: Stor
   return [...new Set(offered.length > 0 ? [...offered, ...listKnown(publicReviews)] : PUBLIC_REVIEW_PLATFORMS)]
 }
 
-/** Exactly one row with an address is primary, as long as any has one. */
-export function normalizePrimaryReview(rows: readonly PublicReviewRow[]): PublicReviewRow[] {
-  const filled = rows.filter(hasAddress)
-  const marked = filled.filter(({ isPrimary }) => isPrimary)
-  const [primary] = marked.length === 1 ? marked : filled
-  return rows.map((row) => ({ ...row, isPrimary: row === primary }))
+export const listFilled = (platforms: readonly PublicReviewPlatform[], values: PublicReviewValues) =>
+  platforms.filter((platform) => values[platform].trim())
+
+/** The chosen page, or the first that has an address when the chosen one has none. */
+export function findPrimary(platforms: readonly PublicReviewPlatform[], values: PublicReviewValues) {
+  const filled = listFilled(platforms, values)
+  return filled.find((platform) => platform === values.primary) ?? filled[0] ?? ''
 }
 
-function toPublicReviewRows(settings: StoredReviews): PublicReviewRow[] {
-  const rows = listReviewPlatforms(settings).map((platform) => {
-    const stored = findPlatform(settings.publicReviews, platform)
-    return { platform, url: stored?.url ?? '', isPrimary: stored?.isPrimary === true }
-  })
-  return normalizePrimaryReview(rows)
+export function toPublicReviewValues(settings: StoredReviews): PublicReviewValues {
+  const addressOf = (platform: string) => findPlatform(settings.publicReviews, platform)?.url?.trim() ?? ''
+  const marked = listKnown(settings.publicReviews?.filter(({ url, isPrimary }) => isPrimary && url?.trim()))
+  const values: PublicReviewValues = {
+    publicReviewEnabled: settings.publicReviewEnabled,
+    google: addressOf('google'),
+    neshan: addressOf('neshan'),
+    balad: addressOf('balad'),
+    custom: addressOf('custom'),
+    primary: (marked.length === 1 && marked[0]) || '',
+  }
+  return { ...values, primary: findPrimary(listReviewPlatforms(settings), values) }
 }
 
-export const toPublicReviewValues = (settings: StoredReviews): PublicReviewValues => ({
-  publicReviewEnabled: settings.publicReviewEnabled,
-  publicReviews: toPublicReviewRows(settings),
+const trimAddresses = (values: PublicReviewValues): PublicReviewValues => ({
+  ...values,
+  google: values.google.trim(),
+  neshan: values.neshan.trim(),
+  balad: values.balad.trim(),
+  custom: values.custom.trim(),
 })
 
-export const toPublicReviewPayload = ({
-  publicReviewEnabled,
-  publicReviews,
-}: PublicReviewValues): PublicReviewSettings => ({
-  publicReviewEnabled,
-  publicReviews: normalizePrimaryReview(publicReviews).map((row) => ({ ...row, url: row.url.trim() || null })),
-})
+/** Spaces around an address are no change. */
+export const getReviewChanges = (values: PublicReviewValues, stored: PublicReviewValues): Partial<PublicReviewValues> =>
+  pickChanges(trimAddresses(values), stored)
 
-/** Spaces around an address, or a flag that would be set anyway, are no change. */
-export const differs = (one: PublicReviewValues, other: PublicReviewValues): boolean =>
-  JSON.stringify(toPublicReviewPayload(one)) !== JSON.stringify(toPublicReviewPayload(other))
+export function toPublicReviewPayload(settings: StoredReviews, values: PublicReviewValues): PublicReviewSettings {
+  const platforms = listReviewPlatforms(settings)
+  const primary = findPrimary(platforms, values)
+  return {
+    publicReviewEnabled: values.publicReviewEnabled,
+    publicReviews: platforms.map((platform) => ({
+      platform,
+      url: values[platform].trim() || null,
+      isPrimary: platform === primary,
+    })),
+  }
+}
 
 export function describeReviewPlatform(platform: PublicReviewPlatform, settings: StoredReviews) {
   const offered = findPlatform(settings.publicReviewCatalog, platform)
@@ -87,10 +97,14 @@ export interface AddressProblem {
 }
 
 /** Whether an address has the right form is for the service to say. */
-export function findAddressProblems({ publicReviewEnabled, publicReviews }: PublicReviewValues): AddressProblem[] {
-  if (publicReviewEnabled && !publicReviews.some(hasAddress)) return [{ kind: 'urlRequired', row: null }]
-  return publicReviews.flatMap(({ url }, row) =>
-    url.length > PUBLIC_REVIEW_URL_MAX_LENGTH ? [{ kind: 'urlTooLong', row }] : [],
+export function findAddressProblems(
+  platforms: readonly PublicReviewPlatform[],
+  values: PublicReviewValues,
+): AddressProblem[] {
+  if (values.publicReviewEnabled && listFilled(platforms, values).length === 0)
+    return [{ kind: 'urlRequired', row: null }]
+  return platforms.flatMap((platform, row) =>
+    values[platform].length > PUBLIC_REVIEW_URL_MAX_LENGTH ? [{ kind: 'urlTooLong', row }] : [],
   )
 }
 

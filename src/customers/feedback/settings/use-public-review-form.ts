@@ -1,38 +1,35 @@
 import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
+import { useWatch } from 'react-hook-form'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
-import { tellFeedbackFailure, updateSettingsMutation } from '../data/feedback.mutations'
+import { useRecordForm } from '@/ui/fields/use-record-form'
+import { tellFeedbackFailure } from '../data/feedback.mutations'
+import { changePublicReviewsMutation } from './feedback-settings.mutations'
 import {
   type AddressProblem,
   classifyFeedbackSettingsError,
-  differs,
   findAddressProblems,
-  normalizePrimaryReview,
-  type PublicReviewRow,
+  getReviewChanges,
+  listReviewPlatforms,
+  type PublicReviewValues,
   type StoredReviews,
-  toPublicReviewPayload,
   toPublicReviewValues,
 } from './public-reviews'
 
 /** The review addresses as they are being edited. They are kept here, above a block that can be folded away. */
 export function usePublicReviewForm(settings: StoredReviews) {
-  const write = useWrite(useMutation(updateSettingsMutation(useBusinessId())))
+  const mutation = changePublicReviewsMutation(useBusinessId())
+  const { mutationKey } = mutation
+  const { send } = useWrite(useMutation(mutation))
   const stored = toPublicReviewValues(settings)
-  const [values, setValues] = useState(stored)
-  const [saved, setSaved] = useState(stored)
+  const underWay = useChangesUnderWay<Partial<PublicReviewValues>>(mutationKey)
+  const { form, settle } = useRecordForm({ stored, awaited: Object.assign({}, stored, ...underWay) })
+  const values = { ...stored, ...useWatch({ control: form.control }) }
+  const platforms = listReviewPlatforms(settings)
   const [problems, setProblems] = useState<AddressProblem[]>([])
-
-  const isChanged = differs(values, saved)
-  if (differs(stored, saved)) {
-    setSaved(stored)
-    if (!isChanged) setValues(stored)
-  }
-
-  function changeRows(change: (row: PublicReviewRow, index: number) => Partial<PublicReviewRow>) {
-    const rows = values.publicReviews.map((row, index) => ({ ...row, ...change(row, index) }))
-    setValues({ ...values, publicReviews: normalizePrimaryReview(rows) })
-  }
+  const changes = getReviewChanges(values, stored)
 
   /** For a failed save of either block. */
   function tellFailure(error: unknown) {
@@ -42,32 +39,31 @@ export function usePublicReviewForm(settings: StoredReviews) {
   }
 
   function save() {
-    const found = findAddressProblems(values)
+    const found = findAddressProblems(platforms, values)
     setProblems(found)
     if (found.length > 0) return
-    void write.send(toPublicReviewPayload(values), {
-      // What was typed while the answer was on its way stays.
-      onDone: (answer) => answer && setValues((now) => (now === values ? toPublicReviewValues(answer) : now)),
-      onFailed: tellFailure,
-    })
+    void send(changes, { onDone: (answer) => settle(toPublicReviewValues(answer), values), onFailed: tellFailure })
   }
 
   return {
-    write,
+    /** Also what was sent before the page was left and opened again. */
+    write: usePendingWrites({ mutationKey }),
     values,
+    platforms,
     problems,
-    isChanged,
+    isChanged: Object.keys(changes).length > 0,
     save,
     tellFailure,
-    setEnabled(publicReviewEnabled: boolean) {
-      setValues({ ...values, publicReviewEnabled })
+    setEnabled(isEnabled: boolean) {
+      form.setValue('publicReviewEnabled', isEnabled)
       setProblems(problems.filter(({ kind }) => kind !== 'urlRequired'))
     },
     setAddress(edited: number, url: string) {
-      changeRows((_, index) => (index === edited ? { url } : {}))
+      const platform = platforms[edited]
+      if (platform) form.setValue(platform, url)
       setProblems(problems.filter(({ row }) => row !== null && row !== edited))
     },
-    setPrimary: (chosen: string) => changeRows(({ platform }) => ({ isPrimary: platform === chosen })),
+    setPrimary: (chosen: string) => form.setValue('primary', platforms.find((platform) => platform === chosen) ?? ''),
   }
 }
 
