@@ -48,7 +48,7 @@ function FeedbackSettingsForm({ settings }: { settings: FeedbackSettings }) {
   const { isRunning: isSaving } = usePendingWrites({ mutationKey: settingsWriteKey(useBusinessId()) })
   return (
     <>
-      <SurveyBlock settings={settings} isSaving={isSaving} onFailed={reviews.tellFailure} />
+      <SurveyBlock settings={settings} onFailed={reviews.tellFailure} />
       <PublicReviewBlock form={reviews} settings={settings} isSaving={isSaving} />
     </>
   )

@@ -63,7 +63,7 @@ export function PublicReviewBlock({ form, settings, isSaving }: AddressesProps &
         </Button>
       </FormSection>
       <LeaveSheet
-        when={form.isChanged}
+        when={form.isUnsaved}
         write={form.write}
         title={t('discardTitle')}
         description={t('discardDescription')}

@@ -1,6 +1,7 @@
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { usePendingWrites } from '@/session/writes/under-way'
 import { useAutosave } from '@/session/writes/use-autosave'
 import type { SurveySettings } from '@/shared/lib/api/openapi/records/feedback'
 import { Field } from '@/ui/fields/Field'
@@ -16,43 +17,41 @@ import { FEEDBACK_SMS_DELAY_OPTIONS, isApologyTooLong, pickSendable, toSurveyVal
 
 interface SurveyBlockProps {
   settings: SurveySettings
-  /** A save of this block or of the other is on its way. */
-  isSaving: boolean
   onFailed: (error: unknown) => void
 }
 
 /** Whether and when the survey goes out. There is no button: every change saves itself. */
-export function SurveyBlock({ settings, isSaving, onFailed }: SurveyBlockProps) {
+export function SurveyBlock({ settings, onFailed }: SurveyBlockProps) {
   const { t } = useTranslation('feedback', { keyPrefix: 'settings' })
-  const { values, type, edit, save } = useAutosave({
+  const { values, type, save, choose } = useAutosave({
     stored: toSurveyValues(settings),
     mutation: changeSurveyMutation(useBusinessId()),
     pickValid: pickSendable,
     onFailed,
   })
   const [isAskingToEnable, setIsAskingToEnable] = useState(false)
-  /** What is being typed goes along. A switch stays where it was put, also when that could not be saved. */
-  const choose = (change: Partial<SurveySettings>) => {
-    edit(change)
-    save()
-  }
+  const isTooLong = isApologyTooLong(values)
   return (
     <Section flush>
       <FormSection>
-        <IconInfoRow
-          title={t('fields.isEnabled')}
-          action={
-            <Switch
-              aria-label={t('fields.isEnabled')}
-              checked={values.isEnabled}
-              loading={isSaving}
-              onCheckedChange={(isOn) => (isOn ? setIsAskingToEnable(true) : choose({ isEnabled: false }))}
-            />
-          }
+        <SurveySwitch
+          name="isEnabled"
+          values={values}
+          onChange={(isOn) => (isOn ? setIsAskingToEnable(true) : choose({ isEnabled: false }))}
         />
       </FormSection>
       <FormSection>
-        <ApologyField value={values.apologyMessage} onType={(apologyMessage) => type({ apologyMessage })} />
+        <Field
+          label={t('fields.apologyMessage')}
+          error={isTooLong}
+          caption={t(isTooLong ? 'validation.apologyTooLong' : 'fields.apologyMessageHint')}
+        >
+          <Textarea
+            value={values.apologyMessage}
+            onChange={({ target }) => type({ apologyMessage: target.value })}
+            onBlur={save}
+          />
+        </Field>
         <Field label={t('fields.smsDelayMinutes')} caption={t('fields.smsDelayMinutesHint')}>
           <SelectDrawer
             title={t('fields.smsDelayMinutes')}
@@ -67,17 +66,11 @@ export function SurveyBlock({ settings, isSaving, onFailed }: SurveyBlockProps) 
         </Field>
       </FormSection>
       <FormSection>
-        <IconInfoRow
-          title={t('fields.managerAlertSmsEnabled')}
+        <SurveySwitch
+          name="managerAlertSmsEnabled"
+          values={values}
           description={t('fields.managerAlertSmsEnabledHint')}
-          action={
-            <Switch
-              aria-label={t('fields.managerAlertSmsEnabled')}
-              checked={values.managerAlertSmsEnabled}
-              loading={isSaving}
-              onCheckedChange={(managerAlertSmsEnabled) => choose({ managerAlertSmsEnabled })}
-            />
-          }
+          onChange={(managerAlertSmsEnabled) => choose({ managerAlertSmsEnabled })}
         />
       </FormSection>
       <ConfirmSheet
@@ -97,25 +90,32 @@ export function SurveyBlock({ settings, isSaving, onFailed }: SurveyBlockProps) 
   )
 }
 
-function ApologyField({ value, onType }: { value: string; onType: (apology: string) => void }) {
+interface SurveySwitchProps {
+  name: 'isEnabled' | 'managerAlertSmsEnabled'
+  values: SurveySettings
+  description?: ReactNode
+  onChange: (isOn: boolean) => void
+}
+
+function SurveySwitch({ name, values, description, onChange }: SurveySwitchProps) {
   const { t } = useTranslation('feedback', { keyPrefix: 'settings' })
-  // The service may trim what it stores: shown at once, the next word would stick to the last.
-  const [typed, setTyped] = useState<string | null>(null)
-  const isTooLong = isApologyTooLong({ apologyMessage: value })
+  // Busy only with its own change: the press that leaves the text saves that, and must still count here.
+  const { isRunning } = usePendingWrites({
+    mutationKey: changeSurveyMutation(useBusinessId()).mutationKey,
+    predicate: ({ state }) => name in (state.variables as Partial<SurveySettings>),
+  })
   return (
-    <Field
-      label={t('fields.apologyMessage')}
-      error={isTooLong}
-      caption={t(isTooLong ? 'validation.apologyTooLong' : 'fields.apologyMessageHint')}
-    >
-      <Textarea
-        value={typed ?? value}
-        onChange={({ target }) => {
-          setTyped(target.value)
-          onType(target.value)
-        }}
-        onBlur={() => setTyped(null)}
-      />
-    </Field>
+    <IconInfoRow
+      title={t(`fields.${name}`)}
+      description={description}
+      action={
+        <Switch
+          aria-label={t(`fields.${name}`)}
+          checked={values[name]}
+          loading={isRunning}
+          onCheckedChange={onChange}
+        />
+      }
+    />
   )
 }

@@ -25,11 +25,14 @@ export function usePublicReviewForm(settings: StoredReviews) {
   const { send } = useWrite(useMutation(mutation))
   const stored = toPublicReviewValues(settings)
   const underWay = useChangesUnderWay<Partial<PublicReviewValues>>(mutationKey)
-  const { form, settle } = useRecordForm({ stored, awaited: Object.assign({}, stored, ...underWay) })
+  const awaited: PublicReviewValues = Object.assign({}, stored, ...underWay)
+  const { form, settle } = useRecordForm({ stored, awaited })
   const values = { ...stored, ...useWatch({ control: form.control }) }
   const platforms = listReviewPlatforms(settings)
   const [problems, setProblems] = useState<AddressProblem[]>([])
-  const changes = getReviewChanges(values, stored)
+  const changes = getReviewChanges(values, awaited)
+  /** Also of what was sent before the page was left and opened again. */
+  const write = usePendingWrites({ mutationKey })
 
   /** For a failed save of either block. */
   function tellFailure(error: unknown) {
@@ -46,12 +49,12 @@ export function usePublicReviewForm(settings: StoredReviews) {
   }
 
   return {
-    /** Also what was sent before the page was left and opened again. */
-    write: usePendingWrites({ mutationKey }),
+    write,
     values,
     platforms,
     problems,
     isChanged: Object.keys(changes).length > 0,
+    isUnsaved: Object.keys(changes).length > 0 || write.isPending,
     save,
     tellFailure,
     setEnabled(isEnabled: boolean) {
