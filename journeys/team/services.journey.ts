@@ -267,18 +267,18 @@ test('a team that could not be read is not called empty', async ({ page, salon, 
   await expect(page.getByRole('tab', { name: persian('همه پرسنل') })).toBeVisible()
 })
 
-test('a service is not edited from an old copy of the team', async ({ page, salon, signIn }) => {
+test('who hands a service to one colleague takes it from nobody', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await page.goto('/services/toranj-keratin/edit')
-  await button(page, 'انصراف').click()
-  await search(page, 'کراتین')
+  await expect(text(page, '۱ نفر انتخاب شده‌اند')).toBeVisible()
   await salon.call(owner, 'PUT', `${SALON}/personnel/member-elham/services`, { serviceIds: ['toranj-keratin'] })
-  await salon.fail({ path: '/v1/business/:businessId/personnel', times: 100, refuse: { status: 422 } })
-  await card(page, 'کراتین مو').click()
-  await expect(text(page, 'خطا در بارگذاری اطلاعات خدمت')).toBeVisible()
-  await salon.heal()
-  await button(page, 'تلاش مجدد').click()
-  await expect(text(page, '۲ نفر انتخاب شده‌اند')).toBeVisible()
+  await button(page, 'نگار رستمی', { exact: false }).click()
+  await salon.fail({ method: 'PUT', path: ASSIGNMENT, refuse: { status: 422, message: 'اکنون نمی‌شود.' } })
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(text(page, 'اکنون نمی‌شود.')).toBeVisible()
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(page).toHaveURL(/\/services$/)
+  expect((await listPerformers(salon, 'کراتین مو')).sort()).toEqual(['member-elham', 'member-shiva', 'toranj-owner'])
 })
 
 test('who may not see the team still changes a price, and leaves the staff alone', async ({ page, salon, signIn }) => {
@@ -289,6 +289,84 @@ test('who may not see the team still changes a price, and leaves the staff alone
   await button(page, 'ذخیره تغییرات').click()
   await expect(page).toHaveURL(/\/services$/)
   expect(await listPerformers(salon, 'کراتین مو')).toEqual(['member-shiva'])
+})
+
+test('who may not hand out services still creates one', async ({ page, salon, signIn }) => {
+  await salon.allow(manager, ['service.read', 'service.create', 'personnel.read'])
+  await signIn(manager)
+  await page.goto('/services/create')
+  await fillCustomService(page, 'حنا')
+  await expect(button(page, 'اختصاص پرسنل', { exact: false })).toHaveCount(0)
+  await submit(page)
+  await expect(text(page, 'خدمت «حنا» با موفقیت ایجاد شد')).toBeVisible()
+  expect(await listPerformers(salon, 'حنا')).toEqual([])
+})
+
+test('a price that waits for the connection can be taken back, and so can a removal', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  const waits = text(page, 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.')
+  await signIn(owner)
+  await page.goto('/services')
+  await card(page, 'آمبره').click()
+  await expect(field(page, 'قیمت')).toHaveValue('۳٬۶۰۰٬۰۰۰')
+  await context.setOffline(true)
+  await field(page, 'قیمت').fill('5000000')
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(waits).toBeVisible()
+  await button(page, 'انصراف').click()
+  await expect(waits).toHaveCount(0)
+
+  await card(page, 'آمبره').click()
+  await expect(field(page, 'قیمت')).toHaveValue('۳٬۶۰۰٬۰۰۰')
+  await button(page, 'حذف خدمت').click()
+  await button(page, 'حذف').click()
+  await expect(waits).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(sheet(page)).toHaveCount(0)
+  await page.goBack()
+  await card(page, 'آمبره').click()
+  await button(page, 'حذف خدمت').click()
+  await button(sheet(page), 'انصراف').click()
+  await expect(waits).toHaveCount(0)
+
+  // Set back to what is stored, a price that is on its way is changed too.
+  await field(page, 'قیمت').fill('5000000')
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(waits).toBeVisible()
+  await page.goBack()
+  await bookable(page, 'آمبره').click()
+  await card(page, 'آمبره').click()
+  await expect(field(page, 'قیمت')).toHaveValue('۵٬۰۰۰٬۰۰۰')
+  await field(page, 'قیمت').fill('3600000')
+  await button(page, 'ذخیره تغییرات').click()
+  await context.setOffline(false)
+  await expect(page).toHaveURL(/\/services$/)
+  expect(await findServices(salon, 'آمبره')).toMatchObject([{ price: 36_000_000, isActive: false }])
+})
+
+test('a service that a colleague has removed leaves the list', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/services')
+  await expect(card(page, 'آمبره')).toBeVisible()
+  await salon.call(owner, 'DELETE', `${SALON}/services/toranj-ombre`)
+  await bookable(page, 'آمبره').click()
+  await expect(card(page, 'آمبره')).toHaveCount(0)
+})
+
+test('unsaved edits are asked about before a follow-up is begun', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/services/toranj-ombre/edit')
+  await field(page, 'قیمت').fill('5000000')
+  await button(page, 'ایجاد خدمت ترمیم').click()
+  await button(sheet(page), 'انصراف').click()
+  await expect(field(page, 'قیمت')).toHaveValue('۵٬۰۰۰٬۰۰۰')
+  await button(page, 'ایجاد خدمت ترمیم').click()
+  await button(sheet(page), 'ادامه بدون ذخیره').click()
+  await expect(button(page, 'ایجاد ترمیم')).toBeVisible()
 })
 
 test('two hundred services are searched, sorted and paged without asking again', async ({ page, salon, signIn }) => {

@@ -1,6 +1,6 @@
 import { Navigate, useSearchParams } from 'react-router'
 import { sanitizeReturnPath } from '@/shell/places/auth-paths'
-import { MaintenanceCreatePage } from '../edit/ServiceFormPage'
+import { MaintenanceCreatePage } from '../edit/MaintenanceCreatePage'
 import { buildServiceCreatePath, clampServiceName } from '../service-paths'
 import { ServiceCatalogCreateForm } from './ServiceCatalogCreateForm'
 

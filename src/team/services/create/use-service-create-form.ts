@@ -10,7 +10,7 @@ import { toast } from '@/ui/toasts/toast'
 import { collectCatalogSourceIds, flattenCatalogItems, pickDefaultCustomCategoryId } from '../data/service-catalog'
 import { ALL_STAFF } from '../data/staff-assignments'
 import { readNumber, tomanTextToRials, toSchema } from '../form/service-form-rules'
-import { useServiceSave } from '../form/use-service-save'
+import { useServiceCreation } from '../form/use-service-creation'
 import {
   CUSTOM_SERVICE_VALUE,
   checkCreateValues,
@@ -21,7 +21,7 @@ import {
 export function useServiceCreateForm(categories: readonly ServiceCatalogCategory[], customName: string) {
   const { t } = useTranslation('services')
   const { data: services = [] } = useBusinessServices(useBusinessId(), { meta: QUIET })
-  const save = useServiceSave()
+  const save = useServiceCreation()
   const form = useForm<ServiceCreateFormValues>({
     resolver: zodResolver(
       toSchema((values: ServiceCreateFormValues) => checkCreateValues(values, categories.length > 0)),

@@ -31,6 +31,17 @@ function upsert<Entry extends { id: string }>(list: Entry[], entry: Entry, place
 const readLists = (cache: QueryClient, businessId: string) =>
   cache.getQueriesData<Service[]>({ queryKey: [...servicesQueryKeys.all, businessId] })
 
+/** As it was last read, on its own page or in a list. */
+export function findCachedService(cache: QueryClient, businessId: string, serviceId: string): Service | undefined {
+  const detail = cache.getQueryData(serviceDetailQuery(businessId, serviceId).queryKey)
+  return (
+    detail ??
+    readLists(cache, businessId)
+      .flatMap(([, list]) => list ?? [])
+      .find(({ id }) => id === serviceId)
+  )
+}
+
 function changeLists(
   cache: QueryClient,
   businessId: string,

@@ -5,11 +5,11 @@ import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
 import { availableSlotsQueryKeys, servicesQueryKeys } from '@/session/query-keys'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import {
+  createServiceMutation,
   deleteServiceMutation,
   PartlySavedError,
-  type ServiceSave,
+  type ServiceCreation,
   type StoredService,
-  saveServiceMutation,
   updateServiceMutation,
 } from './service.mutations'
 
@@ -37,11 +37,11 @@ const { requests } = installFakeService(apiClient.instance, {
 const writes = () => requests.filter(({ method }) => method !== 'GET').map(({ method, body }) => [method, body])
 
 let stored: StoredService | undefined
-function save(target: ServiceSave['target'], fields: ServiceSave['fields']) {
+function save(target: ServiceCreation['target'], fields: ServiceCreation['fields']) {
   const onStored = (service: StoredService) => {
     stored = service
   }
-  return new MutationObserver(cache, saveServiceMutation('b')).mutate({ target, fields, staff: null, onStored })
+  return new MutationObserver(cache, createServiceMutation('b')).mutate({ target, fields, staff: null, onStored })
 }
 
 function hold(parents: Service[], followUps: Service[] = []) {
@@ -98,10 +98,7 @@ test('the same new service, sent twice when the connection returns, is stored on
 test('a change has succeeded even if it can not be read back', async () => {
   hold([cut])
   answers.detail = 'lost'
-  await new MutationObserver(cache, updateServiceMutation('b', 'cut')).mutate({
-    service: cut,
-    changes: { isActive: false },
-  })
+  await new MutationObserver(cache, updateServiceMutation('b', 'cut')).mutate({ isActive: false })
   expect(read(main)).toMatchObject([{ ...cut, isActive: false }])
 })
 
@@ -110,6 +107,6 @@ test.each([
   [cut, []],
 ])('a removed service leaves its parent, and takes its follow-ups along: $id', async (service, left) => {
   hold([{ ...cut, maintenanceServices: [{ ...refill, baseServiceId: 'cut' }] }], [refill])
-  await new MutationObserver(cache, deleteServiceMutation('b')).mutate(service)
+  await new MutationObserver(cache, deleteServiceMutation('b', service)).mutate()
   expect(read(withFollowUps)).toMatchObject(left)
 })

@@ -1,4 +1,4 @@
-import { mutationOptions, type QueryClient, useIsMutating, useMutation } from '@tanstack/react-query'
+import { mutationOptions, type QueryClient } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { servicesApi } from '@/session/operations'
 import { servicesQueryKeys } from '@/session/query-keys'
@@ -13,9 +13,17 @@ import {
   applyServiceCreated,
   applyServiceDeleted,
   applyServiceUpdated,
+  findCachedService,
   STALE_AFTER_SERVICE_WRITE,
 } from './service-cache'
-import { type StaffSelection, saveServiceStaffAssignments } from './staff-assignments'
+import {
+  ALL_STAFF,
+  lacksStaff,
+  type StaffChange,
+  type StaffSelection,
+  saveServiceStaffAssignments,
+  toStaffChange,
+} from './staff-assignments'
 
 export interface NewService {
   name: string
@@ -32,7 +40,8 @@ export interface StoredService {
   holds: ServiceFields
 }
 
-export interface ServiceSave {
+export interface ServiceCreation {
+  /** A service that an earlier try has stored is finished. */
   target: NewService | StoredService
   /** What it shall hold; what is empty is "" or null. */
   fields: ServiceFields
@@ -81,73 +90,92 @@ function createService(cache: QueryClient, businessId: string, service: NewServi
   })
 }
 
-/** Done once the change is accepted; reading it back only makes the cache exact. */
-async function updateService(cache: QueryClient, businessId: string, service: Service, changes: ServiceFields) {
-  await servicesApi.updateBusinessService({ businessId, id: service.id }, changes, QUIET)
+function layOver(service: Service, changes: ServiceFields): Service {
   const keepsCategory = changes.categoryId === undefined || changes.categoryId === service.category?.id
-  const expected = { ...service, ...changes, category: keepsCategory ? service.category : null }
-  const record = await fetchServiceDetail(businessId, service.id).catch(() => expected)
-  applyServiceUpdated(cache, businessId, record)
-  return record
+  return { ...service, ...changes, category: keepsCategory ? service.category : null }
 }
 
-async function sendMissingFields(cache: QueryClient, businessId: string, stored: StoredService, save: ServiceSave) {
+/** Done once the change is accepted; reading it back only makes the cache exact. */
+async function updateService(cache: QueryClient, businessId: string, id: string, changes: ServiceFields) {
+  await servicesApi.updateBusinessService({ businessId, id }, changes, QUIET)
+  const record = await fetchServiceDetail(businessId, id).catch(() => {
+    const known = findCachedService(cache, businessId, id)
+    return known && layOver(known, changes)
+  })
+  if (record) applyServiceUpdated(cache, businessId, record)
+}
+
+async function sendMissingFields(cache: QueryClient, businessId: string, stored: StoredService, save: ServiceCreation) {
   const changes = pickFields(save.fields, (value, name) => value !== Reflect.get(stored.holds, name))
   if (Object.keys(changes).length === 0) return
   // Until the answer has come, nobody knows whether these hold the old values or the new.
   save.onStored({ ...stored, holds: pickFields(stored.holds, (_, name) => !(name in changes)) })
-  const record = await updateService(cache, businessId, stored.record, changes)
-  save.onStored({ ...stored, record, holds: save.fields })
+  await updateService(cache, businessId, stored.id, changes)
+  save.onStored({ ...stored, holds: save.fields })
 }
 
 function failPartly(cause: unknown): never {
   throw new PartlySavedError('The service is stored, but not all that belongs to it', { cause })
 }
 
-/** Stores a service, new or changed, and hands it to its staff. */
-export const saveServiceMutation = (businessId: string) =>
+const readAfterServiceFailure = (cache: QueryClient, error: unknown) =>
+  readAfterFailure(cache, error instanceof PartlySavedError ? error.cause : error, STALE_AFTER_SERVICE_WRITE)
+
+/** Stores a new service and hands it to its staff. */
+export const createServiceMutation = (businessId: string) =>
   mutationOptions({
-    mutationKey: businessWriteKey(businessId, 'save-service'),
+    mutationKey: businessWriteKey(businessId, 'create-service'),
     retry: false,
-    mutationFn: async (save: ServiceSave, { client }) => {
-      const { target, fields, staff } = save
+    mutationFn: async (creation: ServiceCreation, { client }) => {
+      const { target, fields, staff } = creation
       const stored = 'id' in target ? target : await createService(client, businessId, target, fields)
-      if (stored === target) await sendMissingFields(client, businessId, stored, save)
+      if (stored === target) await sendMissingFields(client, businessId, stored, creation)
       else {
-        save.onStored(stored)
+        creation.onStored(stored)
         applyServiceCreated(client, businessId, stored.record)
-        await sendMissingFields(client, businessId, stored, save).catch(failPartly)
+        await sendMissingFields(client, businessId, stored, creation).catch(failPartly)
       }
-      if (staff) await saveServiceStaffAssignments(client, businessId, stored.id, staff).catch(failPartly)
+      if (!staff) return
+      await saveServiceStaffAssignments(client, businessId, stored.id, (members) =>
+        toStaffChange(members, stored.id, staff),
+      ).catch(failPartly)
     },
     onError: (error, _, __, { client }) => {
       // The list that offered the item didn't know it yet.
       if (isAlreadyAddedError(error)) applyWrite(client, { staleKeys: [servicesQueryKeys.all] })
-      readAfterFailure(client, error instanceof PartlySavedError ? error.cause : error, STALE_AFTER_SERVICE_WRITE)
+      readAfterServiceFailure(client, error)
     },
   })
+
+/** What is changed of a stored service. All else stays as it is by then, whoever has changed it. */
+export interface ServiceChanges extends ServiceFields {
+  /** Null hands it to everybody, should still nobody perform it. */
+  staff?: StaffChange | null
+}
 
 export const updateServiceMutation = (businessId: string, serviceId: string) =>
   mutationOptions({
     mutationKey: [...businessWriteKey(businessId, 'update-service'), serviceId],
+    // What waited for the connection goes out in the order of the presses.
+    scope: { id: `service-${serviceId}` },
     retry: false,
-    mutationFn: ({ service, changes }: { service: Service; changes: ServiceFields }, { client }) =>
-      updateService(client, businessId, service, changes),
-    onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_SERVICE_WRITE),
+    mutationFn: async ({ staff, ...fields }: ServiceChanges, { client }) => {
+      const isChanged = Object.keys(fields).length > 0
+      if (isChanged) await updateService(client, businessId, serviceId, fields)
+      if (staff === undefined) return
+      const handOut = saveServiceStaffAssignments(client, businessId, serviceId, (members) => {
+        if (staff) return staff
+        return lacksStaff(members, serviceId) ? toStaffChange(members, serviceId, ALL_STAFF) : {}
+      })
+      await (isChanged ? handOut.catch(failPartly) : handOut)
+    },
+    onError: (error, _, __, { client }) => readAfterServiceFailure(client, error),
   })
 
-export function useUpdateService(businessId: string, serviceId: string) {
-  const options = updateServiceMutation(businessId, serviceId)
-  // Asked of the cache: whatever sent the change may have been paged away and back meanwhile.
-  return { update: useMutation(options), isUpdating: useIsMutating({ mutationKey: options.mutationKey }) > 0 }
-}
-
-export const deleteServiceMutation = (businessId: string) =>
+export const deleteServiceMutation = (businessId: string, { id, baseServiceId }: Service) =>
   mutationOptions({
-    mutationKey: businessWriteKey(businessId, 'delete-service'),
-    mutationFn: ({ id }: Service) => servicesApi.deleteBusinessService({ businessId, id }, QUIET),
-    onSuccess: (_, { id, baseServiceId }, __, { client }) => applyServiceDeleted(client, businessId, id, baseServiceId),
-    onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_SERVICE_WRITE),
+    mutationKey: [...businessWriteKey(businessId, 'delete-service'), id],
+    mutationFn: () => servicesApi.deleteBusinessService({ businessId, id }, QUIET),
+    onSuccess: (_, __, ___, { client }) => applyServiceDeleted(client, businessId, id, baseServiceId),
+    onError: (error, _, __, { client }) => readAfterServiceFailure(client, error),
   })
-
-export const useDeleteService = (businessId: string) => useMutation(deleteServiceMutation(businessId))

@@ -6,30 +6,54 @@ import { fetchPersonnelPage } from '@/session/salon/personnel.query'
 import { getAssignedServiceIds } from '@/session/salon/personnel-names'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
 
-type Members = readonly Pick<BusinessPersonnel, 'id' | 'assignedServices'>[]
+export type Member = Pick<BusinessPersonnel, 'id' | 'assignedServices'>
 
-/** Who performs a service. */
+/** Who performs a service, as a form asks for it. */
 export interface StaffSelection {
   staffMode: 'all' | 'specific'
   assignedStaffIds: string[]
 }
 
+/** By member: whether she performs a service from now on. Whoever isn't named goes on as she does. */
+export type StaffChange = Record<string, boolean>
+
 export const ALL_STAFF: StaffSelection = { staffMode: 'all', assignedStaffIds: [] }
 
-/** A service that nobody performs opens as everybody's, and saving makes that true. */
-export function deriveInitialStaffSelection(members: Members, serviceId: string): StaffSelection {
-  const performers = members.filter((member) => getAssignedServiceIds(member).includes(serviceId))
+const performs = (member: Member, serviceId: string) => getAssignedServiceIds(member).includes(serviceId)
+
+/** What a form opens with: a service that nobody performs is offered to everybody. */
+export function deriveInitialStaffSelection(
+  members: readonly Member[],
+  serviceId: string,
+  underWay: StaffChange = {},
+): StaffSelection {
+  const performers = members.filter((member) => underWay[member.id] ?? performs(member, serviceId))
   if (performers.length === 0 || performers.length === members.length) return ALL_STAFF
   return { staffMode: 'specific', assignedStaffIds: performers.map(({ id }) => id) }
 }
 
-/** The whole new list of each member who gains or loses the service. */
-export function computeStaffAssignmentChanges(members: Members, serviceId: string, selection: StaffSelection) {
+/**
+ * Nobody performs the service, so it can't be booked. As long as the salon hasn't said at all who does what, everybody
+ * does everything.
+ */
+export const lacksStaff = (members: readonly Member[], serviceId: string): boolean =>
+  members.some((member) => getAssignedServiceIds(member).length > 0) &&
+  !members.some((member) => performs(member, serviceId))
+
+/** The members who gain or lose the service by what was chosen. */
+export function toStaffChange(members: readonly Member[], serviceId: string, selection: StaffSelection): StaffChange {
+  const isWanted = ({ id }: Member) => selection.staffMode === 'all' || selection.assignedStaffIds.includes(id)
+  const touched = members.filter((member) => isWanted(member) !== performs(member, serviceId))
+  return Object.fromEntries(touched.map((member) => [member.id, isWanted(member)]))
+}
+
+/** The whole new list of each member whom the change concerns. */
+export function computeStaffAssignmentChanges(members: readonly Member[], serviceId: string, change: StaffChange) {
   return members.flatMap((member) => {
+    const isWanted = change[member.id]
+    if (isWanted === undefined || isWanted === performs(member, serviceId)) return []
     const held = getAssignedServiceIds(member)
-    const isWanted = selection.staffMode === 'all' || selection.assignedStaffIds.includes(member.id)
-    if (isWanted === held.includes(serviceId)) return []
-    const serviceIds = isWanted ? [...new Set([...held, serviceId])] : held.filter((id) => id !== serviceId)
+    const serviceIds = isWanted ? [...held, serviceId] : held.filter((id) => id !== serviceId)
     return { personnelId: member.id, serviceIds }
   })
 }
@@ -38,12 +62,12 @@ async function sendStaffAssignments(
   cache: QueryClient,
   businessId: string,
   serviceId: string,
-  selection: StaffSelection,
+  decide: (members: readonly Member[]) => StaffChange,
 ): Promise<void> {
   // A member's list is replaced as a whole: made from an older copy, it would take away what was handed out since.
   const { items } = await fetchPersonnelPage(businessId, {}, undefined, QUIET)
   const results = await Promise.allSettled(
-    computeStaffAssignmentChanges(items, serviceId, selection).map(({ personnelId, serviceIds }) =>
+    computeStaffAssignmentChanges(items, serviceId, decide(items)).map(({ personnelId, serviceIds }) =>
       personnelApi.assignBusinessPersonnelServices({ businessId, id: personnelId }, { serviceIds }, QUIET),
     ),
   )

@@ -1,4 +1,5 @@
-import { useWatch } from 'react-hook-form'
+import { useState } from 'react'
+import { useFormState, useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { Link, useNavigate } from 'react-router'
 import { isPresent } from '@/session/query-helpers'
@@ -8,17 +9,28 @@ import { formatPrice } from '@/shared/money'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
+import type { PendingWrite } from '@/ui/pending-write'
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { AddMaintenanceButton } from '../AddMaintenanceButton'
 import { buildServiceCreatePath, buildServiceEditPath } from '../service-paths'
 import type { ServiceFormValues } from './service-form-values'
 
+interface MaintenanceServicesSectionProps {
+  parent: Service
+  /** What sends the edits of the parent's form. It goes on when the form is left. */
+  save: PendingWrite
+}
+
 /** The follow-ups of a main service, and the way to another. */
-export function MaintenanceServicesSection({ parent }: { parent: Service }) {
+export function MaintenanceServicesSection({ parent, save }: MaintenanceServicesSectionProps) {
   const { t } = useTranslation('services')
   const navigate = useNavigate()
+  const { isDirty } = useFormState()
+  const [isAsking, setIsAsking] = useState(false)
   const followUps = parent.maintenanceServices ?? []
-  const create = () =>
+  const leave = () =>
     navigate(buildServiceCreatePath({ baseServiceId: parent.id, returnTo: buildServiceEditPath(parent.id) }))
+  const create = () => (isDirty && !save.isPending ? setIsAsking(true) : leave())
   return (
     <FormSection collapsible title={t('maintenance.sectionTitle')} subtitle={t('maintenance.sectionDescription')}>
       {followUps.length === 0 ? (
@@ -37,6 +49,15 @@ export function MaintenanceServicesSection({ parent }: { parent: Service }) {
           />
         </>
       )}
+      <ConfirmSheet
+        open={isAsking}
+        onOpenChange={setIsAsking}
+        title={t('maintenance.unsavedTitle')}
+        description={t('maintenance.unsavedDescription')}
+        confirmLabel={t('maintenance.unsavedLeave')}
+        write={null}
+        onConfirm={leave}
+      />
     </FormSection>
   )
 }

@@ -1,8 +1,10 @@
+import { useMutation } from '@tanstack/react-query'
 import { Trash2, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
@@ -10,7 +12,7 @@ import { AlertCard } from '@/ui/AlertCard'
 import { Button } from '@/ui/Button'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { toast } from '@/ui/toasts/toast'
-import { useDeleteService } from '../data/service.mutations'
+import { deleteServiceMutation } from '../data/service.mutations'
 import { SERVICES_PATH } from '../service-paths'
 
 interface ServiceDeleteSectionProps {
@@ -55,10 +57,13 @@ function ServiceDeleteDialog({ service, hasLinkedMaintenance, open, onOpenChange
   const { t } = useTranslation('services')
   const navigate = useNavigate()
   // Not tied to `open`: the page of a service that is gone is left even if the question was closed meanwhile.
-  const removal = useWrite(useDeleteService(useBusinessId()))
+  const mutation = deleteServiceMutation(useBusinessId(), service)
+  const removal = useWrite(useMutation(mutation))
+  // One that waits for the connection can also be taken back when the page was left and opened again.
+  const pending = usePendingWrites({ mutationKey: mutation.mutationKey })
 
   const remove = () =>
-    removal.send(service, {
+    removal.send(undefined, {
       success: t('delete.success'),
       onDone: () => navigate(SERVICES_PATH, { replace: true }),
       onFailed: (error) => {
@@ -78,7 +83,7 @@ function ServiceDeleteDialog({ service, hasLinkedMaintenance, open, onOpenChange
       confirmLabel={t('delete.confirm')}
       cancelLabel={t('delete.cancel')}
       busyLabel={t('delete.submitting')}
-      write={removal}
+      write={pending}
       onConfirm={remove}
     />
   )

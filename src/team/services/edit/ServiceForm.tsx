@@ -1,5 +1,4 @@
-import { zodResolver } from '@hookform/resolvers/zod'
-import { useController, useForm, useFormContext } from 'react-hook-form'
+import { type UseFormReturn, useController, useFormContext } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import type { Read } from '@/session/read-state'
 import type { PersonnelPage } from '@/session/salon/personnel.query'
@@ -10,6 +9,7 @@ import { Switch } from '@/ui/fields/Switch'
 import { TextareaField } from '@/ui/fields/TextareaField'
 import { TextField } from '@/ui/fields/TextField'
 import { ActionListItem } from '@/ui/lists/ActionList'
+import type { PendingWrite } from '@/ui/pending-write'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
 import { toast } from '@/ui/toasts/toast'
@@ -18,47 +18,42 @@ import { DurationAndPriceFields } from '../form/DurationAndPriceFields'
 import { ServiceActionBar } from '../form/ServiceActionBar'
 import { ServiceCategoryPicker } from '../form/ServiceCategoryPicker'
 import { ServiceStaffSection } from '../form/ServiceStaffSection'
-import { toSchema } from '../form/service-form-rules'
-import { useServiceSave } from '../form/use-service-save'
 import { MaintenanceServicesSection } from './MaintenanceServicesSection'
 import { BaseServicePicker, ParentServiceBanner } from './ParentService'
 import { ServiceDeleteSection } from './ServiceDeleteSection'
-import { checkFormValues, type ServiceFormValues, toServiceFields } from './service-form-values'
+import type { ServiceFormValues } from './service-form-values'
 
 interface ServiceFormProps {
+  form: UseFormReturn<ServiceFormValues>
   /** Without one, the form creates a follow-up. */
   service?: Service
-  defaultValues: ServiceFormValues
+  /** The service that a follow-up belongs to, unless the form asks for it. */
+  parentId: string
   categoryName?: string
   team: Read<PersonnelPage>
+  save: PendingWrite
+  /** An earlier press has stored the new follow-up: it goes on belonging to the same service. */
+  isStored?: boolean
+  onSubmit: (values: ServiceFormValues) => void
 }
 
-export function ServiceForm({ service, defaultValues, categoryName, team }: ServiceFormProps) {
+export function ServiceForm({
+  form,
+  service,
+  parentId,
+  categoryName,
+  team,
+  save,
+  isStored = false,
+  onSubmit,
+}: ServiceFormProps) {
   const { t } = useTranslation('services')
-  const save = useServiceSave()
-  const form = useForm<ServiceFormValues>({
-    resolver: zodResolver(toSchema((values: ServiceFormValues) => checkFormValues(values, !service))),
-    defaultValues,
-  })
   const { control } = form
-  const parentId = defaultValues.baseServiceId
   const isMaintenance = !service || isMaintenanceServiceRecord(service)
   const hasLinkedMaintenance = !isMaintenance && Boolean(service?.maintenanceServices?.length)
-
-  const submit = form.handleSubmit(
-    (values) => {
-      const { baseServiceId, staffMode, assignedStaffIds } = values
-      const name = values.name.trim()
-      void save.send({
-        target: service ? { id: service.id, record: service, holds: {} } : { name, baseServiceId },
-        fields: toServiceFields(values, isMaintenance),
-        staff: { staffMode, assignedStaffIds },
-        success: t(service ? 'edit.messages.success' : 'create.messages.success', { name }),
-      })
-    },
-    () => toast.error(t('create.messages.validationError'), { id: 'service-incomplete' }),
+  const submit = form.handleSubmit(onSubmit, () =>
+    toast.error(t('create.messages.validationError'), { id: 'service-incomplete' }),
   )
-
   return (
     <Form {...form}>
       <form noValidate onSubmit={submit} className="flex flex-1 flex-col">
@@ -69,7 +64,7 @@ export function ServiceForm({ service, defaultValues, categoryName, team }: Serv
               title={t('sections.basic')}
               subtitle={t(isMaintenance ? 'sections.basicDescriptionMaintenance' : 'sections.basicDescription')}
             >
-              {!service && !parentId && <BaseServicePicker disabled={save.isPending || save.isStored} />}
+              {!service && !parentId && <BaseServicePicker disabled={save.isPending || isStored} />}
               <TextField
                 control={control}
                 name="name"
@@ -91,7 +86,7 @@ export function ServiceForm({ service, defaultValues, categoryName, team }: Serv
               />
               <ServiceSettingRow hasLinkedMaintenance={hasLinkedMaintenance} />
             </FormSection>
-            {service && !isMaintenance && <MaintenanceServicesSection parent={service} />}
+            {service && !isMaintenance && <MaintenanceServicesSection parent={service} save={save} />}
             <ServiceStaffSection team={team} collapsible={!service} />
           </Section>
           {service && <ServiceDeleteSection service={service} hasLinkedMaintenance={hasLinkedMaintenance} />}

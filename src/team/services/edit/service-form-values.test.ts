@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest'
-import { checkFormValues, type ServiceFormValues, toFormValues, toServiceFields } from './service-form-values'
+import {
+  checkFormValues,
+  type ServiceFormValues,
+  toFormValues,
+  toRecordValues,
+  toServiceChanges,
+} from './service-form-values'
 
 const service = { name: 'ترمیم', duration: 25, price: 1_500_000, baseServiceId: 'cut', intervalDays: 21 }
 const values = toFormValues(service)
@@ -22,9 +28,29 @@ test.each<[Partial<ServiceFormValues>, string?]>([
   expect(problems).toEqual(problem ? [problem] : [])
 })
 
-test('an unchanged form sends what was stored; a follow-up has no category, a main service no interval', () => {
-  const sent = { name: 'ترمیم', description: '', duration: 25, price: 1_500_000, isActive: true }
-  const filled = { ...values, categoryId: 'hair' }
-  expect(toServiceFields(filled, true)).toEqual({ ...sent, categoryId: null, intervalDays: 21 })
-  expect(toServiceFields(filled, false)).toEqual({ ...sent, categoryId: 'hair' })
+const member = (id: string, ...held: string[]) => ({ id, assignedServices: held.map((id) => ({ id, name: id })) })
+const record = {
+  service: { ...service, id: 'refill', price: 1_234_567 },
+  categoryId: 'nails',
+  team: [member('sara', 'refill', 'cut'), member('mina')],
+}
+const only = (...assignedStaffIds: string[]) => ({ staffMode: 'specific' as const, assignedStaffIds })
+
+test.each<[Partial<ServiceFormValues>, object]>([
+  [{}, {}],
+  [{ price: '123456' }, { price: 1_234_560 }],
+  [
+    { description: '', categoryId: '' },
+    { description: '', categoryId: null },
+  ],
+  [{ intervalDays: '30' }, { intervalDays: 30 }],
+  [only('mina'), { staff: { sara: false, mina: true } }],
+  [{ staffMode: 'all', assignedStaffIds: [] }, { staff: { mina: true } }],
+])('of a stored service, %j is sent as %j', (changes, sent) => {
+  const opened = toRecordValues(record)
+  expect(opened).toMatchObject({ price: '123457', ...only('sara') })
+  const underWay = toServiceChanges({ ...opened, ...changes }, changes, record)
+  expect(underWay).toEqual(sent)
+  // Opened again while that is still on its way, the form shows the same.
+  expect(toRecordValues(record, underWay)).toEqual({ ...opened, ...changes })
 })

@@ -1,5 +1,12 @@
 import type { Service, ServiceFields } from '@/shared/lib/api/openapi/records/services'
-import { ALL_STAFF } from '../data/staff-assignments'
+import type { ServiceChanges } from '../data/service.mutations'
+import {
+  ALL_STAFF,
+  deriveInitialStaffSelection,
+  lacksStaff,
+  type Member,
+  toStaffChange,
+} from '../data/staff-assignments'
 import {
   checkSharedValues,
   type Problem,
@@ -31,6 +38,21 @@ export const toFormValues = (service: Partial<Service>): ServiceFormValues => ({
   ...ALL_STAFF,
 })
 
+interface StoredRecord {
+  service: Service
+  categoryId: string
+  team: readonly Member[]
+}
+
+/** What the form of a stored service shows, also of changes that are still on their way. */
+export function toRecordValues({ service, categoryId, team }: StoredRecord, underWay: ServiceChanges = {}) {
+  return {
+    ...toFormValues({ ...service, ...underWay }),
+    ...deriveInitialStaffSelection(team, service.id, underWay.staff ?? {}),
+    categoryId: underWay.categoryId === undefined ? categoryId : (underWay.categoryId ?? ''),
+  }
+}
+
 function checkInterval(text: string): Problem | false {
   if (!text.trim()) return 'intervalDaysRequired'
   return !(readNumber(text) >= 1) && 'intervalDaysPositive'
@@ -45,12 +67,26 @@ export const checkFormValues = (values: ServiceFormValues, isNew: boolean): Prob
 })
 
 /** What was emptied is sent as empty: a field that is left out would stay as it was. */
-export const toServiceFields = (values: ServiceFormValues, isMaintenance: boolean): ServiceFields => ({
+export const toServiceFields = (values: ServiceFormValues): ServiceFields => ({
   name: values.name,
   description: values.description,
   duration: readNumber(values.duration),
   price: tomanTextToRials(values.price),
   isActive: values.isActive,
-  categoryId: (!isMaintenance && values.categoryId) || null,
-  ...(isMaintenance && values.intervalDays.trim() && { intervalDays: readNumber(values.intervalDays) }),
+  categoryId: values.categoryId || null,
+  ...(values.baseServiceId && { intervalDays: readNumber(values.intervalDays) }),
 })
+
+/** What is sent of the form of a stored service: the fields that were changed, and who gains or loses the service. */
+export function toServiceChanges(
+  values: ServiceFormValues,
+  changed: Partial<ServiceFormValues>,
+  { service, team }: Pick<StoredRecord, 'service' | 'team'>,
+): ServiceChanges {
+  const fields = Object.entries(toServiceFields(values)).filter(([name]) => name in changed)
+  const changes: ServiceChanges = Object.fromEntries(fields)
+  if ('staffMode' in changed || 'assignedStaffIds' in changed) changes.staff = toStaffChange(team, service.id, values)
+  // The form has offered it to everybody, and saving makes that true.
+  else if (lacksStaff(team, service.id)) changes.staff = null
+  return changes
+}

@@ -3,7 +3,7 @@ import { Button } from '@/ui/Button'
 import type { PendingWrite } from '@/ui/pending-write'
 import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
-import { useServicesReturnPath } from './use-service-save'
+import { useServicesReturnPath } from './use-services-return-path'
 
 interface ServiceActionBarProps {
   submitLabel: string

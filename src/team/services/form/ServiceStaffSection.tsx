@@ -6,6 +6,8 @@ import { type Read, whenOff } from '@/session/read-state'
 import type { PersonnelPage } from '@/session/salon/personnel.query'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
 import { findOwnerUserId, getPersonnelInitials, isBusinessOwnerPersonnel } from '@/session/salon/personnel-names'
+import { useHasPermission, usePermissions } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { joinClassNames } from '@/shared/class-names'
 import { formatNumber, toPersianDigits } from '@/shared/digits'
@@ -19,20 +21,24 @@ import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Skeleton } from '@/ui/Skeleton'
 import { Tabs, TabsList, TabsTrigger } from '@/ui/Tabs'
 import { ChosenMark } from '../../member/ChosenMark'
-import { useFreshRead } from '../../member/use-fresh-read'
 import type { StaffSelection } from '../data/staff-assignments'
 
 type StaffMode = StaffSelection['staffMode']
 
 const NO_TEAM: PersonnelPage = { items: [] }
 
-/** The members that a form offers: none to whoever may not see the team. */
-export const useServiceTeam = () => whenOff(useBusinessPersonnelListQuery(useBusinessId(), { meta: QUIET }), NO_TEAM)
+/** Either right will do. */
+const ASSIGNMENT_RIGHTS = [PERMISSIONS.PERSONNEL_ASSIGN, PERMISSIONS.PERSONNEL_UPDATE]
 
-/** The same, read anew: a cached copy counts as unreadable when the new one can't be had. */
-export function useFreshServiceTeam() {
-  const query = useBusinessPersonnelListQuery(useBusinessId(), { meta: QUIET, refetchOnMount: 'always' })
-  return { team: whenOff(useFreshRead(query), NO_TEAM), isReading: query.isFetching }
+export function useMayAssignStaff(): boolean {
+  const { hasPermission } = usePermissions()
+  return hasPermission(PERMISSIONS.PERSONNEL_READ) && ASSIGNMENT_RIGHTS.some(hasPermission)
+}
+
+/** The members that a form offers: none to whoever may not see the team, or not hand out services. */
+export function useServiceTeam() {
+  const options = { enabled: useMayAssignStaff(), meta: QUIET, refetchOnMount: 'always' } as const
+  return whenOff(useBusinessPersonnelListQuery(useBusinessId(), options), NO_TEAM)
 }
 
 interface ServiceStaffSectionProps {
@@ -43,7 +49,10 @@ interface ServiceStaffSectionProps {
 
 export function ServiceStaffSection({ team, collapsible }: ServiceStaffSectionProps) {
   const { t } = useTranslation('services')
+  const seesTeam = useHasPermission(PERMISSIONS.PERSONNEL_READ)
+  const mayAssign = useMayAssignStaff()
   const problem = useFormState<StaffSelection>({ name: 'assignedStaffIds' }).errors.assignedStaffIds?.message
+  if (seesTeam && !mayAssign) return null
   return (
     <FormSection
       title={t('staff.title')}

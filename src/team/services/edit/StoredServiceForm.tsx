@@ -1,0 +1,96 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { useMutation } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import type { Read } from '@/session/read-state'
+import type { PersonnelPage } from '@/session/salon/personnel.query'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useChangesUnderWay } from '@/session/writes/under-way'
+import { useWrite } from '@/session/writes/use-write'
+import { getApiErrorMessage } from '@/shared/api-errors'
+import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
+import type { Service } from '@/shared/lib/api/openapi/records/services'
+import { useRecordForm } from '@/ui/fields/use-record-form'
+import { toast } from '@/ui/toasts/toast'
+import { PartlySavedError, type ServiceChanges, updateServiceMutation } from '../data/service.mutations'
+import { useServiceCatalog } from '../data/service.query'
+import { resolveServiceCategory } from '../data/service-catalog'
+import { toSchema } from '../form/service-form-rules'
+import { useServicesReturnPath } from '../form/use-services-return-path'
+import { ServiceForm } from './ServiceForm'
+import { checkFormValues, type ServiceFormValues, toRecordValues, toServiceChanges } from './service-form-values'
+
+interface StoredServiceFormProps {
+  service: Service
+  team: Read<PersonnelPage>
+  members: BusinessPersonnel[]
+}
+
+/** Changes a service, and leaves to everybody else what she hasn't touched. */
+export function StoredServiceForm({ service, team, members }: StoredServiceFormProps) {
+  const { t } = useTranslation('services')
+  const navigate = useNavigate()
+  const returnPath = useServicesReturnPath()
+  const category = resolveServiceCategory(service, useServiceCatalog().data?.categories ?? [])
+  const mutation = updateServiceMutation(useBusinessId(), service.id)
+  const save = useWrite(useMutation(mutation))
+  const underWay: ServiceChanges = Object.assign({}, ...useChangesUnderWay<ServiceChanges>(mutation.mutationKey))
+  const { form, readChanges } = useServiceRecordForm({ service, categoryId: category.id, team: members }, underWay)
+
+  const describeFailure = (error: unknown) =>
+    error instanceof PartlySavedError
+      ? t('create.messages.partlySaved')
+      : getApiErrorMessage(error, t('edit.messages.error'))
+
+  const leave = () => navigate(returnPath, { replace: true })
+
+  function submit(values: ServiceFormValues) {
+    const changes = readChanges(values)
+    const success = t('edit.messages.success', { name: values.name.trim() })
+    if (Object.keys(changes).length === 0) {
+      // Nothing to send, so neither is there a connection to wait for.
+      toast.success(success)
+      return void leave()
+    }
+    void save.send(changes, {
+      success,
+      onDone: leave,
+      onFailed: (error) => toast.error(describeFailure(error)),
+    })
+  }
+
+  return (
+    <ServiceForm
+      form={form}
+      service={service}
+      parentId={service.baseServiceId?.trim() ?? ''}
+      categoryName={category.name}
+      team={team}
+      save={save}
+      onSubmit={submit}
+    />
+  )
+}
+
+interface ServiceRecord {
+  service: Service
+  categoryId: string
+  team: BusinessPersonnel[]
+}
+
+function useServiceRecordForm(record: ServiceRecord, underWay: ServiceChanges) {
+  // Who gains and who loses the service is told by the team that she saw when she chose: that one is kept.
+  const [seenTeam, setSeenTeam] = useState(record.team)
+  const seen = { ...record, team: seenTeam }
+  const stored = toRecordValues(seen)
+  const { form, getChanges } = useRecordForm({
+    stored,
+    awaited: toRecordValues(seen, underWay),
+    resolver: zodResolver(toSchema((values: ServiceFormValues) => checkFormValues(values, false))),
+  })
+  const { staffMode, assignedStaffIds } = form.formState.dirtyFields
+  if (record.team !== seenTeam && !staffMode && !assignedStaffIds) setSeenTeam(record.team)
+
+  return { form, readChanges: (values: ServiceFormValues) => toServiceChanges(values, getChanges(), seen) }
+}
