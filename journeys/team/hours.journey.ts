@@ -136,7 +136,7 @@ test("a specialist narrows the business's week for herself, and can't widen it",
 
   await setHour(page, 'سه‌شنبه، از ساعت', 8)
   await button(page, 'ذخیره ساعات اختصاصی').click()
-  await expect(toasts(page)).toHaveText([persian('ساعات کاری پرسنل باید در بازه ساعات کاری کسب‌وکار باشد.')])
+  await expect(toasts(page)).toHaveText([persian('سه‌شنبه: ساعات کاری پرسنل باید در بازه ساعات کاری کسب‌وکار باشد.')])
   expect((await salon.calls())[`PUT ${OWN_WEEK}`]).toBeUndefined()
 
   await setHour(page, 'سه‌شنبه، از ساعت', 12)
@@ -148,8 +148,7 @@ test("a specialist narrows the business's week for herself, and can't widen it",
 })
 
 test('a week that was not read is not replaced, and one that was stored is saved', async ({ page, salon, signIn }) => {
-  const failReading = () => salon.fail({ method: 'GET', path: OWN_WEEK, times: 9, refuse: { status: 500 } })
-  await failReading()
+  await salon.fail({ method: 'GET', path: OWN_WEEK, times: 9, refuse: { status: 500 } })
   await signIn(secondSpecialist)
   await page.goto(MY_SCHEDULE)
   await expect(text(page, 'ساعات کاری بارگذاری نشد.')).toBeVisible()
@@ -158,7 +157,13 @@ test('a week that was not read is not replaced, and one that was stored is saved
   await button(page, 'تلاش مجدد').click()
   await expect(picker(page, 'دوشنبه، از ساعت')).toHaveText('۱۰:۰۰')
 
-  await failReading()
+  // What is read once the week is stored fails.
+  await page.route(/personnel\/.*working-hours/, async (route) => {
+    const answer = await route.fetch()
+    if (route.request().method() === 'PUT')
+      await salon.fail({ method: 'GET', path: OWN_WEEK, times: 9, refuse: { status: 500 } })
+    await route.fulfill({ response: answer })
+  })
   await toggle(page, 'دوشنبه').click()
   await button(page, 'ذخیره ساعات اختصاصی').click()
   await expect(toasts(page)).toHaveText([persian('ساعات اختصاصی ذخیره شد.')])
@@ -228,6 +233,19 @@ test('a block needs a title and a date, and is listed once though its answer was
   await expect(toasts(page)).toHaveText([persian('زمان بسته ثبت شد')])
   await expect(block(page, 'عروسی خواهرم')).toContainText('۲۲ اردیبهشت ۱۴۰۵، تمام روز')
   expect((await salon.calls())[`POST ${BLOCKS}`]).toBe(1)
+})
+
+test('the way to a blocked time asks before it drops unsaved hours', async ({ page, signIn }) => {
+  await signIn(secondSpecialist)
+  await page.goto(MY_SCHEDULE)
+  await toggle(page, 'دوشنبه').click()
+  const add = page.getByRole('link', { name: persian('ایجاد زمان بسته') })
+  await add.click()
+  await button(sheet(page), 'ادامه ویرایش').click()
+  await expect(toggle(page, 'دوشنبه')).not.toBeChecked()
+  await add.click()
+  await button(sheet(page), 'خروج بدون ذخیره').click()
+  await expect(field(page, 'عنوان')).toBeVisible()
 })
 
 test("the owner lengthens the salon's day and a member's, and changes her leave", async ({ page, salon, signIn }) => {

@@ -72,6 +72,11 @@ export const common = {
     cancel: 'انصراف',
     confirm: 'تأیید',
   },
+  unsavedEdits: {
+    title: 'تغییرها ذخیره نشده. خارج می‌شوید؟',
+    leave: 'خروج بدون ذخیره',
+    stay: 'ادامه ویرایش',
+  },
   durationPicker: {
     title: 'انتخاب مدت زمان',
     empty: 'انتخاب مدت زمان',

@@ -12,7 +12,6 @@ import {
   fetchAllBlockedTimes,
   hideFromOthers,
 } from './blocked-times.query'
-import { saveBusinessWorkingHoursMutation } from './working-hours.query'
 
 const block = (id: string, day: number, more: Partial<BlockedTime> = {}): BlockedTime => ({
   id,
@@ -30,7 +29,6 @@ installFakeService(apiClient.instance, {
   'GET /v1/business/b/blocked-times': () => answers.shift() ?? 'lost',
   'POST /v1/business/b/blocked-times': () => ok(block('new', 10)),
   'DELETE /v1/business/b/blocked-times/old': () => ok(),
-  'PUT /v1/business/b/working-hours': () => ok(),
 })
 
 const cache = new QueryClient()
@@ -55,14 +53,6 @@ test('a new block stands at its day, a removed one is gone, and free slots are r
   await new MutationObserver(cache, deleteBlockedTimeMutation).mutate({ businessId: 'b', id: 'old' })
   const list = new QueryObserver(cache, blockedTimesListQuery('b')).getCurrentResult()
   expect(list.data?.map(({ id }) => id)).toEqual(['new', 'late'])
-  expect(cache.getQueryState(availableSlotsQueryKeys.all)?.isInvalidated).toBe(true)
-})
-
-test('saved hours show at once, also when the answer repeats none, and free slots are read again', async () => {
-  cache.setQueryData(availableSlotsQueryKeys.all, [])
-  const workingHours = [{ dayOfWeek: 'friday' as const, isOpen: false }]
-  await new MutationObserver(cache, saveBusinessWorkingHoursMutation).mutate({ businessId: 'b', workingHours })
-  expect(cache.getQueryData(['business-working-hours', 'b'])).toEqual(workingHours)
   expect(cache.getQueryState(availableSlotsQueryKeys.all)?.isInvalidated).toBe(true)
 })
 

@@ -1,10 +1,6 @@
 import { mutationOptions, type QueryClient, queryOptions, useMutation, useQuery } from '@tanstack/react-query'
 import { BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
-import type {
-  BlockedTime,
-  CreateBlockedTimeRequest,
-  UpdateBlockedTimeRequest,
-} from '@/shared/lib/api/openapi/records/scheduling'
+import type { BlockedTime, CreateBlockedTimeRequest } from '@/shared/lib/api/openapi/records/scheduling'
 import { tellUntoldFailure } from '../error-toasts'
 import { blockedTimesApi } from '../operations'
 import { removeFromListCache, requireBusinessId, upsertIntoListCache } from '../query-helpers'
@@ -63,8 +59,15 @@ export const blockedTimesListQuery = (businessId: BusinessId) =>
     retry: 1,
   })
 
-export function useBlockedTimesListQuery({ businessId, enabled }: { businessId: BusinessId; enabled?: boolean }) {
+interface ListQuestion {
+  businessId: BusinessId
+  enabled?: boolean
+  refetchOnMount?: 'always'
+}
+
+export function useBlockedTimesListQuery({ businessId, enabled, ...options }: ListQuestion) {
   return useQuery({
+    ...options,
     ...blockedTimesListQuery(businessId),
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
   })
@@ -100,15 +103,15 @@ export function useBlockedTimeDetailQuery({
       const target = { businessId: requireBusinessId(businessId), id: blockedTimeId ?? '' }
       return (await blockedTimesApi.getBusinessBlockedTime(target, { signal, skipErrorToast: true })).data ?? null
     },
-    // A form is filled from it once, so never from a copy of an earlier visit.
-    gcTime: 0,
+    // For the form: a colleague may have changed it since.
+    refetchOnMount: 'always',
     // The reader's rights may be known later than the record.
     select: (block) => hideFromOthers(block, reader),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(blockedTimeId) }),
   })
 }
 
-function keepBlockedTime(client: QueryClient, businessId: BusinessId, block: BlockedTime | null): void {
+export function keepBlockedTime(client: QueryClient, businessId: BusinessId, block: BlockedTime | null): void {
   applyWrite(client, {
     staleKeys: getBlockedTimeInvalidationKeys(businessId),
     patch: () => {
@@ -124,10 +127,9 @@ interface Creation {
   payload: CreateBlockedTimeRequest
 }
 
-interface Change {
+interface Removal {
   businessId: BusinessId
   id: string
-  payload: UpdateBlockedTimeRequest
 }
 
 function readAgain(error: Error, { businessId }: { businessId: BusinessId }, _: unknown, { client }: WriteContext) {
@@ -166,16 +168,8 @@ export const createBlockedTimeMutation = mutationOptions({
   onError: readAgain,
 })
 
-const updateBlockedTimeMutation = mutationOptions({
-  mutationFn: async ({ businessId, id, payload }: Change) =>
-    (await blockedTimesApi.updateBusinessBlockedTime({ businessId: requireBusinessId(businessId), id }, payload))
-      .data ?? null,
-  onSuccess: (block, { businessId }, _, { client }) => keepBlockedTime(client, businessId, block),
-  onError: readAgain,
-})
-
 export const deleteBlockedTimeMutation = mutationOptions({
-  mutationFn: async ({ businessId, id }: Omit<Change, 'payload'>) => {
+  mutationFn: async ({ businessId, id }: Removal) => {
     await blockedTimesApi.deleteBusinessBlockedTime({ businessId: requireBusinessId(businessId), id })
   },
   onSuccess: (_, { businessId, id }, __, { client }) =>
@@ -188,5 +182,4 @@ export const deleteBlockedTimeMutation = mutationOptions({
 })
 
 export const useCreateBlockedTimeMutation = () => useMutation(createBlockedTimeMutation)
-export const useUpdateBlockedTimeMutation = () => useMutation(updateBlockedTimeMutation)
 export const useDeleteBlockedTimeMutation = () => useMutation(deleteBlockedTimeMutation)

@@ -1,6 +1,7 @@
 import { Clock } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
+import { Link, useNavigate } from 'react-router'
+import { QUIET } from '@/session/error-toasts'
 import { getReadState, whenOff } from '@/session/read-state'
 import { useBlockedTimesListQuery } from '@/session/salon/blocked-times.query'
 import { useSelfPersonnel } from '@/session/salon/personnel.query'
@@ -21,6 +22,7 @@ import { InlineNotice } from '@/ui/InlineNotice'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { PageContent } from '@/ui/screens/PageContent'
+import { useSideWay } from '@/ui/sheets/use-side-way'
 import { PERSONNEL_PATH } from '../member/personnel-detail-paths'
 import { AddTimeOffButton, PersonnelTimeOffList } from './time-off/PersonnelTimeOffList'
 import { BusinessHoursLink } from './week/BusinessHoursLink'
@@ -51,10 +53,15 @@ export function MySchedulePage() {
   const businessId = useBusinessId()
   const { canReadHours, canEditHours, canManageBlockedTimes } = useMyScheduleRights()
   const self = useSelfPersonnel(businessId)
-  const businessWeek = useBusinessWorkingHours({ businessId, enabled: canReadHours, meta: { skipErrorToast: true } })
+  const businessWeek = useBusinessWorkingHours({
+    businessId,
+    enabled: canReadHours,
+    meta: QUIET,
+    refetchOnMount: 'always',
+  })
   const ownWeek = usePersonnelWorkingHours(businessId, self.data?.id)
   // Asked for here, the list doesn't wait for the weeks.
-  useBlockedTimesListQuery({ businessId, enabled: canManageBlockedTimes })
+  useBlockedTimesListQuery({ businessId, enabled: canManageBlockedTimes, refetchOnMount: 'always' })
   const reads = [self, whenOff(businessWeek, []), whenOff(ownWeek, [])] as const
 
   const isReady = getReadState(reads) === 'ready' && Boolean(self.data)
@@ -99,7 +106,8 @@ function MySchedule(props: MyScheduleProps) {
   const { t } = useTranslation('schedule', { keyPrefix: 'mySchedule' })
   const { canReadHours, canEditHours, canManageBlockedTimes } = useMyScheduleRights()
   const week = usePersonnelWeek({ ...props, success: t('saveSuccess'), failure: t('saveFailed') })
-  const timeOff = { personnelId: props.personnelId, returnTo: SETTINGS_PATHS.mySchedule }
+  const { go, question } = useSideWay(week.form.hasUnsavedEdits)
+  const timeOff = { personnelId: props.personnelId, returnTo: SETTINGS_PATHS.mySchedule, go }
   const readOnlyNotice = <InlineNotice variant="warning" icon={<Clock />} message={t('readOnly')} />
   return (
     <>
@@ -134,8 +142,9 @@ function MySchedule(props: MyScheduleProps) {
             </FormSection>
           )}
         </Section>
-        <BusinessHoursLink title={t('businessHoursLink')} subtitle={t('businessHoursLinkHint')} />
+        <BusinessHoursLink title={t('businessHoursLink')} subtitle={t('businessHoursLinkHint')} go={go} />
       </PageContent>
+      {question}
       {canEditHours && <WeekActionBar form={week.form} label={t('save')} />}
     </>
   )
@@ -144,9 +153,10 @@ function MySchedule(props: MyScheduleProps) {
 function NotOnRoster() {
   const { t } = useTranslation('schedule', { keyPrefix: 'mySchedule' })
   const { canManageStaff } = useMyScheduleRights()
+  const navigate = useNavigate()
   return (
     <PageContent>
-      <BusinessHoursLink title={t('businessHoursLink')} subtitle={t('businessHoursLinkHint')} />
+      <BusinessHoursLink title={t('businessHoursLink')} subtitle={t('businessHoursLinkHint')} go={navigate} />
       <EmptyStatePanel title={t('emptyNotOnRoster.title')} description={t('emptyNotOnRoster.description')}>
         {canManageStaff && (
           <Button asChild>

@@ -1,22 +1,20 @@
-import { Plus } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
+import { QUIET } from '@/session/error-toasts'
 import { useBlockedTimesListQuery } from '@/session/salon/blocked-times.query'
 import { useBusinessWorkingHours } from '@/session/salon/working-hours.query'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { Loaded } from '@/shell/page/Loaded'
-import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { useSideWay } from '@/ui/sheets/use-side-way'
 import { usePersonnelDetail } from '../member/PersonnelDetailContext'
 import { PersonnelTabSkeleton } from '../member/PersonnelDetailSkeleton'
 import { personnelSchedulePath } from '../member/personnel-detail-paths'
 import { AddTimeOffButton, PersonnelTimeOffList } from './time-off/PersonnelTimeOffList'
-import { personalBlockedTimeCreatePath } from './time-off/scheduling-routes'
 import { BusinessHoursLink } from './week/BusinessHoursLink'
 import { PersonnelWorkingHoursEditor, usePersonnelWeek } from './week/PersonnelWorkingHoursEditor'
 import { usePersonnelWorkingHours } from './week/personnel-hours.query'
@@ -27,10 +25,10 @@ import { WorkingHoursReadOnlyGrid } from './week/WorkingHoursGrid'
 export function PersonnelScheduleTab() {
   const { t } = useTranslation('schedule')
   const { businessId, personnelId, canManageBlockedTimes } = usePersonnelDetail()
-  const businessWeek = useBusinessWorkingHours({ businessId, meta: { skipErrorToast: true } })
+  const businessWeek = useBusinessWorkingHours({ businessId, meta: QUIET, refetchOnMount: 'always' })
   const memberWeek = usePersonnelWorkingHours(businessId, personnelId)
   // Asked for here, the list doesn't wait for the weeks.
-  useBlockedTimesListQuery({ businessId, enabled: canManageBlockedTimes })
+  useBlockedTimesListQuery({ businessId, enabled: canManageBlockedTimes, refetchOnMount: 'always' })
   return (
     <Loaded
       query={[businessWeek, memberWeek]}
@@ -58,6 +56,7 @@ function Schedule(weeks: { businessRows: WorkingHoursRow[]; memberRows: WorkingH
     success: t('workingHours.saveSuccess'),
     failure: t('workingHours.saveFailed'),
   })
+  const { go, question } = useSideWay(week.form.hasUnsavedEdits)
   const hint = t(isOwnRecord ? 'workingHours.personal.subtitle' : 'workingHours.personnelHoursSubtitle')
   return (
     <Container className={canEdit ? 'pb-0' : undefined}>
@@ -65,6 +64,7 @@ function Schedule(weeks: { businessRows: WorkingHoursRow[]; memberRows: WorkingH
         <BusinessHoursLink
           title={t('workingHours.openBusinessHours')}
           subtitle={t('workingHours.locationHoursSubtitle')}
+          go={go}
         />
         {weeks.businessRows.length > 0 && <BusinessHoursReference rows={weeks.businessRows} />}
         <LabeledGroup
@@ -75,8 +75,9 @@ function Schedule(weeks: { businessRows: WorkingHoursRow[]; memberRows: WorkingH
             <PersonnelWorkingHoursEditor week={week} variant={isOwnRecord ? 'personal' : 'staff'} readOnly={!canEdit} />
           </Section>
         </LabeledGroup>
-        {canManageBlockedTimes && <PersonnelTimeOffSection />}
+        {canManageBlockedTimes && <PersonnelTimeOffSection go={go} />}
       </SettingsPageBody>
+      {question}
       {canEdit && (
         <StickyActionBar>
           <WeekSaveButton form={week.form} label={t('detail.workingTimesTab.saveWorkingHours')} />
@@ -103,22 +104,17 @@ function BusinessHoursReference({ rows }: { rows: WorkingHoursRow[] }) {
   )
 }
 
-function PersonnelTimeOffSection() {
+function PersonnelTimeOffSection({ go }: { go: (path: string) => void }) {
   const { t } = useTranslation('personnel', { keyPrefix: 'detail.workingTimesTab' })
   const addFirst = useTranslation('schedule').t('timeOff.list.addFirst')
   const { personnelId, isOwnRecord } = usePersonnelDetail()
-  const timeOff = { personnelId, returnTo: personnelSchedulePath(personnelId) }
+  const timeOff = { personnelId, returnTo: personnelSchedulePath(personnelId), go }
   const empty = (
     <EmptyStatePanel
       title={t('timeOffEmptyTitle')}
       description={t(isOwnRecord ? 'timeOffEmptyDescription' : 'timeOffEmptyDescriptionStaff')}
     >
-      <Button asChild>
-        <Link to={personalBlockedTimeCreatePath(personnelId, timeOff.returnTo)}>
-          <Plus aria-hidden />
-          {addFirst}
-        </Link>
-      </Button>
+      <AddTimeOffButton {...timeOff} label={addFirst} variant="default" size="md" className={undefined} />
     </EmptyStatePanel>
   )
   return (

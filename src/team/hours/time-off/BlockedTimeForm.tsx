@@ -1,84 +1,97 @@
-import { type FormEvent, useRef, useState } from 'react'
+import { useMutation } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { useCreateBlockedTimeMutation, useUpdateBlockedTimeMutation } from '@/session/salon/blocked-times.query'
+import { useCreateBlockedTimeMutation } from '@/session/salon/blocked-times.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useChangesUnderWay } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
+import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
 import { Button } from '@/ui/Button'
+import { useRecordForm } from '@/ui/fields/use-record-form'
 import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { raiseShield } from '@/ui/sheets/press-shield'
 import { BlockedTimeFormFields } from './BlockedTimeFormFields'
+import { changeBlockedTimeMutation } from './blocked-time.mutations'
 import {
   type BlockedTimeFormValues,
   buildCreateBlockedTimePayload,
-  buildUpdateBlockedTimePayload,
-  type DatedFormValues,
+  getDefaultBlockedTimeFormValues,
+  toBlockedTimeFormValues,
   validateBlockedTimeForm,
 } from './blocked-time-form'
 import type { BlockedTimeTarget } from './blocked-time-rights'
 
 interface BlockedTimeFormProps {
   /** Without one, the form creates a block. */
-  blockId?: string
+  block?: BlockedTime
   target: BlockedTimeTarget
   isColleagues: boolean
-  /** Taken once. */
-  defaultValues: BlockedTimeFormValues
+  locationId?: string
   returnPath: string
 }
 
-export function BlockedTimeForm({ blockId, target, isColleagues, defaultValues, returnPath }: BlockedTimeFormProps) {
+function useBlockedTimeForm({ block, locationId }: Pick<BlockedTimeFormProps, 'block' | 'locationId'>) {
+  const mutation = changeBlockedTimeMutation(useBusinessId(), block?.id ?? '')
+  const underWay = useChangesUnderWay<Partial<BlockedTimeFormValues>>(mutation.mutationKey)
+  const stored: BlockedTimeFormValues = block
+    ? toBlockedTimeFormValues(block)
+    : getDefaultBlockedTimeFormValues(locationId)
+  const record = useRecordForm({ stored, awaited: Object.assign({}, stored, ...underWay) })
+  return { ...record, update: useWrite(useMutation(mutation)) }
+}
+
+export function BlockedTimeForm({ target, isColleagues, returnPath, ...subject }: BlockedTimeFormProps) {
   const { t } = useTranslation('blockedTimes', { keyPrefix: 'form' })
   const navigate = useNavigate()
   const businessId = useBusinessId()
+  const isEditing = subject.block !== undefined
+  const { form, getChanges, update } = useBlockedTimeForm(subject)
   const create = useWrite(useCreateBlockedTimeMutation())
-  const update = useWrite(useUpdateBlockedTimeMutation())
-  const save = blockId ? update : create
-  const [values, setValues] = useState(defaultValues)
+  const save = isEditing ? update : create
   const [isAttempted, setIsAttempted] = useState(false)
-  // A second press can be quicker than the render that disables the button.
-  const isSent = useRef(false)
+  const values = form.watch()
   const errors = validateBlockedTimeForm(values, target.mode)
-  const leave = () => void navigate(returnPath, { replace: true })
 
-  const send = (dated: DatedFormValues) =>
-    blockId
-      ? update.send(
-          { businessId, id: blockId, payload: buildUpdateBlockedTimePayload(dated) },
-          { success: t('updateSuccess'), onDone: leave },
-        )
-      : create.send(
-          { businessId, payload: buildCreateBlockedTimePayload(dated, target.personnelId) },
-          { success: t('createSuccess'), onDone: leave },
-        )
+  function leave() {
+    raiseShield({ scrolls: true })
+    void navigate(returnPath, { replace: true })
+  }
 
-  async function submit(event: FormEvent<HTMLFormElement>) {
+  function submit(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()
     flushSync(() => setIsAttempted(true))
     const { startDate } = values
     if (!startDate || Object.keys(errors).length > 0) return showFirstError(event.currentTarget)
-    if (isSent.current) return
-    isSent.current = true
-    isSent.current = await send({ ...values, startDate })
+    if (isEditing) return void update.send(getChanges(), { success: t('updateSuccess'), onDone: leave })
+    const payload = buildCreateBlockedTimePayload({ ...values, startDate }, target.personnelId)
+    void create.send({ businessId, payload }, { success: t('createSuccess'), onDone: leave })
+  }
+
+  function change(changes: Partial<BlockedTimeFormValues>) {
+    for (const [name, value] of Object.entries(changes)) {
+      form.setValue(name as keyof BlockedTimeFormValues, value, { shouldDirty: true })
+    }
   }
 
   return (
     <form noValidate onSubmit={submit} className="flex flex-1 flex-col">
       <BlockedTimeFormFields
         mode={target.mode}
-        isEditing={blockId !== undefined}
+        isEditing={isEditing}
         isColleagues={isColleagues}
         values={values}
         errors={isAttempted ? errors : {}}
-        onChange={(change) => setValues((current) => ({ ...current, ...change }))}
+        onChange={change}
       />
       <StickyActionBar>
         <GiveUpButton to={returnPath} write={save}>
           {t('cancel')}
         </GiveUpButton>
         <Button type="submit" className="flex-1" loading={save.isPending}>
-          {t(blockId ? 'save' : 'create')}
+          {t(isEditing ? 'save' : 'create')}
         </Button>
       </StickyActionBar>
     </form>

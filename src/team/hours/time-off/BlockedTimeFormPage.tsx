@@ -12,7 +12,6 @@ import { Container } from '@/ui/Container'
 import { FormSkeleton, TextSkeleton } from '@/ui/Placeholders'
 import { PageStateScreen } from '@/ui/screens/StateScreen'
 import { BlockedTimeForm } from './BlockedTimeForm'
-import { getDefaultBlockedTimeFormValues, toBlockedTimeFormValues } from './blocked-time-form'
 import { resolveBlockedTimeTarget, useBlockedTimeRights } from './blocked-time-rights'
 import { type BlockedTimeFormMode, resolveBlockedTimeReturnPath } from './scheduling-routes'
 
@@ -90,10 +89,10 @@ function BlockedTimeEditor({ block, selfId }: EditorProps) {
     <>
       <BlockedTimeContextHeader mode={target.mode} block={block} colleagueId={colleagueId} />
       <BlockedTimeForm
-        blockId={block?.id}
+        block={block}
         target={target}
         isColleagues={colleagueId !== undefined}
-        defaultValues={block ? toBlockedTimeFormValues(block) : getDefaultBlockedTimeFormValues(locationId)}
+        locationId={locationId}
         returnPath={returnPath}
       />
     </>

@@ -1,13 +1,13 @@
 import { Plus } from 'lucide-react'
-import type { ReactNode } from 'react'
+import type { MouseEvent, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link, useNavigate } from 'react-router'
+import { Link } from 'react-router'
 import { useBlockedTimesListQuery, useDeleteBlockedTimeMutation } from '@/session/salon/blocked-times.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
 import { Loaded } from '@/shell/page/Loaded'
-import { Button } from '@/ui/Button'
+import { Button, type ButtonProps } from '@/ui/Button'
 import { ActionList } from '@/ui/lists/ActionList'
 import { SwipeableList } from '@/ui/lists/SwipeableList'
 import { ListSkeleton } from '@/ui/Placeholders'
@@ -20,12 +20,25 @@ interface TimeOffProps {
   personnelId: string
   /** Where the form leads back to. */
   returnTo: string
+  /** Opens the form, once the page agrees to be left. */
+  go: (path: string) => void
 }
 
-export function AddTimeOffButton({ personnelId, returnTo, label }: TimeOffProps & { label: string }) {
+export function AddTimeOffButton({
+  personnelId,
+  returnTo,
+  go,
+  label,
+  ...look
+}: TimeOffProps & ButtonProps & { label: string }) {
+  const path = personalBlockedTimeCreatePath(personnelId, returnTo)
+  const open = (event: MouseEvent) => {
+    event.preventDefault()
+    go(path)
+  }
   return (
-    <Button asChild variant="secondary" size="xs" className="gap-1 [&_svg]:size-4">
-      <Link to={personalBlockedTimeCreatePath(personnelId, returnTo)}>
+    <Button asChild variant="secondary" size="xs" className="gap-1 [&_svg]:size-4" {...look}>
+      <Link to={path} onClick={open}>
         <Plus aria-hidden />
         {label}
       </Link>
@@ -34,9 +47,8 @@ export function AddTimeOffButton({ personnelId, returnTo, label }: TimeOffProps 
 }
 
 /** A member's blocked times, past ones too. The rows reach the edges of the caller's card. */
-export function PersonnelTimeOffList({ personnelId, returnTo, empty }: TimeOffProps & { empty: ReactNode }) {
+export function PersonnelTimeOffList({ personnelId, returnTo, go, empty }: TimeOffProps & { empty: ReactNode }) {
   const { t } = useTranslation(['schedule', 'blockedTimes'])
-  const navigate = useNavigate()
   const businessId = useBusinessId()
   const blocks = useBlockedTimesListQuery({ businessId })
   const asked = useSheetSubject<BlockedTime>()
@@ -62,7 +74,7 @@ export function PersonnelTimeOffList({ personnelId, returnTo, empty }: TimeOffPr
                 renderItem={(block) => (
                   <PersonnelTimeOffRow
                     block={block}
-                    onEdit={() => navigate(blockedTimeEditPath(block.id, returnTo))}
+                    onEdit={() => go(blockedTimeEditPath(block.id, returnTo))}
                     onDelete={() => asked.show(block)}
                   />
                 )}
@@ -73,7 +85,8 @@ export function PersonnelTimeOffList({ personnelId, returnTo, empty }: TimeOffPr
       </Loaded>
       {subject && (
         <ConfirmSheet
-          open={asked.isOpen}
+          // A colleague may have removed it before.
+          open={asked.isOpen && blocks.data?.some(({ id }) => id === subject.id) === true}
           onOpenChange={asked.setIsOpen}
           title={t('timeOff.delete.title')}
           description={t('timeOff.delete.description')}

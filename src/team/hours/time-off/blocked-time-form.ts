@@ -26,6 +26,8 @@ export interface BlockedTimeFormValues {
   locationId?: string
 }
 
+export type DatedFormValues = BlockedTimeFormValues & { startDate: Date }
+
 /** The name of a text under `blockedTimes:form.validation`. */
 type Problem = keyof typeof import('@/texts/blockedTimes')['blockedTimes']['form']['validation']
 
@@ -42,7 +44,7 @@ export const getDefaultBlockedTimeFormValues = (locationId?: string): BlockedTim
   locationId,
 })
 
-export function toBlockedTimeFormValues(block: BlockedTime): BlockedTimeFormValues {
+export function toBlockedTimeFormValues(block: BlockedTime): DatedFormValues {
   const type = getBlockedTimeKind(block)
   const isFullDay = type === BlockedTimeKind.FullDay
   return {
@@ -85,9 +87,7 @@ export function validateBlockedTimeForm(values: BlockedTimeFormValues, mode: Blo
   return errors
 }
 
-export type DatedFormValues = BlockedTimeFormValues & { startDate: Date }
-
-/** A field that is left out stays as it was, so an emptied description is sent. */
+/** The fields that a user can change of a stored one, as the service takes them. An emptied description clears it. */
 export function buildUpdateBlockedTimePayload(values: DatedFormValues) {
   const { type, startDate, endDate = startDate, recurrenceMode } = values
   const effectiveEndDate = recurrenceMode === BlockedTimeRecurrence.DateRange ? endDate : startDate

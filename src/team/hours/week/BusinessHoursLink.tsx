@@ -1,11 +1,15 @@
 import { ChevronLeft, Clock } from 'lucide-react'
-import { useNavigate } from 'react-router'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 
-export function BusinessHoursLink({ title, subtitle }: { title: string; subtitle: string }) {
-  const navigate = useNavigate()
+interface BusinessHoursLinkProps {
+  title: string
+  subtitle: string
+  go: (path: string) => void
+}
+
+export function BusinessHoursLink({ title, subtitle, go }: BusinessHoursLinkProps) {
   return (
     <Section flush>
       <ActionListItem
@@ -16,7 +20,7 @@ export function BusinessHoursLink({ title, subtitle }: { title: string; subtitle
         leadingIcon={<Clock aria-hidden />}
         leadingIconColor="primary"
         trailingIcon={<ChevronLeft aria-hidden />}
-        onClick={() => navigate(SETTINGS_PATHS.workingHours)}
+        onClick={() => go(SETTINGS_PATHS.workingHours)}
       />
     </Section>
   )

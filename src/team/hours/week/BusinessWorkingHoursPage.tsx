@@ -1,6 +1,7 @@
 import { Clock } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { useBusinessWorkingHours, useSaveBusinessWorkingHours } from '@/session/salon/working-hours.query'
+import { QUIET } from '@/session/error-toasts'
+import { useBusinessWorkingHours } from '@/session/salon/working-hours.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
@@ -18,6 +19,7 @@ import { useWeekForm } from './use-week-form'
 import { WeekActionBar } from './WeekActionBar'
 import { WeekSkeleton } from './WeekSkeleton'
 import { WorkingHoursGrid } from './WorkingHoursGrid'
+import { changeBusinessWeekMutation } from './week.mutations'
 
 /** When the salon is open. Every member may look. */
 export function BusinessWorkingHoursPage() {
@@ -25,7 +27,7 @@ export function BusinessWorkingHoursPage() {
   const businessId = useBusinessId()
   const isOwner = useWorkspace().businessMeta?.isOwner === true
   const canEdit = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE) || isOwner
-  const week = useBusinessWorkingHours({ businessId, meta: { skipErrorToast: true } })
+  const week = useBusinessWorkingHours({ businessId, meta: QUIET, refetchOnMount: 'always' })
 
   const isReady = week.data !== undefined
   const tour = { businessId, isTeam: false, showHoliday: false, showTimeOff: false, canSave: canEdit }
@@ -48,11 +50,9 @@ export function BusinessWorkingHoursPage() {
 
 function BusinessWorkingHoursForm({ rows, canEdit }: { rows: WorkingHoursRow[]; canEdit: boolean }) {
   const { t } = useTranslation('schedule', { keyPrefix: 'businessWorkingHours' })
-  const businessId = useBusinessId()
   const form = useWeekForm({
     rows,
-    mutation: useSaveBusinessWorkingHours(),
-    toVariables: (workingHours) => ({ businessId, workingHours }),
+    mutation: changeBusinessWeekMutation(useBusinessId()),
     success: t('saveSuccess'),
     failure: t('saveFailed'),
   })

@@ -1,13 +1,12 @@
-import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { Switch } from '@/ui/fields/Switch'
 import { ActionListItem } from '@/ui/lists/ActionList'
-import { savePersonnelWorkingHoursMutation } from './personnel-hours.query'
 import { useWeekForm } from './use-week-form'
 import { WorkingHoursGrid, WorkingHoursReadOnlyGrid } from './WorkingHoursGrid'
+import { changePersonnelWeekMutation } from './week.mutations'
 
 interface PersonnelWeekOptions {
   personnelId: string
@@ -19,16 +18,10 @@ interface PersonnelWeekOptions {
 
 /** A member without a week of her own follows the business's, and starts from it. */
 export function usePersonnelWeek({ personnelId, businessRows, memberRows, ...toasts }: PersonnelWeekOptions) {
-  const businessId = useBusinessId()
+  const mutation = changePersonnelWeekMutation(useBusinessId(), personnelId)
   const inherits = memberRows.length === 0
   const rows = inherits ? businessRows : memberRows
-  const form = useWeekForm({
-    rows,
-    within: businessRows,
-    mutation: useMutation(savePersonnelWorkingHoursMutation),
-    toVariables: (schedule) => ({ businessId, personnelId, schedule }),
-    ...toasts,
-  })
+  const form = useWeekForm({ rows, within: businessRows, mutation, ...toasts })
   return { rows, inherits, form }
 }
 
@@ -46,7 +39,8 @@ export function PersonnelWorkingHoursEditor({ week, variant, readOnly }: Personn
   const [wantsOwnHours, setWantsOwnHours] = useState(false)
   const hint = t(`${texts}.inheritsLocationHint`)
 
-  if (week.inherits && !wantsOwnHours) {
+  // Opened again, the page may hold her first own hours, which still wait for the connection.
+  if (week.inherits && !wantsOwnHours && !week.form.isChanged) {
     const switchTitle = t(`${texts}.setPersonalHours`)
     return (
       <div className="flex flex-col gap-4">

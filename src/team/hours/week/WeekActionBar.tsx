@@ -17,7 +17,7 @@ export function WeekSaveButton({ form, label }: WeekSaveProps) {
       type="submit"
       form={form.id}
       className="min-w-fit flex-1"
-      disabled={!form.isDirty}
+      disabled={!form.isChanged}
       loading={form.save.isPending}
     >
       {label}

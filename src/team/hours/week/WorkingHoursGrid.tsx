@@ -20,16 +20,15 @@ const TIME_FIELD = 'h-11 max-md:px-0 max-md:text-center max-md:*:last:hidden'
 export function WorkingHoursGrid({ form, readOnly = false }: { form: WeekForm; readOnly?: boolean }) {
   const { t } = useTranslation('personnel')
   return (
-    // The answer to a save sets the week anew: what was changed meanwhile would be taken back without a word.
-    <form id={form.id} onSubmit={form.submit} inert={form.save.isPending} className="-mb-1.5 divide-y divide-hairline">
+    <form id={form.id} onSubmit={form.submit} className="-mb-1.5 divide-y divide-hairline">
       <div aria-hidden className={joinClassNames(COLUMNS, 'pb-2 text-caption text-ink-3')}>
         <span>{t('workingHours.grid.day')}</span>
         <span className="max-md:text-center">{t('workingHours.grid.openTime')}</span>
         <span className="max-md:text-center">{t('workingHours.grid.closeTime')}</span>
         <span className="justify-self-end whitespace-nowrap">{t('workingHours.grid.openClosed')}</span>
       </div>
-      {WEEKDAYS.map((weekday, index) => (
-        <WorkingHoursDayRow key={weekday} control={form.control} index={index} weekday={weekday} readOnly={readOnly} />
+      {WEEKDAYS.map((weekday) => (
+        <WorkingHoursDayRow key={weekday} control={form.control} weekday={weekday} readOnly={readOnly} />
       ))}
     </form>
   )
@@ -37,38 +36,33 @@ export function WorkingHoursGrid({ form, readOnly = false }: { form: WeekForm; r
 
 interface WorkingHoursDayRowProps {
   control: WeekForm['control']
-  index: number
   weekday: Weekday
   readOnly: boolean
 }
 
-function WorkingHoursDayRow({ control, index, weekday, readOnly }: WorkingHoursDayRowProps) {
+function WorkingHoursDayRow({ control, weekday, readOnly }: WorkingHoursDayRowProps) {
   const { t } = useTranslation(['personnel', 'blockedTimes'])
-  const isOpen = useController({ control, name: `schedule.${index}.isOpen` }).field
-  const times = {
-    openTime: useController({ control, name: `schedule.${index}.openTime` }).field,
-    closeTime: useController({ control, name: `schedule.${index}.closeTime` }).field,
-  }
-  const day = t(`workingHours.days.${weekday}`)
+  const { value: day, onChange } = useController({ control, name: weekday }).field
+  const name = t(`workingHours.days.${weekday}`)
   return (
     <div className={joinClassNames(COLUMNS, 'py-1.5')}>
-      <span className={joinClassNames('text-body-2', isOpen.value ? 'font-semibold' : 'text-ink-3')}>{day}</span>
+      <span className={joinClassNames('text-body-2', day.isOpen ? 'font-semibold' : 'text-ink-3')}>{name}</span>
       {(['openTime', 'closeTime'] as const).map((time) => (
         <TimeOfDayPicker
           key={time}
-          aria-label={`${day}، ${t(`workingHours.grid.${time}`)}`}
+          aria-label={`${name}، ${t(`workingHours.grid.${time}`)}`}
           placeholder={t('blockedTimes:form.timePlaceholder')}
-          value={times[time].value}
-          onChange={times[time].onChange}
-          disabled={readOnly || !isOpen.value}
+          value={day[time]}
+          onChange={(chosen) => onChange({ ...day, [time]: chosen })}
+          disabled={readOnly || !day.isOpen}
           triggerClassName={TIME_FIELD}
         />
       ))}
       <Switch
-        aria-label={day}
+        aria-label={name}
         className="justify-self-end"
-        checked={isOpen.value}
-        onCheckedChange={isOpen.onChange}
+        checked={day.isOpen}
+        onCheckedChange={(isOpen) => onChange({ ...day, isOpen })}
         disabled={readOnly}
       />
     </div>

@@ -4,6 +4,7 @@ import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/schedulin
 import { timeOfDayToIso } from '@/shared/time/time-of-day'
 import {
   findMalformedTime,
+  layDaysOver,
   toWorkingHoursFormValues,
   toWorkingHoursRows,
   validatePersonnelHoursWithinBusinessHours,
@@ -23,7 +24,7 @@ test('a week goes back whole: missing days as usual, closed ones without times, 
     { ...open('sunday', '08:30', '21:00'), ...lunch },
     open('sunday', '11:00', '12:00'),
   ])
-  expect(values.schedule.at(-1)).toMatchObject({ isOpen: false, openTime: '10:00', closeTime: '14:00' })
+  expect(values.friday).toMatchObject({ isOpen: false, openTime: '10:00', closeTime: '14:00' })
   expect(toWorkingHoursRows(values)).toStrictEqual([
     open('saturday', '09:00', '18:00'),
     { ...open('sunday', '08:30', '21:00'), ...lunch },
@@ -32,13 +33,22 @@ test('a week goes back whole: missing days as usual, closed ones without times, 
   ])
 })
 
+test('only the changed days take the place of the stored ones', () => {
+  const stored = [open('sunday', '08:00', '12:00'), open('tuesday', '10:00', '19:00')]
+  const { tuesday } = toWorkingHoursFormValues([{ dayOfWeek: 'tuesday', isOpen: false }])
+  const changed = toWorkingHoursRows({ tuesday })
+  expect(changed).toStrictEqual([{ dayOfWeek: 'tuesday', isOpen: false }])
+  expect(layDaysOver(stored, changed)).toHaveLength(7)
+  expect(layDaysOver(stored, changed)).toEqual(expect.arrayContaining([stored[0], ...changed]))
+})
+
 test.each([
   ['the earlier day first', [open('monday', 'noon', '18:00'), open('sunday', '09:00', '24:00')], 'closeTime'],
   ['opening before closing', [open('monday', 'noon', 'night')], 'openTime'],
   ['not on a closed day', [{ ...open('monday', 'noon', 'night'), isOpen: false }], undefined],
   ['their order is not judged', [open('monday', '18:00', '09:00')], undefined],
 ])('malformed times: %s', (_, rows, problem) => {
-  expect(findMalformedTime(toWorkingHoursFormValues(rows))).toBe(problem)
+  expect(findMalformedTime(toWorkingHoursFormValues(rows))?.problem).toBe(problem)
 })
 
 const BUSINESS: WorkingHoursRow[] = [
@@ -59,5 +69,13 @@ test.each([
   ['within a day that was never set', open('sunday', '09:00', '18:00'), undefined],
   ['beyond a day that was never set', open('sunday', '09:00', '19:00'), 'outsideBusinessHours'],
 ])("a member's day against the business's: %s", (_, day, problem) => {
-  expect(validatePersonnelHoursWithinBusinessHours([day], BUSINESS)).toBe(problem)
+  expect(validatePersonnelHoursWithinBusinessHours([day], BUSINESS)?.problem).toBe(problem)
+})
+
+test('a problem names every day that has it', () => {
+  const week = [open('friday', '09:00', '12:00'), open('sunday', '08:00', '12:00'), open('saturday', '10:00', '21:00')]
+  expect(validatePersonnelHoursWithinBusinessHours(week, BUSINESS)).toEqual({
+    problem: 'outsideBusinessHours',
+    days: ['saturday', 'sunday'],
+  })
 })

@@ -10,7 +10,6 @@ const USUAL_CLOSING = '18:00'
 
 /** Times are "HH:mm". A break has no control: it goes back as it came, and is empty where there is none. */
 export interface WorkingHoursDay {
-  dayOfWeek: Weekday
   isOpen: boolean
   openTime: string
   closeTime: string
@@ -18,12 +17,17 @@ export interface WorkingHoursDay {
   breakEndTime: string
 }
 
-export interface WorkingHoursFormValues {
-  schedule: WorkingHoursDay[]
-}
+/** Each day is a field of its own: two people may change different ones. */
+export type WorkingHoursFormValues = Record<Weekday, WorkingHoursDay>
 
 /** The name of a text under `schedule:validation`. */
-export type WeekProblem = keyof typeof import('@/texts/schedule')['schedule']['validation']
+type DayProblem = keyof typeof import('@/texts/schedule')['schedule']['validation']
+
+/** What is wrong with the first day that has a fault, and with which others too. */
+export interface WeekProblem {
+  problem: DayProblem
+  days: Weekday[]
+}
 
 /** A weekday of which nothing was said is open at the usual hours. */
 const getUsualDay = (dayOfWeek: Weekday): WorkingHoursRow => ({
@@ -44,50 +48,69 @@ export function toWorkingHoursFormValues(
   rows: readonly WorkingHoursRow[],
   shown?: WorkingHoursFormValues,
 ): WorkingHoursFormValues {
-  return {
-    schedule: toWholeWeek(rows).map((row, index) => ({
-      dayOfWeek: row.dayOfWeek,
+  const days = toWholeWeek(rows).map((row) => [
+    row.dayOfWeek,
+    {
       isOpen: row.isOpen !== false,
-      openTime: toTimeText(row.openTime) || shown?.schedule[index]?.openTime || USUAL_OPENING,
-      closeTime: toTimeText(row.closeTime) || shown?.schedule[index]?.closeTime || USUAL_CLOSING,
+      openTime: toTimeText(row.openTime) || shown?.[row.dayOfWeek].openTime || USUAL_OPENING,
+      closeTime: toTimeText(row.closeTime) || shown?.[row.dayOfWeek].closeTime || USUAL_CLOSING,
       breakStartTime: toTimeText(row.breakStartTime),
       breakEndTime: toTimeText(row.breakEndTime),
-    })),
-  }
+    } satisfies WorkingHoursDay,
+  ])
+  // A whole week names every weekday.
+  return Object.fromEntries(days) as WorkingHoursFormValues
 }
 
-export function toWorkingHoursRows({ schedule }: WorkingHoursFormValues): WorkingHoursRow[] {
-  return schedule.map(({ dayOfWeek, isOpen, openTime, closeTime, breakStartTime, breakEndTime }) => ({
-    dayOfWeek,
-    isOpen,
-    ...(isOpen && { openTime: timeOfDayToIso(openTime), closeTime: timeOfDayToIso(closeTime) }),
-    ...(breakStartTime && { breakStartTime: timeOfDayToIso(breakStartTime) }),
-    ...(breakEndTime && { breakEndTime: timeOfDayToIso(breakEndTime) }),
-  }))
+/** In the week's order; of a part of a week, only its days. */
+export function toWorkingHoursRows(days: Partial<WorkingHoursFormValues>): WorkingHoursRow[] {
+  return WEEKDAYS.flatMap((dayOfWeek) => {
+    const day = days[dayOfWeek]
+    if (!day) return []
+    const { isOpen, openTime, closeTime, breakStartTime, breakEndTime } = day
+    return {
+      dayOfWeek,
+      isOpen,
+      ...(isOpen && { openTime: timeOfDayToIso(openTime), closeTime: timeOfDayToIso(closeTime) }),
+      ...(breakStartTime && { breakStartTime: timeOfDayToIso(breakStartTime) }),
+      ...(breakEndTime && { breakEndTime: timeOfDayToIso(breakEndTime) }),
+    }
+  })
 }
 
-/** The first time of an open day that is no time. */
-export function findMalformedTime({ schedule }: WorkingHoursFormValues): WeekProblem | undefined {
-  for (const day of schedule.filter(({ isOpen }) => isOpen)) {
-    if (!TIME_OF_DAY_PATTERN.test(day.openTime)) return 'openTime'
-    if (!TIME_OF_DAY_PATTERN.test(day.closeTime)) return 'closeTime'
-  }
+/** The stored week with the changed days in their places, as it is sent. */
+export const layDaysOver = (rows: readonly WorkingHoursRow[], changed: readonly WorkingHoursRow[]): WorkingHoursRow[] =>
+  toWorkingHoursRows(toWorkingHoursFormValues([...changed, ...rows]))
+
+function findWeekProblem(findDayProblem: (weekday: Weekday) => DayProblem | undefined): WeekProblem | undefined {
+  const problems = new Map(WEEKDAYS.map((weekday) => [weekday, findDayProblem(weekday)]))
+  const problem = [...problems.values()].find(Boolean)
+  return problem && { problem, days: WEEKDAYS.filter((weekday) => problems.get(weekday) === problem) }
 }
 
-/** A member's hours may narrow the business's, never widen them. Names the first day's problem. */
-export function validatePersonnelHoursWithinBusinessHours(
+/** Open days with a time that is none. */
+export const findMalformedTime = (days: WorkingHoursFormValues): WeekProblem | undefined =>
+  findWeekProblem((weekday) => {
+    const { isOpen, openTime, closeTime } = days[weekday]
+    if (isOpen && !TIME_OF_DAY_PATTERN.test(openTime)) return 'openTime'
+    if (isOpen && !TIME_OF_DAY_PATTERN.test(closeTime)) return 'closeTime'
+  })
+
+/** A member's hours may narrow the business's, never widen them. */
+export const validatePersonnelHoursWithinBusinessHours = (
   memberRows: readonly WorkingHoursRow[],
   businessRows: readonly WorkingHoursRow[],
-): WeekProblem | undefined {
-  for (const day of memberRows.filter(({ isOpen }) => isOpen)) {
-    const bounds = businessRows.findLast(({ dayOfWeek }) => dayOfWeek === day.dayOfWeek) ?? getUsualDay(day.dayOfWeek)
+): WeekProblem | undefined =>
+  findWeekProblem((weekday) => {
+    const day = memberRows.find(({ dayOfWeek }) => dayOfWeek === weekday)
+    if (!day?.isOpen) return
+    const bounds = businessRows.findLast(({ dayOfWeek }) => dayOfWeek === weekday) ?? getUsualDay(weekday)
     if (bounds.isOpen === false) return 'businessClosed'
     const [own, business] = [readSpan(day), readSpan(bounds)]
     if (!own || !business) return 'unreadableTimes'
     if (own.from < business.from || own.to > business.to) return 'outsideBusinessHours'
     if (own.to <= own.from) return 'closesBeforeOpening'
-  }
-}
+  })
 
 function readSpan({ openTime, closeTime }: WorkingHoursRow) {
   const [from, to] = [isoToMinutes(openTime), isoToMinutes(closeTime)]

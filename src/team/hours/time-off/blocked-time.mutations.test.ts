@@ -1,0 +1,43 @@
+import { MutationObserver, QueryClient } from '@tanstack/react-query'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { apiClient } from '@/session/api-client'
+import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
+import { blockedTimesQueryKeys } from '@/session/salon/blocked-times.query'
+import { changeBlockedTimeMutation } from './blocked-time.mutations'
+
+const moved = {
+  id: 'gym',
+  title: 'باشگاه',
+  type: 'time_range',
+  recurrenceMode: 'once',
+  startsAt: '2026-05-13T09:30:00.000Z',
+  endsAt: '2026-05-13T10:30:00.000Z',
+  isActive: true,
+}
+let stored: FakeAnswer = ok(moved)
+const service = installFakeService(apiClient.instance, {
+  'GET /v1/business/b/blocked-times/gym': () => stored,
+  'PATCH /v1/business/b/blocked-times/gym': () => ok(moved),
+})
+
+const cache = new QueryClient()
+beforeEach(() => {
+  vi.stubEnv('TZ', 'Asia/Tehran')
+})
+afterEach(() => {
+  vi.unstubAllEnvs()
+  cache.clear()
+})
+const lengthen = () => new MutationObserver(cache, changeBlockedTimeMutation('b', 'gym')).mutate({ endTime: '15:00' })
+
+test('who lengthens a blocked time leaves it on the day to which a colleague has moved it', async () => {
+  await lengthen()
+  expect(service.requests.at(-1)?.body).toEqual({ endsAt: '2026-05-13T11:30:00.000Z' })
+})
+
+test('a blocked time that a colleague has removed leaves the list', async () => {
+  cache.setQueryData(blockedTimesQueryKeys.list('b'), [moved])
+  stored = { status: 404 }
+  await expect(lengthen()).rejects.toThrow()
+  expect(cache.getQueryState(blockedTimesQueryKeys.list('b'))?.isInvalidated).toBe(true)
+})
