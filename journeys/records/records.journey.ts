@@ -1,9 +1,11 @@
 import { bookingRules } from './booking-rules'
+import { memberNote } from './member'
 import type { SharedRecord } from './record'
 import { service } from './service'
 import { survey } from './survey'
 import { playTwoPeopleAt } from './two-people'
+import { memberWeek, salonWeek } from './weeks'
 
-const RECORDS: SharedRecord[] = [bookingRules, service, survey]
+const RECORDS: SharedRecord[] = [bookingRules, service, survey, salonWeek, memberWeek, memberNote]
 
 for (const record of RECORDS) playTwoPeopleAt(record)

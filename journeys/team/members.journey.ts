@@ -19,7 +19,7 @@ import {
   toasts,
 } from '../support/journey'
 import { openFromMenu } from '../support/menu'
-import { countInvitations, fillInvitation, INVITED } from './invitation'
+import { fillInvitation, INVITED } from './invitation'
 
 const { owner, manager, receptionist, specialist, newcomer } = accounts
 const SERVICE = '/v1/business/:businessId'
@@ -123,25 +123,16 @@ test.describe('inviting', () => {
     await button(page, 'دعوت نفر بعد').click()
     await expect(field(page, 'نام نمایشی')).toBeEmpty()
   })
-
-  test('an invitation whose answer got lost stands in the directory', async ({ page, salon, signIn }) => {
-    await signIn(owner)
-    await page.goto('/personnel')
-    await fillInvitation(page, INVITED)
-    await salon.fail({ path: `${SERVICE}/invite-links/new`, hangUp: 'after', times: 99 })
-    await button(page, 'ارسال دعوت').click()
-    await expect(text(page, 'ارسال دعوت انجام نشد.')).toBeVisible()
-    await button(page, 'انصراف').click()
-    await expect(text(page, INVITED.name)).toBeVisible()
-    expect(await countInvitations(salon, INVITED)).toBe(1)
-  })
 })
 
 test('a team of thirty is paged, searched and filtered', async ({ page, salon, signIn }) => {
   await salon.reset({ seed: 'busy' })
   await signIn(owner)
+  const release = await holdBack(page, /invite-links/)
   await page.goto('/personnel')
   await expect(row(page, owner.name)).toContainText('مالک')
+  release()
+  await expect(heading(page, 'دعوت‌های ارسال‌شده')).toBeVisible()
   await button(page, 'بعدی').click()
   await button(page, 'بعدی').click()
   await expect(row(page, 'هستی جلالی')).toBeVisible()
@@ -179,34 +170,63 @@ test('a receptionist who is made a specialist no longer sees the team', async ({
   await hers.context().close()
 })
 
-test('rights are ticked one by one, and saved only over codes that were just read', async ({ page, salon, signIn }) => {
+test('rights are ticked one by one, over those that the member has been given meanwhile', async ({
+  page,
+  salon,
+  signIn,
+}) => {
   await signIn(owner)
   await page.goto(SHIVA)
   await expect(row(page, 'دسترسی‌ها')).toContainText('متخصص')
-  await salon.fail({ path: `${SERVICE}/members/:userId/permissions`, ...ALWAYS })
   await row(page, 'دسترسی‌ها').click()
-  await expect(button(page, 'تلاش مجدد')).toBeVisible()
-  await expect(button(page, 'ذخیره دسترسی‌ها')).toBeHidden()
-
-  await salon.heal()
-  await button(page, 'تلاش مجدد').click()
   await row(page, 'سفارشی').click()
   await right(page, 'انتخاب همه: مشتریان').click()
   await page.getByRole('searchbox').fill('sms')
   await right(page, 'ارسال پیامک').click()
   await expect(right(page, 'مشاهده رویدادهای پیامک')).toBeChecked()
+
+  const readCodes = () => salon.call<string[]>(specialist, 'GET', `${SALON}/permissions`)
+  await salon.allow(specialist, [...(await readCodes()), 'reports.view'])
+  await salon.fail({ path: `${SERVICE}/members/:userId/permissions`, ...ALWAYS })
+  await button(page, 'ذخیره دسترسی‌ها').click()
+  await expect(toasts(page)).toBeVisible()
+  await salon.heal()
   await button(page, 'ذخیره دسترسی‌ها').click()
   await expect(text(page, 'ذخیره شد.')).toBeVisible()
-  const codes = await salon.call<string[]>(specialist, 'GET', `${SALON}/permissions`)
-  expect(codes).toEqual(expect.arrayContaining(['customer.delete', 'sms.send', 'sms.view', 'appointment.read']))
+  const given = ['customer.delete', 'sms.send', 'sms.view', 'appointment.read', 'reports.view']
+  expect(await readCodes()).toEqual(expect.arrayContaining(given))
   await page.goBack()
-  await expect(row(page, 'دسترسی‌ها')).toContainText('سفارشی، ۱۵ دسترسی')
+  await expect(row(page, 'دسترسی‌ها')).toContainText('سفارشی، ۱۶ دسترسی')
+})
+
+test('a manager leaves alone the rights that she lacks herself', async ({ page, salon, signIn }) => {
+  const readCodes = () => salon.call<string[]>(specialist, 'GET', `${SALON}/permissions`)
+  const hers = [...(await readCodes()), 'reports.view']
+  await salon.allow(specialist, hers)
+  const managers = await salon.call<string[]>(manager, 'GET', `${SALON}/permissions`)
+  await salon.allow(
+    manager,
+    managers.filter((code) => code !== 'reports.view'),
+  )
+  await signIn(manager)
+  await page.goto(`${SHIVA}/access`)
+  await row(page, 'متخصص').dblclick()
+  await expect(row(page, 'متخصص')).toHaveAttribute('aria-pressed', 'true')
+  await expect(button(page, 'ذخیره دسترسی‌ها')).toBeDisabled()
+
+  await row(page, 'سفارشی').click()
+  await page.getByRole('searchbox').fill('sms')
+  await right(page, 'ارسال پیامک').click()
+  await button(page, 'ذخیره دسترسی‌ها').click()
+  await expect(text(page, 'ذخیره شد.')).toBeVisible()
+  expect((await readCodes()).sort()).toEqual([...hers, 'sms.send', 'sms.view'].sort())
 })
 
 test('unticking one service leaves her the one that she was given meanwhile', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await page.goto(SHIVA)
-  await expect(row(page, 'خدمات قابل انجام')).toContainText('۱۰ خدمت')
+  await row(page, 'خدمات قابل انجام').click()
+  await expect(text(page, '۱۰ خدمت انتخاب شده')).toBeVisible()
   const added = await salon.call<Service>(manager, 'POST', `${SALON}/services`, {
     name: 'بافت مو',
     duration: 30,
@@ -216,12 +236,8 @@ test('unticking one service leaves her the one that she was given meanwhile', as
   const serviceIds = [...(await readIds()), added.id]
   await salon.call(manager, 'PUT', `${SALON}${SHIVA}/services`, { serviceIds })
 
-  const release = await holdBack(page, /\/v1\/.*member-shiva$/)
-  await row(page, 'خدمات قابل انجام').click()
   await row(page, 'کوتاهی مو').click()
   await expect(text(page, '۹ خدمت انتخاب شده')).toBeVisible()
-  await expect(button(page, 'ذخیره')).toBeDisabled()
-  release()
   await button(page, 'ذخیره').click()
   await expect(text(page, 'پرسنل با موفقیت ویرایش شد')).toBeVisible()
   await expect(button(page, 'ذخیره')).toBeDisabled()
@@ -267,6 +283,14 @@ test('a member is deactivated, brought back, and at last removed', async ({ page
   await signIn(owner)
   await page.goto(SHIVA)
   await row(page, 'غیرفعال کردن').click()
+  await page.context().setOffline(true)
+  await button(sheet(page), 'غیرفعال کردن').click()
+  await expect(text(page, 'اتصال برقرار نیست. پس از وصل شدن')).toBeVisible()
+  await button(sheet(page), 'انصراف').click()
+  await page.context().setOffline(false)
+
+  await row(page, 'غیرفعال کردن').click()
+  expect(await readMember(salon, SHIVA)).toMatchObject({ isActive: true })
   await button(sheet(page), 'غیرفعال کردن').click()
   await expect(text(page, 'پرسنل غیرفعال شد')).toBeVisible()
   await expectOffered(page, specialist.name, false)

@@ -1,13 +1,18 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
 import type {
   BusinessPersonnel,
+  CreatedPersonnelInvite,
   CreatePersonnelInviteRequest,
   PersonnelChanges,
+  PersonnelInvite,
 } from '@/shared/lib/api/openapi/records/personnel'
+import { layTicksOver, type Ticks } from '@/shared/ticks'
+import { QUIET } from '../error-toasts'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
 import { removeFromListCache, requireBusinessId, updateQueriesData } from '../query-helpers'
 import { assignableStaffQueryKeys, availableSlotsQueryKeys, BUSINESSES_QUERY_KEY } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
+import { type LookUpOptions, sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
 import {
@@ -15,7 +20,9 @@ import {
   type PersonnelPage,
   personnelListQueryKeys,
   personnelQueryKeys,
+  readMemberPermissions,
 } from './personnel.query'
+import { getAssignedServiceIds } from './personnel-names'
 
 /** Who does what decides also who can be booked, and when. */
 const STALE_AFTER_CHANGE = [personnelQueryKeys.all, assignableStaffQueryKeys.all, availableSlotsQueryKeys.all]
@@ -90,18 +97,24 @@ const deactivateSelfMutation = mutationOptions({
 
 export const useDeactivateSelf = () => useMutation(deactivateSelfMutation)
 
-/** Replaces the member's whole list. */
-const assignPersonnelServicesMutation = mutationOptions({
-  mutationFn: async ({ assignedServices, ...target }: Target & Required<Pick<BusinessPersonnel, 'assignedServices'>>) =>
-    personnelApi.assignBusinessPersonnelServices(toFields(target), {
-      serviceIds: assignedServices.map(({ id }) => id),
-    }),
-  onSuccess: (_, { assignedServices, ...target }, __, { client }) =>
-    applyMemberChanges(client, target, { assignedServices }),
-  onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
-})
-
-export const useAssignPersonnelServices = () => useMutation(assignPersonnelServicesMutation)
+/** The service keeps a member's list as a whole, so the ticks are laid over the one that it holds by then. */
+export const changeAssignedServicesMutation = (businessId: BusinessId, personnelId: string) => {
+  const target = { businessId, personnelId }
+  const mutationKey = [...businessWriteKey(businessId, 'changeAssignedServices'), personnelId]
+  return mutationOptions({
+    mutationKey,
+    // One after the other, as each starts from what the last has stored.
+    scope: { id: mutationKey.join() },
+    mutationFn: async (ticks: Ticks) => {
+      const { data } = await personnelApi.getBusinessPersonnel(toFields(target))
+      const serviceIds = layTicksOver(getAssignedServiceIds(data ?? {}), ticks)
+      await personnelApi.assignBusinessPersonnelServices(toFields(target), { serviceIds })
+      return serviceIds.map((id) => ({ id }))
+    },
+    onSuccess: (assignedServices, _, __, { client }) => applyMemberChanges(client, target, { assignedServices }),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
+  })
+}
 
 export const deletePersonnelMutation = mutationOptions({
   mutationFn: async (target: Target) => personnelApi.deleteBusinessPersonnel(toFields(target)),
@@ -121,10 +134,27 @@ interface NewInvite {
   body: CreatePersonnelInviteRequest
 }
 
-/** Its form tells of a failure, under the field that it is about. */
-const createPersonnelInviteMutation = mutationOptions({
-  mutationFn: async ({ businessId, body }: NewInvite) =>
-    inviteLinksApi.createPersonnelInvite({ businessId: requireBusinessId(businessId) }, body, { skipErrorToast: true }),
+/** The list tells an invitation's name and the end of its number, but never again its link. */
+async function findInvites(businessId: string, body: CreatePersonnelInviteRequest, options: LookUpOptions) {
+  const { data = [] } = await inviteLinksApi.listPersonnelInvites({ businessId }, options)
+  return data
+    .filter(({ invitedDisplayName }) => invitedDisplayName?.trim() === body.invitedDisplayName)
+    .filter(({ invitedPhoneSuffix }) => body.phone.endsWith(invitedPhoneSuffix ?? ''))
+    .map(({ id }) => ({ id, link: null }))
+}
+
+/** Each invitation is an SMS to somebody outside. Its form tells of a failure, under the field that it is about. */
+export const createPersonnelInviteMutation = mutationOptions({
+  mutationFn: ({ businessId: id, body }: NewInvite, { client }): Promise<CreatedPersonnelInvite> => {
+    const businessId = requireBusinessId(id)
+    return sendOnce({
+      subject: ['createPersonnelInvite', businessId, body],
+      send: async (options) =>
+        (await inviteLinksApi.createPersonnelInvite({ businessId }, body, { ...options, ...QUIET })).data ?? {},
+      lookUp: (options) => findInvites(businessId, body, options),
+      known: client.getQueryData<PersonnelInvite[]>(personnelQueryKeys.invites(businessId)),
+    })
+  },
   onSuccess: (_, { businessId }, __, { client }) =>
     applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId)] }),
   onError: (error, { businessId }, _, { client }) =>
@@ -151,23 +181,22 @@ const revokePersonnelInviteMutation = mutationOptions({
 
 export const useRevokePersonnelInvite = () => useMutation(revokePersonnelInviteMutation)
 
-interface PermissionsChange {
-  businessId: BusinessId
-  memberUserId: string
-  body: { permissionKeys: string[] }
+/** The service keeps a member's rights as a whole too. Those that the user can't give are not hers to take either. */
+export const changeMemberPermissionsMutation = (businessId: BusinessId, userId: string) => {
+  const queryKey = memberPermissionsQueryKey(businessId, userId)
+  const mutationKey = [...businessWriteKey(businessId, 'changeMemberPermissions'), userId]
+  return mutationOptions({
+    mutationKey,
+    scope: { id: mutationKey.join() },
+    mutationFn: async (ticks: Ticks) => {
+      const target = { businessId: requireBusinessId(businessId), userId }
+      const permissionKeys = layTicksOver(await readMemberPermissions(target), ticks)
+      await memberPermissionsApi.updateBusinessMemberPermissions(target, { permissionKeys })
+      return permissionKeys
+    },
+    onSuccess: (codes, _, __, { client }) =>
+      applyWrite(client, { staleKeys: [queryKey], patch: () => client.setQueryData(queryKey, codes) }),
+    // A refusal too may mean that the codes on the screen are no longer the member's.
+    onError: (_, __, ___, { client }) => applyWrite(client, { staleKeys: [queryKey] }),
+  })
 }
-
-const updateMemberPermissionsMutation = mutationOptions({
-  mutationFn: async ({ businessId, memberUserId: userId, body }: PermissionsChange) =>
-    memberPermissionsApi.updateBusinessMemberPermissions({ businessId: requireBusinessId(businessId), userId }, body),
-  onSuccess: (_, { businessId, memberUserId, body }, __, { client }) => {
-    const queryKey = memberPermissionsQueryKey(businessId, memberUserId)
-    void client.cancelQueries({ queryKey })
-    client.setQueryData(queryKey, body.permissionKeys)
-  },
-  // A refusal too may mean that the codes on the screen are no longer the member's.
-  onError: (_, { businessId, memberUserId }, __, { client }) =>
-    applyWrite(client, { staleKeys: [memberPermissionsQueryKey(businessId, memberUserId)] }),
-})
-
-export const useUpdateMemberPermissions = () => useMutation(updateMemberPermissionsMutation)

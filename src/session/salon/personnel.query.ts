@@ -1,4 +1,5 @@
 import { type QueryMeta, useQuery } from '@tanstack/react-query'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { BusinessPersonnel, PersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
 import type { ListMeta } from '@/shared/pagination-meta'
 import { isRecord } from '@/shared/record'
@@ -147,15 +148,19 @@ export function readPermissionCodes(data: unknown): string[] {
   return Array.isArray(codes) ? codes.filter((code) => typeof code === 'string') : []
 }
 
+export async function readMemberPermissions(
+  target: { businessId: string; userId: string },
+  options?: RequestOptions,
+): Promise<string[]> {
+  return readPermissionCodes((await memberPermissionsApi.getBusinessMemberPermissions(target, options)).data)
+}
+
 export function useMemberPermissions(businessId: BusinessId, userId: Id, { enabled = true, ...options }: Options = {}) {
   return useQuery({
     ...options,
     queryKey: memberPermissionsQueryKey(businessId, userId),
-    queryFn: async ({ signal }) => {
-      const target = { businessId: requireBusinessId(businessId), userId: userId ?? '' }
-      const { data } = await memberPermissionsApi.getBusinessMemberPermissions(target, { signal, ...QUIET })
-      return readPermissionCodes(data)
-    },
+    queryFn: ({ signal }) =>
+      readMemberPermissions({ businessId: requireBusinessId(businessId), userId: userId ?? '' }, { signal, ...QUIET }),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(userId) }),
   })
 }

@@ -5,6 +5,7 @@ import { useAuth } from '@/session/account/AuthContext'
 import { isUnreadable } from '@/session/query-helpers'
 import { getReadState } from '@/session/read-state'
 import {
+  getPendingInvites,
   PERSONNEL_STATUS_FILTERS,
   useBusinessOwnerUserId,
   usePersonnelInvitesQuery,
@@ -34,6 +35,8 @@ import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { PageContent } from '@/ui/screens/PageContent'
 import { PageLead } from '@/ui/screens/PageLead'
 import { AccessDeniedState } from '@/ui/screens/StateScreen'
+import { usePressShield } from '@/ui/sheets/press-shield'
+import { useDebounce } from '@/ui/use-debounce'
 import { SentInvitesSection } from '../invite/SentInvitesSection'
 import { PERSONNEL_INVITE_PATH, personnelDetailPath } from '../member/personnel-detail-paths'
 import { PersonnelListRow } from './PersonnelListRow'
@@ -51,9 +54,7 @@ export function PersonnelListPage() {
   const hasFailed = isUnreadable(team)
   const mayInvite = useHasPermission(PERMISSIONS.STAFF_MANAGE)
   const seesInvites = useHasPermission(PERMISSIONS.PERSONNEL_UPDATE)
-  const invites = usePersonnelInvitesQuery(businessId, { enabled: seesInvites })
-  // They stand above the team: coming later, they would push a row from under the thumb.
-  const areInvitesAwaited = invites.isFetching && !invites.isFetched && invites.failureCount === 0
+  const areInvitesAwaited = useInvitesWait(seesInvites, getReadState([team]) === 'ready')
   const tour = useTourRecord(businessId, TOUR_ID)
   useTourSurface('personnel', getReadState([team]) === 'ready' && !areInvitesAwaited)
   useHeaderAction(
@@ -80,6 +81,18 @@ export function PersonnelListPage() {
       </PageContent>
     </Container>
   )
+}
+
+/**
+ * The invitations stand above the team, which waits a moment for them. Those that come later push the rows down, and take
+ * the press that was meant for one.
+ */
+function useInvitesWait(enabled: boolean, isTeamReady: boolean): boolean {
+  const invites = usePersonnelInvitesQuery(useBusinessId(), { enabled })
+  const areAwaited = invites.isFetching && !invites.isFetched && invites.failureCount === 0
+  const areLate = useDebounce(areAwaited && isTeamReady)
+  usePressShield(areLate && getPendingInvites(invites.data ?? []).length > 0)
+  return areAwaited && !areLate
 }
 
 function Directory({ directory, mayInvite }: { directory: PersonnelDirectory; mayInvite: boolean }) {

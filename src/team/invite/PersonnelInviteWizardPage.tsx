@@ -14,7 +14,6 @@ import { useWrite } from '@/session/writes/use-write'
 import { readApiFieldErrors } from '@/shared/api-error-classifiers'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import { writeClipboardText } from '@/shared/device/clipboard'
-import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import type { CreatedPersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { Loaded } from '@/shell/page/Loaded'
@@ -87,9 +86,9 @@ function InviteForm({ services, onSent }: InviteFormProps) {
 
   const submitInvite = form.handleSubmit(async (values) => {
     let isShown = false
-    const show = ({ data }: ApiEnvelope<CreatedPersonnelInvite>) => {
+    const show = (invite: CreatedPersonnelInvite) => {
       isShown = true
-      onSent(data ?? {})
+      onSent(invite)
     }
     const isSent = await invitation.send(
       { businessId, body: toInviteRequest(values) },

@@ -58,12 +58,13 @@ export function SentInvitesSection() {
         </Section>
       )}
       <ConfirmSheet
-        open={asked.isOpen}
+        // A colleague may have revoked it before.
+        open={asked.isOpen && pending.some(({ id }) => id === asked.subject?.id)}
         onOpenChange={asked.setIsOpen}
         title={t('inviteSms.revokeDialogTitle')}
         description={t('inviteSms.revokeDialogDescription')}
         confirmLabel={t('inviteSms.revokeConfirmAction')}
-        write={revocation}
+        write={revocation.variables?.inviteId === asked.subject?.id ? revocation : null}
         onConfirm={revoke}
       />
     </>

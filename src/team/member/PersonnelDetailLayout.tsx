@@ -11,7 +11,7 @@ import { PERSONNEL_PATH, resolveLegacyPersonnelTabPath } from './personnel-detai
 /** Reads the member of the address, for whichever of her tabs is open. */
 export function PersonnelDetailLayout() {
   const { personnelId = '' } = useParams()
-  const member = usePersonnelDetailQuery(useBusinessId(), personnelId)
+  const member = usePersonnelDetailQuery(useBusinessId(), personnelId, { refetchOnMount: 'always' })
   const legacyTabPath = resolveLegacyPersonnelTabPath(personnelId, useSearchParams()[0].get('tab'))
   if (legacyTabPath) return <Navigate to={legacyTabPath} replace />
 

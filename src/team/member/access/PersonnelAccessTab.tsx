@@ -1,9 +1,11 @@
+import { useMutation } from '@tanstack/react-query'
 import { ConciergeBell, Info, Lock, Scissors, ShieldCheck, SlidersHorizontal } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useUpdateMemberPermissions } from '@/session/salon/personnel.mutations'
+import { changeMemberPermissionsMutation } from '@/session/salon/personnel.mutations'
 import { useMemberPermissions } from '@/session/salon/personnel.query'
 import { useWrite } from '@/session/writes/use-write'
+import { findTicks } from '@/shared/ticks'
 import { Loaded } from '@/shell/page/Loaded'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
@@ -12,11 +14,11 @@ import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { raiseShield } from '@/ui/sheets/press-shield'
 import { ChosenMark } from '../ChosenMark'
 import { usePersonnelDetail } from '../PersonnelDetailContext'
 import { PersonnelTabSkeleton } from '../PersonnelDetailSkeleton'
-import { isSameSet } from '../same-set'
-import { useFreshRead } from '../use-fresh-read'
+import { useTicks } from '../use-ticks'
 import { GroupedMultiSelect } from './GroupedMultiSelect'
 import {
   detectPermissionPreset,
@@ -39,11 +41,9 @@ const PRESET_ICONS = {
 
 /** What a member may do: one of the usual roles, or rights ticked one by one. */
 export function PersonnelAccessTab() {
-  const { businessId, personnel, canReadPermissionKeys, grantablePermissionKeys } = usePersonnelDetail()
+  const { businessId, personnel, canReadPermissionKeys } = usePersonnelDetail()
   const userId = personnel.member?.id
-  const codes = useFreshRead(
-    useMemberPermissions(businessId, userId, { enabled: canReadPermissionKeys, refetchOnMount: 'always' }),
-  )
+  const codes = useMemberPermissions(businessId, userId, { enabled: canReadPermissionKeys, refetchOnMount: 'always' })
   if (!canReadPermissionKeys || !userId) {
     return (
       <Container>
@@ -53,15 +53,7 @@ export function PersonnelAccessTab() {
   }
   return (
     <Loaded query={codes} size="page" placeholder={<PersonnelTabSkeleton />}>
-      {(assigned) => (
-        // The editor starts anew from other codes, not from the same ones read again.
-        <PersonnelAccessEditor
-          key={[assigned, grantablePermissionKeys].map((list) => [...list].sort()).join('|')}
-          memberUserId={userId}
-          assigned={assigned}
-          isFresh={codes.isFresh}
-        />
-      )}
+      {(stored) => <PersonnelAccessEditor memberUserId={userId} stored={stored} />}
     </Loaded>
   )
 }
@@ -74,32 +66,41 @@ function ManageHint() {
 
 interface PersonnelAccessEditorProps {
   memberUserId: string
-  assigned: Codes
-  isFresh: boolean
+  stored: Codes
 }
 
-function PersonnelAccessEditor({ memberUserId, assigned, isFresh }: PersonnelAccessEditorProps) {
+function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorProps) {
   const { t } = useTranslation('personnel')
   const { businessId, fullName, canManagePermissionKeys, grantablePermissionKeys: grantable } = usePersonnelDetail()
-  const save = useWrite(useUpdateMemberPermissions())
-  const [{ preset, codes }, setDraft] = useState({
-    preset: detectPermissionPreset(assigned, grantable),
-    codes: assigned,
-  })
+  const mutation = changeMemberPermissionsMutation(businessId, memberUserId)
+  const save = useWrite(useMutation(mutation))
+  const { awaited, chosen, changes, tick, settle } = useTicks(stored, mutation.mutationKey)
+  const [pressed, setPressed] = useState<PermissionPresetId | null>(null)
+  const heldPreset = detectPermissionPreset(awaited, grantable)
+  const preset = pressed ?? heldPreset
 
-  const choose = (chosen: PermissionPresetId) =>
-    setDraft({ preset: chosen, codes: chosen === 'custom' ? codes : getPresetPermissionKeys(chosen, grantable) })
+  /** What the user can't give stays as it is. */
+  const change = (next: Codes) => tick(findTicks(keepGrantable(chosen, grantable), keepGrantable(next, grantable)))
+
+  function choose(id: PermissionPresetId) {
+    // The notice above goes, and the next role moves up under the finger.
+    if (preset === null) raiseShield()
+    setPressed(id)
+    if (id !== 'custom') change(id === heldPreset ? awaited : getPresetPermissionKeys(id, grantable))
+  }
 
   const submit = () =>
-    void save.send(
-      { businessId, memberUserId, body: { permissionKeys: keepGrantable(codes, grantable) } },
-      { success: t('detail.accessTab.saveSuccess', { name: fullName }) },
-    )
+    void save.send(changes, {
+      success: t('detail.accessTab.saveSuccess', { name: fullName }),
+      onDone: () => {
+        settle(changes)
+        setPressed(null)
+      },
+    })
 
   return (
     <Container className={canManagePermissionKeys ? 'pb-0' : undefined}>
-      {/* The saved codes start the editor anew: what was ticked meanwhile would be lost. */}
-      <PageContent className="gap-3" inert={save.isPending}>
+      <PageContent className="gap-3">
         {preset === null && (
           <InlineNotice icon={<Info />} message={t('detail.accessTab.emptyBanner', { name: fullName })} />
         )}
@@ -114,7 +115,7 @@ function PersonnelAccessEditor({ memberUserId, assigned, isFresh }: PersonnelAcc
                 grouped
                 title={t(`detail.accessTab.presets.${id}.title`)}
                 subtitle={
-                  id === 'specialist' && assigned.length === 0
+                  id === 'specialist' && awaited.length === 0
                     ? t('detail.accessTab.presets.specialist.subtitleRecommended')
                     : t(`detail.accessTab.presets.${id}.subtitle`)
                 }
@@ -131,9 +132,12 @@ function PersonnelAccessEditor({ memberUserId, assigned, isFresh }: PersonnelAcc
           {preset === 'custom' && (
             <div className="border-hairline border-t">
               <PermissionList
-                assigned={assigned}
-                codes={codes}
-                onChange={(next) => setDraft({ preset, codes: applyPermissionSelection(codes, next, grantable) })}
+                assigned={awaited}
+                codes={chosen}
+                onChange={(next) => {
+                  setPressed('custom')
+                  change(applyPermissionSelection(chosen, next, grantable))
+                }}
               />
             </div>
           )}
@@ -143,7 +147,7 @@ function PersonnelAccessEditor({ memberUserId, assigned, isFresh }: PersonnelAcc
         <StickyActionBar>
           <Button
             className="w-full"
-            disabled={!isFresh || isSameSet(codes, assigned) || save.isPending}
+            disabled={Object.keys(changes).length === 0}
             loading={save.isPending}
             onClick={submit}
           >

@@ -1,14 +1,17 @@
+import { useMutation } from '@tanstack/react-query'
 import { Lock, Scissors, Timer } from 'lucide-react'
-import { memo, useCallback, useMemo, useState } from 'react'
+import { memo, useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate } from 'react-router'
-import { useAssignPersonnelServices } from '@/session/salon/personnel.mutations'
+import { QUIET } from '@/session/error-toasts'
+import { changeAssignedServicesMutation } from '@/session/salon/personnel.mutations'
 import { usePersonnelDetailQuery } from '@/session/salon/personnel.query'
 import { getAssignedServiceIds } from '@/session/salon/personnel-names'
 import { useBusinessServices } from '@/session/salon/services.query'
 import { useWrite } from '@/session/writes/use-write'
 import { formatNumber } from '@/shared/digits'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
+import type { Ticks } from '@/shared/ticks'
 import { Loaded } from '@/shell/page/Loaded'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
@@ -24,48 +27,34 @@ import { ChosenMark } from '../ChosenMark'
 import { usePersonnelDetail } from '../PersonnelDetailContext'
 import { PersonnelTabSkeleton } from '../PersonnelDetailSkeleton'
 import { personnelDetailPath } from '../personnel-detail-paths'
-import { isSameSet } from '../same-set'
-import { useFreshRead } from '../use-fresh-read'
-import { type AssignableService, applyTicks, groupServicesByCategory } from './assignable-services'
-
-const NO_TICKS: ReadonlyMap<string, boolean> = new Map()
+import { useTicks } from '../use-ticks'
+import { type AssignableService, groupServicesByCategory } from './assignable-services'
 
 /** The services for which booking offers the member. */
 export function PersonnelAssignmentsTab() {
   const { businessId, personnelId, canUpdatePersonnel: enabled } = usePersonnelDetail()
-  const member = useFreshRead(usePersonnelDetailQuery(businessId, personnelId, { enabled, refetchOnMount: 'always' }))
-  const services = useBusinessServices(businessId, { enabled, meta: { skipErrorToast: true } })
+  const services = useBusinessServices(businessId, { enabled, meta: QUIET })
+  // Colleagues hand out services too: the copy that the member's pages share is read anew.
+  usePersonnelDetailQuery(businessId, personnelId, { enabled, refetchOnMount: 'always' })
   if (!enabled) return <Navigate to={personnelDetailPath(personnelId)} replace />
   return (
-    <Loaded query={[services, member]} size="page" placeholder={<PersonnelTabSkeleton />}>
-      {([list]) => <ServiceAssignmentsEditor services={list} isFresh={member.isFresh} />}
+    <Loaded query={services} size="page" placeholder={<PersonnelTabSkeleton />}>
+      {(list) => <ServiceAssignmentsEditor services={list} />}
     </Loaded>
   )
 }
 
-function ServiceAssignmentsEditor({ services, isFresh }: { services: readonly Service[]; isFresh: boolean }) {
+function ServiceAssignmentsEditor({ services }: { services: readonly Service[] }) {
   const { t } = useTranslation(['personnel', 'common'])
   const { businessId, personnelId, personnel, fullName, canAssignServicesPermission: mayAssign } = usePersonnelDetail()
-  const save = useWrite(useAssignPersonnelServices())
-  const [ticks, setTicks] = useState(NO_TICKS)
-  const tick = useCallback((id: string, isTicked: boolean) => setTicks((old) => new Map(old).set(id, isTicked)), [])
+  const mutation = changeAssignedServicesMutation(businessId, personnelId)
+  const save = useWrite(useMutation(mutation))
+  const { chosen, changes, tick, settle } = useTicks(getAssignedServiceIds(personnel), mutation.mutationKey)
 
   const groups = useMemo(() => groupServicesByCategory(services), [services])
-  const rows = groups.flatMap(({ items }) => items)
-  const assignedServices = applyTicks(personnel.assignedServices ?? [], rows, ticks)
-  const chosen = new Set(getAssignedServiceIds({ assignedServices }))
-  const count = rows.filter(({ id }) => chosen.has(id)).length
-  const isDirty = !isSameSet([...chosen], getAssignedServiceIds(personnel))
-
-  const submit = () =>
-    void save.send(
-      { businessId, personnelId, assignedServices },
-      {
-        success: t('edit.messages.success'),
-        // What was ticked while the save ran is still to be saved.
-        onDone: () => setTicks((now) => (now === ticks ? NO_TICKS : now)),
-      },
-    )
+  const chosenIds = new Set(chosen)
+  const count = groups.flatMap(({ items }) => items).filter(({ id }) => chosenIds.has(id)).length
+  const submit = () => void save.send(changes, { success: t('edit.messages.success'), onDone: () => settle(changes) })
 
   return (
     <Container className={mayAssign ? 'pb-0' : undefined}>
@@ -92,7 +81,7 @@ function ServiceAssignmentsEditor({ services, isFresh }: { services: readonly Se
               groups={groups}
               getKey={({ id }) => id}
               renderItem={(row) => (
-                <ServiceRow service={row} isChosen={chosen.has(row.id)} disabled={!mayAssign} onTick={tick} />
+                <ServiceRow service={row} isChosen={chosenIds.has(row.id)} disabled={!mayAssign} onTick={tick} />
               )}
             />
           )}
@@ -105,7 +94,7 @@ function ServiceAssignmentsEditor({ services, isFresh }: { services: readonly Se
           </GiveUpButton>
           <Button
             className="flex-1"
-            disabled={!isFresh || !isDirty || save.isPending}
+            disabled={Object.keys(changes).length === 0}
             loading={save.isPending}
             onClick={submit}
           >
@@ -121,7 +110,7 @@ interface ServiceRowProps {
   service: AssignableService
   isChosen: boolean
   disabled: boolean
-  onTick: (id: string, isTicked: boolean) => void
+  onTick: (ticks: Ticks) => void
 }
 
 /** Among two hundred, a tick redraws its own row alone. */
@@ -141,7 +130,7 @@ const ServiceRow = memo(function ServiceRow({ service, isChosen, disabled, onTic
       trailingIcon={<ChosenMark isChosen={isChosen} />}
       pressed={isChosen}
       disabled={disabled}
-      onClick={() => onTick(id, !isChosen)}
+      onClick={() => onTick({ [id]: !isChosen })}
     />
   )
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
-import { applyTicks, groupServicesByCategory } from './assignable-services'
+import { groupServicesByCategory } from './assignable-services'
 
 const named = (id: string) => ({ id, name: id })
 const service = (id: string, more: Partial<Service> = {}): Service => ({ ...named(id), price: 0, duration: 0, ...more })
@@ -31,14 +31,4 @@ test('services stand under their categories, each before its follow-ups', () => 
     ['ترمیم · ۴۵ دقیقه · ۶۰۰ تومان · هر ۲۱ روز', false],
     ['− · −', true],
   ])
-})
-
-test('ticks change only their own services', () => {
-  const ticks = new Map(Object.entries({ cut: false, nails: true, colour: true }))
-  const saved = applyTicks(
-    ['cut', 'colour', 'unlisted'].map(named),
-    ['cut', 'colour', 'nails', 'lashes'].map(named),
-    ticks,
-  )
-  expect(saved).toEqual(['colour', 'unlisted', 'nails'].map(named))
 })

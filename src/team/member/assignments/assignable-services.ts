@@ -56,19 +56,3 @@ export function groupServicesByCategory(services: readonly Service[]): Assignabl
   const rank = ({ id }: AssignableServiceGroup) => Number(id === UNCATEGORIZED)
   return [...groups.values()].sort((a, b) => rank(a) - rank(b) || a.label.localeCompare(b.label, 'fa'))
 }
-
-interface Named {
-  id: string
-  name: string
-}
-
-/**
- * The member's list once the user's ticks are laid over it. Only the ticks are kept, never a copy of the list: what
- * she was given meanwhile stays hers, and so does a service that has no row here.
- */
-export function applyTicks(assigned: readonly Named[], rows: readonly Named[], ticks: ReadonlyMap<string, boolean>) {
-  const held = new Set(assigned.map(({ id }) => id))
-  const kept = assigned.filter(({ id }) => ticks.get(id) !== false)
-  const added = rows.filter(({ id }) => ticks.get(id) && !held.has(id))
-  return [...kept, ...added].map(({ id, name }) => ({ id, name }))
-}

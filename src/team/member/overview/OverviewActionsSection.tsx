@@ -11,6 +11,7 @@ import { ActionListItem } from '@/ui/lists/ActionList'
 import { joinWrites } from '@/ui/pending-write'
 import { Section } from '@/ui/Section'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
+import { raiseShield } from '@/ui/sheets/press-shield'
 import { usePersonnelDetail } from '../PersonnelDetailContext'
 import { PERSONNEL_PATH } from '../personnel-detail-paths'
 
@@ -37,18 +38,18 @@ function ActivationRow() {
   const [isAsking, setIsAsking] = useState(false)
   const toggle = useWrite(useUpdatePersonnel(businessId, personnelId))
   const leave = useWrite(useDeactivateSelf())
-  const isPending = toggle.isPending || leave.isPending
+  const write = joinWrites(toggle, leave)
 
-  function setActive(isActive: boolean) {
-    setIsAsking(false)
-    const success = t(isActive ? 'actions.activateSuccess' : 'actions.deactivateSuccess')
-    if (isOwnRecord && !isActive) {
-      // At once: still on this page when the salon is gone, she would be led back here from her next one.
-      const onDone = () => navigate(buildWorkspacePath(null), { replace: true, flushSync: true })
-      void leave.send({ businessId, personnelId }, { success, onDone })
-    } else {
-      void toggle.send({ isActive }, { success })
-    }
+  const activate = () =>
+    // The opposite takes this row's place, under the finger.
+    void toggle.send({ isActive: true }, { success: t('actions.activateSuccess'), onDone: () => raiseShield() })
+
+  function deactivate() {
+    const success = t('actions.deactivateSuccess')
+    if (!isOwnRecord) return void toggle.send({ isActive: false }, { success, onDone: () => setIsAsking(false) })
+    // At once: still on this page when the salon is gone, she would be led back here from her next one.
+    const onDone = () => navigate(buildWorkspacePath(null), { replace: true, flushSync: true })
+    void leave.send({ businessId, personnelId }, { success, onDone })
   }
 
   return (
@@ -59,7 +60,7 @@ function ActivationRow() {
           size="sm"
           title={t('detail.moreMenu.deactivateTitle')}
           leadingIcon={<UserRoundX aria-hidden />}
-          loading={isPending}
+          loading={write.isRunning}
           onClick={() => setIsAsking(true)}
         />
       ) : (
@@ -70,8 +71,8 @@ function ActivationRow() {
           titleClassName="text-accent-pressed"
           leadingIcon={<UserRoundCheck aria-hidden />}
           leadingIconColor="primary"
-          loading={isPending}
-          onClick={() => setActive(true)}
+          loading={write.isPending}
+          onClick={activate}
         />
       )}
       <ConfirmSheet
@@ -81,8 +82,8 @@ function ActivationRow() {
         title={t('detail.moreMenu.deactivateConfirmTitle')}
         description={t('detail.moreMenu.deactivateConfirmDescription', { name: fullName })}
         confirmLabel={t('actions.deactivate')}
-        write={joinWrites(toggle, leave)}
-        onConfirm={() => setActive(false)}
+        write={write}
+        onConfirm={deactivate}
       />
     </>
   )
@@ -95,13 +96,11 @@ function RemovalRow() {
   const [isAsking, setIsAsking] = useState(false)
   const removal = useWrite(useDeletePersonnel())
 
-  function remove() {
-    setIsAsking(false)
+  const remove = () =>
     void removal.send(
       { businessId, personnelId },
       { success: t('delete.success'), onDone: () => navigate(PERSONNEL_PATH, { replace: true }) },
     )
-  }
 
   return (
     <>
@@ -112,7 +111,7 @@ function RemovalRow() {
         titleClassName="text-danger"
         leadingIcon={<Trash2 aria-hidden />}
         leadingIconColor="destructive"
-        loading={removal.isPending}
+        loading={removal.isRunning}
         onClick={() => setIsAsking(true)}
       />
       <ConfirmSheet

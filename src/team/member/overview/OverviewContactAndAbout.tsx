@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
-import { usePersonnelDetail } from '../PersonnelDetailContext'
+import { useAwaitedPersonnel, usePersonnelDetail } from '../PersonnelDetailContext'
 import { type ProfileField, ProfileFieldEditorDrawer } from './ProfileFieldEditorDrawer'
 
 export function OverviewContact() {
@@ -53,7 +53,8 @@ export function OverviewContact() {
 
 export function OverviewAbout() {
   const { t } = useTranslation('personnel')
-  const { personnel, canUpdatePersonnel } = usePersonnelDetail()
+  const { canUpdatePersonnel } = usePersonnelDetail()
+  const personnel = useAwaitedPersonnel()
   const edited = useSheetSubject<ProfileField>()
 
   function fieldRow(field: ProfileField) {

@@ -1,12 +1,11 @@
 import { useTranslation } from 'react-i18next'
-import { updatePersonnelMutation, useUpdatePersonnel } from '@/session/salon/personnel.mutations'
-import { useChangesUnderWay } from '@/session/writes/under-way'
+import { useUpdatePersonnel } from '@/session/salon/personnel.mutations'
 import { useWrite } from '@/session/writes/use-write'
 import type { PersonnelChanges } from '@/shared/lib/api/openapi/records/personnel'
 import { TextareaField } from '@/ui/fields/TextareaField'
 import { useRecordForm } from '@/ui/fields/use-record-form'
 import { FormSheet } from '@/ui/sheets/FormSheet'
-import { usePersonnelDetail } from '../PersonnelDetailContext'
+import { useAwaitedPersonnel, usePersonnelDetail } from '../PersonnelDetailContext'
 
 export type ProfileField = 'description' | 'notes'
 
@@ -20,8 +19,7 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
   const { t } = useTranslation('personnel')
   const { businessId, personnelId, personnel } = usePersonnelDetail()
   const save = useWrite(useUpdatePersonnel(businessId, personnelId), { open })
-  const { mutationKey } = updatePersonnelMutation(businessId, personnelId)
-  const awaited = Object.assign({}, personnel, ...useChangesUnderWay<PersonnelChanges>(mutationKey))
+  const awaited = useAwaitedPersonnel()
   const toText = (record: PersonnelChanges) => ({ text: record[field]?.trim() ?? '' })
   const { form, isChanged } = useRecordForm({ stored: toText(personnel), awaited: toText(awaited) })
 

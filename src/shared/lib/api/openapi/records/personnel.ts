@@ -17,7 +17,7 @@ export interface BusinessPersonnel {
   createdAt: string
   member?: PersonnelUser
   owner?: PersonnelUser
-  assignedServices?: { id: string; name: string }[]
+  assignedServices?: { id: string; name?: string }[]
 }
 
 export type PersonnelChanges = Partial<Pick<BusinessPersonnel, 'description' | 'notes' | 'isActive'>>
