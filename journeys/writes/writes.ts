@@ -171,6 +171,7 @@ export const WRITES: Write[] = [
   {
     title: 'inviting a colleague',
     request: { method: 'POST', path: '/v1/business/:businessId/invite-links/new' },
+    lookUp: '/v1/business/:businessId/invite-links',
     offline: { leave: cancelForm('/personnel') },
     ownFailure: 'ارسال دعوت انجام نشد.',
     open: async (page, salon) => {
