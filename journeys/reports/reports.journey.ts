@@ -270,14 +270,37 @@ test('the owner takes the report along, and is told of no download that did not 
   await expect(text(page, 'فایل Excel با موفقیت دانلود شد')).toBeVisible()
 
   await page.addInitScript(() => Object.assign(window, { open: () => null }))
-  for (const way of ['address', 'failure']) {
-    await salon.control('/reports/export', { way })
-    await page.reload()
-    await button(page, 'PDF').click()
-    await expect(text(page, 'خطا در دانلود گزارش. لطفا دوباره تلاش کنید.')).toBeVisible()
-    await expect(text(page, 'با موفقیت')).toHaveCount(0)
-    await expect(button(page, 'Excel')).toBeEnabled()
+  await page.reload()
+  await button(page, 'PDF').click()
+  // The browser has blocked the window: the file waits for a press of its own.
+  await Promise.all([page.waitForEvent('popup'), page.getByRole('link', { name: 'PDF' }).click()])
+
+  await salon.control('/reports/export', { way: 'failure' })
+  await page.reload()
+  await button(page, 'PDF').click()
+  await expect(text(page, 'خطا در دانلود گزارش. لطفا دوباره تلاش کنید.')).toBeVisible()
+  await expect(text(page, 'با موفقیت')).toHaveCount(0)
+  await expect(button(page, 'Excel')).toBeEnabled()
+})
+
+test('a report that was left open overnight shows this morning’s week', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/reports/income?period=7d')
+  await expect(text(page, 'درآمد کل').first()).toBeVisible()
+  const nextQuestion = async () => {
+    const request = await page.waitForRequest(/reports\/income\?/)
+    return new URL(request.url()).searchParams.get('to')?.slice(0, 13)
   }
+
+  await page.clock.setSystemTime('2026-05-11T05:00:00.000Z')
+  const afterReturn = nextQuestion()
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  expect(await afterReturn).toBe('2026-05-11T05')
+
+  await page.clock.setSystemTime('2026-05-11T08:00:00.000Z')
+  const afterPress = nextQuestion()
+  await button(page, '۷ روز').click()
+  expect(await afterPress).toBe('2026-05-11T08')
 })
 
 test('a receptionist reads the reports but takes none along', async ({ page, signIn }) => {

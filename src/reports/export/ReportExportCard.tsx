@@ -13,7 +13,7 @@ const FORMATS = [
 ] as const
 
 export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExport: boolean }) {
-  const { mutate, isPending, variables } = useMutation(exportReportMutation(useBusinessId()))
+  const { mutate, isPending, variables, data: end } = useMutation(exportReportMutation(useBusinessId()))
   if (!hasExport) return null
   return (
     <SectionGroup title="خروجی و اشتراک‌گذاری" icon={<Download aria-hidden />} color="neutral">
@@ -36,6 +36,13 @@ export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExp
           )
         })}
       </div>
+      {end?.kind === 'waits' && variables && (
+        <Button asChild className="mt-3 w-full">
+          <a href={end.address} target="_blank" rel="noopener noreferrer">
+            {`باز کردن فایل ${EXPORT_FORMAT_NAMES[variables.format]}`}
+          </a>
+        </Button>
+      )}
     </SectionGroup>
   )
 }

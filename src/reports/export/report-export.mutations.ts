@@ -8,27 +8,34 @@ import { readExportAnswer } from './report-export'
 
 export const EXPORT_FORMAT_NAMES = { pdf: 'PDF', excel: 'Excel' }
 
-async function openAddress({ href }: URL): Promise<void> {
-  if (isPhoneShell()) return (await import('@capacitor/browser')).Browser.open({ url: href })
+/** False when the browser blocks the window: some seconds after the press it no longer counts as asked for. */
+async function openAddress({ href }: URL): Promise<boolean> {
+  if (isPhoneShell()) {
+    await (await import('@capacitor/browser')).Browser.open({ url: href })
+    return true
+  }
   // With `noopener` the answer is always null, and a blocked window could not be told from an open one.
   const opened = window.open(href, '_blank')
-  if (!opened) throw new Error('The window was blocked')
-  opened.opener = null
+  if (opened) opened.opener = null
+  return opened !== null
 }
 
-/** Answers whether a file came. */
+/** What came of an export: a file that was saved or opened, the address of one that waits for a press, or nothing. */
+type ExportEnd = { kind: 'done' | 'nothing' } | { kind: 'waits'; address: string }
+
 export const exportReportMutation = (businessId: string) =>
   mutationOptions({
-    mutationFn: async (request: ReportExportRequest) => {
+    mutationFn: async (request: ReportExportRequest): Promise<ExportEnd> => {
       const { data } = await reportsApi.exportBusinessReport({ businessId }, request, { skipErrorToast: true })
       const file = readExportAnswer(data)
-      if (file instanceof URL) await openAddress(file)
-      else if (file) saveFile(file, file.name)
-      return file !== null
+      if (!file) return { kind: 'nothing' }
+      if (file instanceof URL && !(await openAddress(file))) return { kind: 'waits', address: file.href }
+      if (file instanceof File) saveFile(file, file.name)
+      return { kind: 'done' }
     },
-    onSuccess: (hasCome, { format }) => {
-      if (hasCome) toast.success(`فایل ${EXPORT_FORMAT_NAMES[format]} با موفقیت دانلود شد`)
-      else toast.error('فایلی برای دانلود دریافت نشد. لطفا دوباره تلاش کنید.')
+    onSuccess: ({ kind }, { format }) => {
+      if (kind === 'done') toast.success(`فایل ${EXPORT_FORMAT_NAMES[format]} با موفقیت دانلود شد`)
+      if (kind === 'nothing') toast.error('فایلی برای دانلود دریافت نشد. لطفا دوباره تلاش کنید.')
     },
     onError: () => toast.error('خطا در دانلود گزارش. لطفا دوباره تلاش کنید.'),
     // An export changes nothing, and a download that began by itself an hour later would only startle.

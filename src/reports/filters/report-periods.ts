@@ -1,6 +1,6 @@
 import { toPersianDigits } from '@/shared/digits'
 import type { RangePreset } from '@/shared/lib/api/openapi/enumerations'
-import { JALALI_MONTH_NAMES, toGregorianDateKey, toJalaliParts } from '@/shared/time/jalali-date'
+import { JALALI_MONTH_NAMES, parseDayOfEitherCalendar, toJalaliParts } from '@/shared/time/jalali-date'
 import { startOfDay, startOfNextDay } from '@/shared/time/time-windows'
 import type { ReportFilterState, ReportTimeRange } from '../question/report-search-params'
 
@@ -45,13 +45,11 @@ export function getLastDays(days: number, now = new Date()): DayRange {
   return [start, endOfDay(now)]
 }
 
-function parseDay(text: string): Date | null {
-  const day = new Date(`${text}T00:00`)
-  return toGregorianDateKey(day) === text ? day : null
-}
-
-/** Of two Gregorian dates as date fields give them; null when one names no day or the first is the later. */
+/**
+ * Of two dates as date fields give them; null when one names no day or the first is the later. The fields are
+ * Gregorian, and people type the year that they live in all the same.
+ */
 export function parseDayRange(from: string, to: string): DayRange | null {
-  const [first, last] = [parseDay(from), parseDay(to)]
+  const [first, last] = [parseDayOfEitherCalendar(from), parseDayOfEitherCalendar(to)]
   return first && last && first <= last ? [first, endOfDay(last)] : null
 }

@@ -43,12 +43,7 @@ export function RevenueSection({ isLoading, charts, statistics, timeRange, label
           isLoading={isLoading}
           hasData={hasDonutData(revenueByService)}
         >
-          <DonutChart
-            points={revenueByService}
-            seriesName={t('income.revenue')}
-            maxSlices={6}
-            labelLookup={labelLookup}
-          />
+          <DonutChart points={revenueByService} seriesName={t('income.revenue')} labelLookup={labelLookup} />
         </ReportCard>
       </div>
     </SectionGroup>

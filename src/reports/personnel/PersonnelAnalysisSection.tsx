@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import type { LeaderboardEntry, PersonnelReport } from '@/shared/lib/api/openapi/records/reports'
 import { formatPrice } from '@/shared/money'
+import { serverLabel } from '@/texts/server-label'
 import { Badge } from '@/ui/Badge'
 import { hasDonutData, hasSeriesData, sumDonutPoints } from '@/ui/charts/chart-data'
 import { DonutChart } from '@/ui/charts/DonutChart'
@@ -82,13 +83,12 @@ export function PersonnelAnalysisSection({ timeRange, isLoading, charts, statist
 }
 
 function LeaderboardRow({ rank, personnelName, revenue, tier }: LeaderboardEntry) {
-  const { t } = useTranslation('reports')
   return (
     <ReportInsightRow
       icon={toPersianDigits(rank)}
       label={personnelName}
       value={formatPrice(revenue)}
-      badge={<Badge variant={tierBadgeVariant(tier)}>{t(`personnel.tier.${tier}`)}</Badge>}
+      badge={<Badge variant={tierBadgeVariant(tier)}>{serverLabel('reports:personnel.tier', tier)}</Badge>}
     />
   )
 }

@@ -1,14 +1,9 @@
-import { useMemo, useState } from 'react'
+import { useMemo } from 'react'
 import { useSearchParams } from 'react-router'
 import type { RangePreset, ReportServiceGrouping, ServiceKindFilter } from '@/shared/lib/api/openapi/enumerations'
 import { getDayWindow } from '@/shared/time/time-windows'
-import {
-  parseReportSearchParams,
-  type ReportParameter,
-  reportSearchParams,
-  toKindParams,
-  updateSearchParams,
-} from './report-search-params'
+import { moveReportsToNow, useReportMoment } from './report-moment'
+import { parseReportSearchParams, type ReportParameter, toKindParams, updateSearchParams } from './report-search-params'
 
 export interface AnalyticsFilters {
   serviceKind: ServiceKindFilter
@@ -27,20 +22,11 @@ function toKindChanges(kind: ServiceKindFilter, grouping: ReportServiceGrouping)
   return { serviceKind, groupBy }
 }
 
-/** Taken once for each period: a "now" that moved with every render would ask the service without end. */
-function useMomentOf(period: string | null): Date {
-  const [taken, setTaken] = useState(() => ({ period, now: new Date() }))
-  if (taken.period !== period) setTaken({ period, now: new Date() })
-  return taken.now
-}
-
 /** A report's period and filters. They live in the address alone, and every change replaces its history entry. */
 export function useReportFilters() {
   const [params, setParams] = useSearchParams()
-  const moment = useMomentOf(params.get(reportSearchParams.period))
-  const [pinned, setPinned] = useState<Date | null>(null)
-  const anchor = pinned ?? moment
-  const state = useMemo(() => parseReportSearchParams(params, anchor), [params, anchor])
+  const moment = useReportMoment()
+  const state = useMemo(() => parseReportSearchParams(params, moment), [params, moment])
 
   const write = (changes: Changes) => {
     const next = updateSearchParams(params, (copy) => {
@@ -55,7 +41,7 @@ export function useReportFilters() {
   return {
     ...state,
     setPresetPeriod: (period: RangePreset) => {
-      setPinned(null)
+      moveReportsToNow()
       write({ ...NO_RANGE, period })
     },
     setCustomRange: (start: Date, end: Date) => write({ ...NO_RANGE, ...getDayWindow(start, end) }),
@@ -69,7 +55,7 @@ export function useReportFilters() {
     /** Moves a preset's window to the present, which asks anew. False for a custom range: that stays where it is. */
     refreshTimeWindow: (): boolean => {
       if (state.timeRange === 'custom') return false
-      setPinned(new Date())
+      moveReportsToNow()
       return true
     },
   }

@@ -4,9 +4,16 @@ import { isUnreadable } from '@/session/query-helpers'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { getApiErrorMessage, getHttpStatus } from '@/shared/api-errors'
 import { useReportFilters } from './use-report-filters'
 
-/** What each of the five reports stands on. Its filters come along, since each user of them has a "now" of its own. */
+/** Only the service knows why it refuses a question; a retry would be refused just so. */
+function describeRefusal(reports: UseQueryResult[]): string | undefined {
+  const refusal = reports.find(({ error }) => [403, 422].includes(getHttpStatus(error) ?? 0))
+  return refusal && (getApiErrorMessage(refusal.error, '') || undefined)
+}
+
+/** What each of the five reports stands on. */
 export function useReportPage() {
   const { t } = useTranslation('reports')
   const businessId = useBusinessId()
@@ -23,7 +30,7 @@ export function useReportPage() {
       isError: reports.some((report) => report.isError || isUnreadable(report)),
       isRetrying: isFetching,
       errorTitle: t('queryStatus.errorTitle'),
-      errorDescription: t('queryStatus.errorDescription'),
+      errorDescription: describeRefusal(reports) ?? t('queryStatus.errorDescription'),
       onRetry: () => {
         if (!refreshTimeWindow()) for (const report of reports) void report.refetch()
       },

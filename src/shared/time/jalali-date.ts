@@ -73,6 +73,20 @@ export function jalaliToDate(year: number, month: number, day: number, time: Dat
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 /** A moment that reads, steps and writes itself in the Jalali calendar and the device's time zone. It never changes. */
+/** No Jalali year has come this far, and no salon's day lies before it. */
+const FIRST_GREGORIAN_YEAR = 1700
+
+/** A day as "1405-02-20" or "2026-05-10", at local midnight; null when it is none. */
+export function parseDayOfEitherCalendar(text: string): Date | null {
+  const [, year = 0, month = 0, day = 0] = (/^(\d{4})-(\d{2})-(\d{2})$/.exec(text) ?? []).map(Number)
+  if (year >= FIRST_GREGORIAN_YEAR) {
+    const date = new Date(year, month - 1, day)
+    return toGregorianDateKey(date) === text ? date : null
+  }
+  const isDay = month >= 1 && month <= 12 && day >= 1 && day <= jalaliDaysInMonth(year, month - 1)
+  return isDay ? jalaliToDate(year, month - 1, day, new Date(0, 0)) : null
+}
+
 export class JalaliDate {
   // Not a subclass of Date, which would lose these methods wherever a test replaces the clock.
   constructor(private readonly time: number) {}

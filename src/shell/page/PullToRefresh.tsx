@@ -6,6 +6,7 @@ import { UNRESOLVED_APPOINTMENTS_QUERY_KEY } from '@/session/query-keys'
 import { joinClassNames } from '@/shared/class-names'
 import { useIsMobile } from '@/ui/device/use-is-mobile'
 import { useToast } from '@/ui/toasts/toast'
+import { preparePageRefresh } from './page-refresh'
 import { usePullToRefresh } from './use-pull-to-refresh'
 
 const REFRESHING_PX = 40
@@ -19,13 +20,14 @@ function useRefreshPage() {
   return async () => {
     // Offline the cache puts its questions off and reports no failure.
     if (!onlineManager.isOnline()) return void showError(t('pullToRefresh.error'))
+    preparePageRefresh()
     try {
       // Three months of past visits come page by page, and nothing waits for them.
       const [late] = UNRESOLVED_APPOINTMENTS_QUERY_KEY
       void cache.invalidateQueries({ type: 'active', queryKey: [late] }, { cancelRefetch: false })
       await cache.refetchQueries(
         { type: 'active', predicate: ({ queryKey }) => queryKey[0] !== late },
-        { throwOnError: true },
+        { throwOnError: true, cancelRefetch: false },
       )
     } catch {
       showError(t('pullToRefresh.error'))

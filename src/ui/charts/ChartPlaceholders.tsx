@@ -48,12 +48,15 @@ interface ChartEmptyStateProps {
   message?: string
   icon?: ReactNode
   height?: number
+  /** A way on. */
+  children?: ReactNode
 }
 
 export function ChartEmptyState({
   message = 'داده‌ای برای نمایش وجود ندارد',
   icon = <ChartColumn aria-hidden strokeWidth={1.75} />,
   height = 120,
+  children,
 }: ChartEmptyStateProps) {
   return (
     <div className="flex flex-col items-center justify-center gap-2 text-center" style={{ minHeight: height }}>
@@ -61,6 +64,7 @@ export function ChartEmptyState({
         {icon}
       </span>
       <p className="text-caption text-ink-3">{message}</p>
+      {children}
     </div>
   )
 }

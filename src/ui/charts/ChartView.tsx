@@ -1,10 +1,12 @@
 import type { ECharts } from 'echarts/core'
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import { awaitedCode } from '@/shared/app-release'
 import { joinClassNames } from '@/shared/class-names'
+import { Button } from '../Button'
 import { prefersReducedMotion } from '../device/media-query'
 import { ChartEmptyState, ChartSkeleton } from './ChartPlaceholders'
-import type { ChartOptions } from './chart-options'
+import { type ChartOptions, mergeChartOptions } from './chart-options'
 import { type ChartPoint, listChartPoints, walkChartPoints } from './chart-points'
 
 export interface ChartViewProps {
@@ -19,17 +21,23 @@ export interface ChartViewProps {
 function useChart(settings: ChartOptions) {
   const frame = useRef<HTMLDivElement>(null)
   const [chart, setChart] = useState<ECharts>()
+  const [width, setWidth] = useState(0)
   const [failed, setFailed] = useState(false)
 
   useEffect(() => {
+    if (failed) return
     let drawn: ECharts | undefined
     let gone = false
-    const observer = new ResizeObserver(() => drawn?.resize())
+    const observer = new ResizeObserver(() => {
+      drawn?.resize()
+      setWidth(drawn?.getWidth() ?? 0)
+    })
     awaitedCode(import('./echarts'))
       .then(({ createChart }) => {
         if (gone || !frame.current) return
         drawn = createChart(frame.current)
         observer.observe(frame.current)
+        setWidth(drawn.getWidth())
         setChart(drawn)
       })
       .catch(() => setFailed(true))
@@ -37,14 +45,16 @@ function useChart(settings: ChartOptions) {
       gone = true
       observer.disconnect()
       drawn?.dispose()
+      setChart(undefined)
     }
-  }, [])
+  }, [failed])
 
   useEffect(() => {
-    const { height, description, describePoint, legendItems, ...drawing } = settings
-    chart?.setOption(prefersReducedMotion() ? { ...drawing, animation: false } : drawing, { notMerge: true })
-  }, [chart, settings])
-  return { frame, chart, failed }
+    const { height, description, describePoint, legendItems, fitToWidth, ...drawing } = settings
+    const fitted = fitToWidth ? mergeChartOptions(drawing, fitToWidth(width)) : drawing
+    chart?.setOption(prefersReducedMotion() ? { ...fitted, animation: false } : fitted, { notMerge: true })
+  }, [chart, settings, width])
+  return { frame, chart, failed, retry: () => setFailed(false) }
 }
 
 /** The arrow keys lead from point to point; each shows its tooltip and is spoken. */
@@ -75,12 +85,21 @@ function usePointKeys(chart: ECharts | undefined, options: ChartOptions) {
 
 export function ChartView({ options, className, placeholder }: ChartViewProps) {
   const { height = 200, description = 'نمودار داده‌ها', legendItems } = options
-  const { frame, chart, failed } = useChart(options)
+  const { t } = useTranslation('common')
+  const { frame, chart, failed, retry } = useChart(options)
   const { spoken, ...keys } = usePointKeys(chart, options)
-  if (failed) return <ChartEmptyState height={height} message="نمودار بارگذاری نشد" />
+  if (failed) {
+    return (
+      <ChartEmptyState height={height} message="نمودار بارگذاری نشد">
+        <Button variant="outline" size="sm" onClick={retry}>
+          {t('connectionError.retry')}
+        </Button>
+      </ChartEmptyState>
+    )
+  }
   return (
-    <div className={joinClassNames('relative flex w-full flex-col', className)} style={{ height }}>
-      {!chart && <div className="absolute inset-0">{placeholder ?? <ChartSkeleton height={height} />}</div>}
+    <div className={joinClassNames('relative w-full', className)}>
+      {!chart && <div className="absolute inset-x-0 top-0">{placeholder ?? <ChartSkeleton height={height} />}</div>}
       {/* Charts run from left to right, and so do the keys. */}
       <div
         ref={frame}
@@ -91,7 +110,8 @@ export function ChartView({ options, className, placeholder }: ChartViewProps) {
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys walk through its points
         tabIndex={0}
         {...keys}
-        className="focus-ring min-h-0 w-full flex-1 rounded-small"
+        className="focus-ring w-full rounded-small"
+        style={{ height }}
       />
       {chart && legendItems && <ChartLegend items={legendItems} />}
       <p aria-live="polite" className="sr-only">

@@ -141,8 +141,8 @@ export function DonutChart({
 }: DonutChartProps) {
   const { t } = useTranslation('reports')
   const items = useMemo(
-    () => (points?.length ? toDonutPoints(points, t, { labelLookup, filterIds, limit: maxSlices }) : (data ?? [])),
-    [points, data, t, labelLookup, filterIds, maxSlices],
+    () => (points?.length ? toDonutPoints(points, t, { labelLookup, filterIds }) : (data ?? [])),
+    [points, data, t, labelLookup, filterIds],
   )
   const options = useMemo(
     () =>

@@ -43,9 +43,26 @@ type HeatmapSettings = Required<
 > &
   Pick<HeatmapChartProps, 'title' | 'unit' | 'options'>
 
+/** With narrower cells than this, the numbers of neighbours would run into each other. */
+const NUMBERED_CELL_PX = 22
+
 function buildHeatmapOptions(settings: HeatmapSettings) {
   const { title, data, xCategories, yCategories, height, showValues, unit, options } = settings
   const maximum = Math.max(1, getHeatmapMaxValue(data))
+  const buildSeries = (isNumbered: boolean): ChartOptions['series'] => [
+    {
+      type: 'heatmap',
+      name: title ?? 'مقدار',
+      data: data.map(({ x, y, value }) => ({
+        value: [x, y, value],
+        label: {
+          show: isNumbered && value > 0,
+          formatter: toPersianDigits(Math.round(value)),
+          color: getHeatmapLabelColor(value, maximum),
+        },
+      })),
+    },
+  ]
   const own: ChartOptions = {
     height: Math.max(height, getHeatmapHeight(xCategories.length, yCategories.length, { minHeight: height })),
     description: title ?? 'نمودار حرارتی',
@@ -61,20 +78,8 @@ function buildHeatmapOptions(settings: HeatmapSettings) {
         return renderSeriesTooltip(header, [{ color: chartTheme.primary, value: amount }])
       },
     },
-    series: [
-      {
-        type: 'heatmap',
-        name: title ?? 'مقدار',
-        data: data.map(({ x, y, value }) => ({
-          value: [x, y, value],
-          label: {
-            show: showValues && value > 0,
-            formatter: toPersianDigits(Math.round(value)),
-            color: getHeatmapLabelColor(value, maximum),
-          },
-        })),
-      },
-    ],
+    series: buildSeries(showValues),
+    fitToWidth: (width) => ({ series: buildSeries(showValues && width / xCategories.length >= NUMBERED_CELL_PX) }),
   }
   return mergeChartOptions(getHeatmapBaseOptions(), { ...own, ...options })
 }

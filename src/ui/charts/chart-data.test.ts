@@ -89,7 +89,7 @@ describe('donut', () => {
     expect(toDonutSlices(items(1, 1, 1)).map(({ percentage }) => percentage)).toEqual([33, 33, 33])
   })
 
-  it('keeps the wanted services and the largest of them', () => {
+  it('keeps the wanted services', () => {
     const points = [
       { name: 'service.a', y: 1 },
       { name: 'service.b', y: 3 },
@@ -97,7 +97,6 @@ describe('donut', () => {
       { name: 'reports.income.revenue', y: 9 },
     ]
     expect(toDonutPoints(points, t, { filterIds: ['a', 'b'] }).map(({ label }) => label)).toEqual(['a', 'b'])
-    expect(toDonutPoints(points, t, { limit: 2 }).map(({ value }) => value)).toEqual([9, 3])
     expect(hasDonutData([{ name: 'a', y: 0, label: '', value: 4 }])).toBe(false)
   })
 })

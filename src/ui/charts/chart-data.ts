@@ -82,27 +82,25 @@ const byValue = (one: ValuePoint, other: ValuePoint) => other.value - one.value
 interface DonutPointOptions {
   filterIds?: string[]
   labelLookup?: ChartLabelLookup
-  limit?: number
 }
 
 export function toDonutPoints(
   points: DonutPoint[],
   t: ReportTexts,
-  { filterIds = [], labelLookup, limit = 0 }: DonutPointOptions = {},
+  { filterIds = [], labelLookup }: DonutPointOptions = {},
 ): ValuePoint[] {
   const isWanted = (name: string) =>
     filterIds.length === 0 || filterIds.includes(/^(?:service|personnel)\.(.+)$/s.exec(name)?.[1] ?? '')
-  const kept = points
+  return points
     .filter(({ name, y }) => isPositive(y) && isWanted(name))
     .map(({ name, y }) => ({ label: resolveChartLabel(name, t, labelLookup), value: y }))
-  return limit > 0 ? kept.sort(byValue).slice(0, limit) : kept
 }
 
 /** The largest keep a slice of their own, the others share the last one. */
 export function groupDonutSlices(items: ValuePoint[], max: number = chartLayout.donutMaxSlices): ValuePoint[] {
   const shown = items.filter(({ value }) => value > 0)
   if (shown.length <= max) return shown
-  const sorted = shown.sort(byValue)
+  const sorted = shown.toSorted(byValue)
   const others = sum(sorted.slice(max - 1).map(({ value }) => value))
   return [...sorted.slice(0, max - 1), { label: 'سایر', value: others }]
 }

@@ -15,6 +15,8 @@ export type ChartOptions = EChartsOption & {
   describePoint?: (point: ChartPoint) => string
   /** Stands under the chart and breaks into lines where its names need them. */
   legendItems?: { name: string; color: string }[]
+  /** What depends on how wide the chart is drawn, in pixels. */
+  fitToWidth?: (width: number) => EChartsOption
 }
 
 type Settings = Record<string, unknown>
@@ -150,14 +152,18 @@ export const getSeriesChartSpacing = (showLegend: boolean, formatAsCurrency: boo
 const readHeight = (height: number | string) =>
   typeof height === 'number' ? height : Number.parseInt(height, 10) || 200
 
+const LETTER_PX = 6
+/** Between two names, and beside the first and the last. */
+const NAME_GAP_PX = 8
+
 /** Dates make room by leaving some out; names must all stay, so they turn when they would run into each other. */
-function getCategoryLabelLook(categories: string[]) {
-  const longest = Math.max(0, ...categories.map((category) => category.length))
-  const areNames = categories.some((category) => /\p{L}/u.test(category))
-  if (!areNames) return {}
-  const isCrowded = longest * categories.length * 6 > 280
-  return { interval: 0, ...(isCrowded && { rotate: 45, width: 96, overflow: 'truncate' as const }) }
+function fitNames(categories: string[], width: number): EChartsOption {
+  const longest = Math.max(...categories.map((category) => category.length)) * LETTER_PX
+  const isCrowded = longest + NAME_GAP_PX > width / categories.length
+  return { xAxis: { axisLabel: isCrowded ? { rotate: 45, width: 96, overflow: 'truncate' } : { rotate: 0 } } }
 }
+
+const areNames = (categories: string[]) => categories.some((category) => /\p{L}/u.test(category))
 
 function buildAxes({ type = 'line', categories = [], formatAsCurrency = false, yAxisTitle }: SeriesChartSettings) {
   const isOpen = type !== 'column' && categories.length > 0
@@ -168,7 +174,7 @@ function buildAxes({ type = 'line', categories = [], formatAsCurrency = false, y
       data: categories.length > 0 ? categories : undefined,
       boundaryGap: type === 'column',
       splitLine: { show: !isOpen },
-      axisLabel: { margin: 12, ...getCategoryLabelLook(categories) },
+      axisLabel: { margin: 12, ...(areNames(categories) && { interval: 0 }) },
     },
     yAxis: {
       type: 'value',
@@ -217,6 +223,7 @@ export function buildSeriesChartOptions(settings: SeriesChartSettings): ChartOpt
     height = 200,
     showLegend = false,
     formatAsCurrency = false,
+    categories = [],
     options = {},
   } = settings
   const formatValue = formatAsCurrency ? (rials: number) => formatPrice(rials, { compact: true }) : formatNumber
@@ -242,6 +249,7 @@ export function buildSeriesChartOptions(settings: SeriesChartSettings): ChartOpt
       },
       ...buildAxes(settings),
       series: buildSeries(settings),
+      fitToWidth: areNames(categories) ? (width) => fitNames(categories, width) : undefined,
     },
     options,
   )

@@ -33,16 +33,25 @@ type HoveredPoint = Exclude<HoveredPoints, unknown[]>
 export const toColorText = (color: HoveredPoint['color']): string =>
   typeof color === 'string' ? color : chartTheme.primary
 
-/** The hovered category and what each series has there. */
+/** More lines than these would not fit beside a phone's thumb. */
+const MOST_LINES = 8
+
+/** The hovered category and what each series has there; of many series the largest, and the others together. */
 export function formatSeriesTooltip(hovered: HoveredPoints, formatValue: (value: number) => string): string {
   const points = [hovered].flat()
+  const lines = points.map(({ seriesName, color, value }) => ({
+    name: seriesName,
+    color: toColorText(color),
+    value: Number(value) || 0,
+  }))
+  if (lines.length > MOST_LINES) {
+    const rest = lines.sort((one, other) => other.value - one.value).splice(MOST_LINES - 1)
+    const value = rest.reduce((sum, line) => sum + line.value, 0)
+    lines.push({ name: 'سایر', color: chartTheme.mutedForeground, value })
+  }
   return renderSeriesTooltip(
     points[0]?.name ?? '',
-    points.map(({ seriesName, color, value }) => ({
-      name: seriesName,
-      color: toColorText(color),
-      value: formatValue(Number(value) || 0),
-    })),
+    lines.map((line) => ({ ...line, value: formatValue(line.value) })),
   )
 }
 
