@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Appointment, AvailableSlot, PendingApproval } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
 import { accounts, button, expect, holdBack, persian, SALON, type Salon, sheet, test, toasts } from '../support/journey'
+import { restThumb } from '../support/thumb'
 
 const { owner, receptionist } = accounts
 const TODAY = '2026-05-09T20:30:00.000Z'
@@ -49,6 +50,27 @@ test('an online booking is confirmed in one tap, and what became of the SMS is t
   await second.getByRole('button', { name: persian('تأیید', { exact: true }) }).click()
   await expect(page.getByText(persian('پیامک پس از افزایش اعتبار ارسال خواهد شد.'))).toBeVisible()
   await expect(second).toBeHidden()
+})
+
+test('a double tap on the last booking that waits leaves the visits below it alone', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const [, ...others] = await salon.call<PendingApproval[]>(owner, 'GET', `${SALON}/appointments/approvals/pending`)
+  for (const { id } of others) await salon.call(owner, 'POST', `${SALON}/appointments/approvals/${id}/reject`, {})
+  await signIn(owner)
+  await page.goto('/appointments')
+  await expect(unresolved(page).first()).toBeVisible()
+  const count = await unresolved(page).count()
+  const thumb = await restThumb(page, waiting(page).getByRole('button', { name: persian('تأیید', { exact: true }) }))
+  await thumb.doubleTap(60)
+  await expect(waiting(page)).toHaveCount(0)
+  await thumb.doubleTap(140)
+  await thumb.lift()
+  await unresolved(page).first().getByRole('button').last().tap({ trial: true })
+  await expect(unresolved(page)).toHaveCount(count)
+  expect((await salon.calls())['PATCH /v1/business/:businessId/appointments/:id']).toBeUndefined()
 })
 
 test('an online booking is turned down from the book, and its row says so', async ({ page, salon, signIn }) => {

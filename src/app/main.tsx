@@ -8,6 +8,7 @@ import { startSession } from '@/session/account/start-session'
 import { queryClient } from '@/session/query-client'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
+import { guardPresses } from '@/ui/press-guard'
 import { App } from './App'
 
 installCheckoutBusinessCleanup(queryClient)
@@ -23,6 +24,8 @@ if (isPhoneShell()) {
 
 // The first drawing may lead on to another address.
 captureReferralCode(window.location)
+
+guardPresses()
 
 // Before the first drawing: the gates then open with it when the service has answered already.
 startSession()

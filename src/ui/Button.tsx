@@ -10,8 +10,8 @@ const TINTED_DANGER = 'bg-danger-tint text-danger hover:bg-danger-solid/15 activ
 const buttonVariants = cva(
   [
     'relative inline-flex shrink-0 select-none items-center justify-center gap-2 whitespace-nowrap font-semibold focus-ring',
-    'transition-[background-color,border-color,color,scale] duration-120 active:scale-[0.98] active:duration-80',
-    'disabled:pointer-events-none aria-disabled:pointer-events-none',
+    'transition-[background-color,border-color,color,scale] duration-120 not-disabled:not-aria-disabled:active:scale-[0.98] active:duration-80',
+    'aria-disabled:cursor-default',
     // While loading the button keeps its colour: it is at work, not out of reach.
     'not-aria-busy:disabled:border-transparent not-aria-busy:disabled:bg-disabled-fill not-aria-busy:disabled:text-disabled',
     'not-aria-busy:aria-disabled:border-transparent not-aria-busy:aria-disabled:bg-disabled-fill not-aria-busy:aria-disabled:text-disabled',

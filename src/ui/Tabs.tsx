@@ -162,7 +162,7 @@ export function TabsTrigger({ className, children, ...props }: TabsTriggerProps)
       {...props}
       className={joinClassNames(
         'focus-ring flex min-w-0 select-none items-center justify-center text-body-2 text-ink-2 transition-colors duration-120',
-        'hover:text-ink focus-visible:-outline-offset-2 data-active:font-semibold data-disabled:pointer-events-none data-disabled:opacity-50',
+        'not-data-disabled:hover:text-ink focus-visible:-outline-offset-2 data-active:font-semibold data-disabled:cursor-default data-disabled:opacity-50',
         TRIGGER_LOOKS[variant],
         TRIGGER_SIZES[variant][size],
         className,

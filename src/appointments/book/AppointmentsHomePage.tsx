@@ -54,7 +54,9 @@ export function AppointmentsHomePage() {
       <Container>
         <PageContent>
           <PendingApprovalsSection businessId={businessId} approvals={upcomingApprovals} />
-          <UnresolvedSection businessId={businessId} />
+          <SteadyPlace>
+            <UnresolvedSection businessId={businessId} />
+          </SteadyPlace>
           <NextAppointmentSection businessId={businessId} />
           <SteadyPlace>
             <WeeklySchedule businessId={businessId} />

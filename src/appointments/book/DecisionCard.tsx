@@ -6,7 +6,7 @@ interface DecisionCardProps {
   services: string
   time: string
   onOpen: () => void
-  /** The answers to choose from, for whoever may give them. */
+  /** The answers to choose from, for whoever may give them. The good outcome comes first, on every card. */
   children?: ReactNode
 }
 

@@ -35,11 +35,11 @@ export function PendingApprovalCard({ businessId, approval, onReject }: PendingA
     >
       {canApproveAppointments(hasPermission) && (
         <>
-          <Button variant="destructive" tinted disabled={isBusy} onClick={onReject}>
-            {t('pendingSection.reject')}
-          </Button>
           <Button disabled={isBusy} aria-busy={isConfirming} onClick={() => void confirm(id)}>
             {t(isConfirming ? 'detail.statusConfirm.submitting' : 'pendingSection.confirm')}
+          </Button>
+          <Button variant="destructive" tinted disabled={isBusy} onClick={onReject}>
+            {t('pendingSection.reject')}
           </Button>
         </>
       )}

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { joinClassNames } from '@/shared/class-names'
 import { useDebounce } from '@/ui/use-debounce'
 
 const SETTLE_MS = 500
@@ -19,7 +20,7 @@ export function SteadyPlace({ children }: { children: ReactNode }) {
   }, [])
   const isSteady = useDebounce(steps, SETTLE_MS) === steps
   return (
-    <div ref={frame} className={isSteady ? undefined : 'pointer-events-none'}>
+    <div ref={frame} className={joinClassNames('empty:hidden', !isSteady && 'pointer-events-none')}>
       {children}
     </div>
   )

@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react'
 const SETTLE_MS = 500
 
 /**
- * False for a moment after the list's cards have moved: a second tap on "done" was meant for the visit that has just
- * left. What is added at the end moves none of them.
+ * False for a moment after the list's cards have moved by themselves, because a colleague has answered one of them: the
+ * tap was meant for the card that has just left. What is added at the end moves none of them.
  */
 export function useSteadyList(items: readonly { id: string }[]): boolean {
   const ids = items.map(({ id }) => `${id},`).join('')

@@ -14,7 +14,7 @@ export function ToolbarButton({ label, className, children, ...props }: ToolbarB
       {...props}
       className={joinClassNames(
         'relative flex size-11 shrink-0 items-center justify-center rounded-control text-ink-2 transition-colors duration-120 focus-ring',
-        'hover:bg-sunken active:bg-sunken disabled:pointer-events-none disabled:text-icon-faint',
+        'enabled:hover:bg-sunken enabled:active:bg-sunken disabled:text-icon-faint',
         '[&>svg]:size-5.5 [&>svg]:stroke-[1.75]',
         className,
       )}

@@ -164,7 +164,7 @@ export function ActionListItem(props: ActionListItemProps) {
     size === 'sm' ? 'min-h-13 py-1.5' : 'min-h-16 py-2.5',
     !grouped && 'rounded-control',
     onClick && 'focus-ring transition-colors duration-120 focus-visible:-outline-offset-2',
-    onClick && 'hover:bg-canvas active:bg-sunken active:duration-0 disabled:pointer-events-none disabled:opacity-60',
+    onClick && 'enabled:hover:bg-canvas enabled:active:bg-sunken active:duration-0 disabled:opacity-60',
     className,
   )
   const content = <RowContent {...props} size={size} />

@@ -27,7 +27,7 @@ function PageButton({ label, ...props }: PageButtonProps) {
       type="button"
       aria-label={label}
       {...props}
-      className="press-area inline-flex h-9 shrink-0 items-center gap-1 rounded-small border border-line bg-surface px-3 font-semibold text-caption text-ink transition-[background-color,scale] duration-120 hover:bg-sunken focus-ring motion-safe:active:scale-97 disabled:pointer-events-none disabled:opacity-50 [&_svg]:size-4 [&_svg]:rtl:rotate-180"
+      className="press-area inline-flex h-9 shrink-0 items-center gap-1 rounded-small border border-line bg-surface px-3 font-semibold text-caption text-ink transition-[background-color,scale] duration-120 enabled:hover:bg-sunken focus-ring motion-safe:enabled:active:scale-97 disabled:opacity-50 [&_svg]:size-4 [&_svg]:rtl:rotate-180"
     />
   )
 }
@@ -53,6 +53,7 @@ export function Pagination({
   }
   return (
     <nav
+      data-slot="pagination"
       aria-label={t('pagination.navLabel')}
       className={joinClassNames(
         'flex w-fit max-w-full items-center gap-3 rounded-card border border-line bg-surface px-4 py-2 text-caption text-ink-2',

@@ -1,5 +1,5 @@
 import { createContext, use, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
-import { usePressShield } from './press-shield'
+import { useSheetShield } from './press-shield'
 
 // Sheets and dialogs in the order they were opened. Two that are no relatives in the component tree would both
 // answer one Escape; only the last one may.
@@ -53,7 +53,7 @@ export function useOverlay(open: boolean, onOpenChange: ((open: boolean) => void
   const keepsPanel = open && (isHeld || wasHeld)
   if (keepsPanel !== wasHeld) setWasHeld(keepsPanel)
   const isShown = open && !isHeld
-  usePressShield(isShown)
+  useSheetShield(isShown)
 
   // Counted at the opening: after a wait all come back at once, the inner ones first.
   const order = useRef(0)

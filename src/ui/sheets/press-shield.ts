@@ -4,20 +4,42 @@ import { joinClassNames } from '@/shared/class-names'
 /** Longer than a double tap, shorter than reading a question. */
 const SHIELD_MS = 400
 
+export interface Place {
+  x: number
+  y: number
+}
+
+interface ShieldOptions {
+  /** For a press that leads to another page, which may be scrolled at once. */
+  scrolls?: boolean
+  /** Covers what a finger there can reach, and not the whole screen. */
+  at?: Place
+  forMs?: number
+}
+
+/** Half the width of what a finger covers, and of the way between the two halves of a double tap. */
+export const REACH_PX = 40
+
+export const isShield = (element: Element): boolean => element.matches('[data-slot=press-shield]')
+
 /**
  * Lays a clear pane over everything, so that the second half of a double tap meets nothing. The returned function takes
- * it away early. For a press that leads to another page, which may be scrolled at once: `scrolls`.
+ * it away early.
  */
-export function raiseShield({ scrolls = false } = {}): () => void {
+export function raiseShield({ scrolls = false, at, forMs = SHIELD_MS }: ShieldOptions = {}): () => void {
   const shield = document.createElement('div')
   shield.dataset.slot = 'press-shield'
-  shield.className = joinClassNames('fixed inset-0 z-60 select-none', !scrolls && 'touch-none')
+  shield.className = joinClassNames('fixed z-60 select-none', !at && 'inset-0', !scrolls && 'touch-none')
+  if (at) {
+    const [left, top, size] = [at.x - REACH_PX, at.y - REACH_PX, 2 * REACH_PX].map((length) => `${length}px`)
+    Object.assign(shield.style, { left, top, width: size, height: size })
+  }
   // A field that the sheet has just focused keeps the caret.
   shield.addEventListener('mousedown', (event) => event.preventDefault())
   document.body.append(shield)
 
   // An animation counts from the first frame that is drawn, however long a slow phone takes to get there.
-  const stand = shield.animate(null, SHIELD_MS)
+  const stand = shield.animate(null, forMs)
   stand.onfinish = () => shield.remove()
   // A press that began on the shield ends on it, or letting go would click what lies beneath.
   shield.onpointerdown = () => stand.pause()
@@ -33,4 +55,16 @@ export function raiseShield({ scrolls = false } = {}): () => void {
  */
 export function usePressShield(step: string | number | boolean | null | undefined): void {
   useLayoutEffect(() => (step ? raiseShield() : undefined), [step])
+}
+
+/** Nor may it go through a sheet on its way out to the page behind, which can be scrolled at once. */
+export function useSheetShield(isShown: boolean): void {
+  useLayoutEffect(() => {
+    if (!isShown) return
+    const lower = raiseShield()
+    return () => {
+      lower()
+      raiseShield({ scrolls: true })
+    }
+  }, [isShown])
 }

@@ -1,0 +1,53 @@
+import { expect, type Page, test } from '@playwright/test'
+import { restThumb } from '../support/thumb'
+import { expectStill, openKit } from './kit-page'
+
+test.beforeEach(({ page }) => openKit(page, 'presses'))
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+for (const { first, pressed, next } of [
+  { first: 'تأیید رها', pressed: 'رها', next: 'تأیید مینا' },
+  { first: 'فعال‌سازی مجدد', pressed: 'فعال', next: 'غیرفعال کردن' },
+  { first: 'بعدی', pressed: 'صفحه 2', next: 'ردیف 21' },
+]) {
+  test(`a double tap on "${first}" does not press what comes in its place`, async ({ page }) => {
+    const log = page.getByRole('status')
+    const thumb = await restThumb(page, button(page, first))
+    await thumb.doubleTap(60)
+    await expect(button(page, next)).toBeVisible()
+    await thumb.doubleTap(140)
+    await expect(log).toHaveText(pressed)
+
+    await thumb.lift()
+    await button(page, next).tap()
+    await expect(log).not.toHaveText(pressed)
+  })
+}
+
+test('a double tap that closes a sheet does not reach the page behind it', async ({ page }) => {
+  await button(page, 'پرسش').tap()
+  const sheet = page.getByRole('dialog', { name: 'پرسش' })
+  const thumb = await restThumb(page, button(page, 'پاسخ'))
+  await thumb.doubleTap(60)
+  await thumb.doubleTap(140)
+  await thumb.lift()
+  await expect(sheet).toBeHidden()
+  await expectStill(page)
+  await expect(sheet).toBeHidden()
+  await expect(page.getByRole('status')).toHaveText('پاسخ')
+})
+
+test('a tap on a grey button, or beside the buttons of the floating bar, presses nothing behind it', async ({
+  page,
+}) => {
+  await button(page, 'ردیف 3').tap()
+  const log = page.getByRole('status')
+  await expect(log).toHaveText('ردیف 3')
+  const box = await button(page, 'ذخیره').boundingBox()
+  if (!box) throw new Error('There is no bar')
+  await page.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2)
+  await page.touchscreen.tap(box.x + box.width / 2, box.y - 10)
+  await button(page, 'ردیف 4').tap()
+  await expect(log).toHaveText('ردیف 3، ردیف 4')
+})

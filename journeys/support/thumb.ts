@@ -1,0 +1,26 @@
+import type { Locator, Page } from '@playwright/test'
+
+/**
+ * A thumb that rests over one place and taps there with real touches. Until it is lifted the browser's animations stand
+ * still, so that a moment lasts however busy the machine is.
+ */
+export async function restThumb(page: Page, element: Locator) {
+  await element.tap({ trial: true })
+  const box = await element.boundingBox()
+  if (!box) throw new Error('Nothing to press')
+  const browser = await page.context().newCDPSession(page)
+  const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 0 })
+  const tap = async () => {
+    await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+    await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+  return {
+    doubleTap: async (gapMs: number) => {
+      await tap()
+      await page.waitForTimeout(gapMs)
+      await tap()
+    },
+    lift: () => browser.send('Animation.setPlaybackRate', { playbackRate: 1 }),
+  }
+}

@@ -1,0 +1,109 @@
+import { isShield, type Place, REACH_PX, raiseShield } from './sheets/press-shield'
+
+/** So long after a press its place is watched. Whoever is impatient presses again, and so begins anew. */
+const WATCH_MS = 3000
+/** Whoever leafs through a list presses again before she has seen that the next page begins at its top. */
+const LEAFING_MS = 1200
+
+const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch], [role=checkbox]'
+/** Wheels, charts and maps: what is in them moves under the finger by design. */
+const MOVING_THINGS = '[role=listbox], [role=application], .leaflet-container'
+
+/** What a press would meet: a thing, and the words that say what it does. */
+interface Ground {
+  thing: Element | null
+  words: string | null
+  /** By the shield of a sheet that slides in or out; until it stands still, everything changes. */
+  isShielded: boolean
+}
+
+interface Watch extends Place {
+  ground: Ground
+  isLeafing: boolean
+  /** A click has come since the finger did: on a busy phone that of the tap before. */
+  isOvertaken: boolean
+}
+
+function findGround({ x, y }: Place): Ground {
+  const elements = document.elementsFromPoint(x, y)
+  const top = elements.find((element) => !isShield(element))
+  const isShielded = elements.some((element) => isShield(element) && element.clientWidth > 2 * REACH_PX)
+  const moving = top?.closest(MOVING_THINGS)
+  if (moving) return { thing: moving, words: null, isShielded }
+  const thing = top?.closest(THINGS) ?? null
+  return { thing, words: thing && (thing.getAttribute('aria-label') ?? thing.textContent), isShielded }
+}
+
+const toPlace = ({ clientX, clientY }: MouseEvent): Place => ({ x: clientX, y: clientY })
+
+const isNear = (one: Place, other: Place) =>
+  Math.abs(one.x - other.x) <= REACH_PX && Math.abs(one.y - other.y) <= REACH_PX
+
+/**
+ * What comes under a finger that has just pressed takes no press for a moment: a second tap was meant for what lay there
+ * before, whether that has moved, left, turned into its opposite or led to another page. Elsewhere on the screen work
+ * goes on at once.
+ */
+export function guardPresses(): void {
+  let watch: Watch | null = null
+  let isRefusing = false
+
+  /** Shields the place if something else lies there now, or nothing: a touch finds a button that is merely close. */
+  const hasChanged = (watched: Watch): boolean => {
+    const before = watched.ground
+    watched.ground = findGround(watched)
+    const { thing, words, isShielded } = watched.ground
+    if (isShielded || (thing === before.thing && words === before.words)) return false
+    raiseShield({ scrolls: true, at: watched, forMs: watched.isLeafing ? LEAFING_MS : undefined })
+    return true
+  }
+  const keepLooking = (watched: Watch, endsAt: number) => {
+    requestAnimationFrame(() => {
+      if (watch !== watched || performance.now() > endsAt) return
+      hasChanged(watched)
+      keepLooking(watched, endsAt)
+    })
+  }
+  const listen = <Type extends keyof WindowEventMap>(type: Type, listener: (event: WindowEventMap[Type]) => void) =>
+    window.addEventListener(type, listener, { capture: true, passive: type === 'wheel' })
+  const refuse = (event: Event) => {
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+
+  // A busy phone hands over the second tap before it has drawn what the first one did, or even before its click.
+  listen('pointerdown', (event) => {
+    if (!event.isPrimary) return
+    const place = toPlace(event)
+    isRefusing = watch !== null && isNear(watch, place) && hasChanged(watch)
+    const ground = findGround(place)
+    watch = {
+      ...place,
+      ground,
+      isLeafing: Boolean(ground.thing?.closest('[data-slot=pagination]')),
+      isOvertaken: false,
+    }
+    if (isRefusing) refuse(event)
+  })
+  listen('mousedown', (event) => {
+    if (watch?.isOvertaken && hasChanged(watch)) isRefusing = true
+    if (isRefusing) refuse(event)
+  })
+  listen('click', (event) => {
+    // Keys and programs click, too.
+    if (event.detail === 0) return
+    if (isRefusing) refuse(event)
+    else if (watch) watch.isOvertaken = true
+    isRefusing = false
+  })
+  listen('pointerup', (event) => {
+    if (watch && isNear(watch, toPlace(event))) keepLooking(watch, performance.now() + WATCH_MS)
+    else watch = null
+  })
+  // Who scrolls or types moves things herself.
+  for (const type of ['pointercancel', 'wheel', 'keydown'] as const) {
+    listen(type, () => {
+      watch = null
+    })
+  }
+}
