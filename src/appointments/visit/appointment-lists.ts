@@ -1,7 +1,7 @@
-import { normalizeDigits } from '@/shared/digits'
 import { AppointmentStatus, Weekday } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
+import { matchesSearchText } from '@/shared/search'
 import { formatJalaliDate, formatPersianDate, jalaliDate, toGregorianDateKey } from '@/shared/time/jalali-date'
 import { isoToMinutes } from '@/shared/time/time-of-day'
 import { getDayWindow, startOfDay, startOfNextDay, startOfToday, type TimeWindow } from '@/shared/time/time-windows'
@@ -213,12 +213,10 @@ export function filterUpcomingPendingApprovals<Approval extends Pick<PendingAppr
     .sort((a, b) => Date.parse(a.scheduledDate) - Date.parse(b.scheduledDate))
 }
 
-/** By a part of the name or of the number, in whichever digits it was typed. */
+/** By a part of the name or of the number. */
 export function filterAppointmentsBySearch(appointments: readonly Appointment[], query: string): Appointment[] {
-  const toSearchable = (text: string | null | undefined) => normalizeDigits(text ?? '').toLowerCase()
-  const wanted = toSearchable(query.trim())
   return appointments.filter(({ customer }) =>
-    [customer?.name?.trim(), customer?.phone].some((text) => toSearchable(text).includes(wanted)),
+    [customer?.name, customer?.phone].some((text) => matchesSearchText(text ?? '', query)),
   )
 }
 

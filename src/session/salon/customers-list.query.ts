@@ -1,4 +1,5 @@
 import { type QueryMeta, queryOptions, useQuery } from '@tanstack/react-query'
+import { readSearch } from '@/shared/search'
 import { customersApi } from '../operations'
 import { keepPagedData, requireBusinessId } from '../query-helpers'
 import { queryInvalidationSets } from '../query-keys'
@@ -18,7 +19,7 @@ interface CustomersPage {
 }
 
 export function customersListQuery(businessId: BusinessId, { page = 1, limit = 10, search = '' }: CustomersPage = {}) {
-  const wanted = search.trim()
+  const wanted = readSearch(search)
   return queryOptions({
     queryKey: customersQueryKeys.list(businessId, page, limit, wanted),
     queryFn: async ({ signal, meta: request }) => {

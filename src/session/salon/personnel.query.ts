@@ -3,6 +3,7 @@ import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { BusinessPersonnel, PersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
 import type { ListMeta } from '@/shared/pagination-meta'
 import { isRecord } from '@/shared/record'
+import { readSearch } from '@/shared/search'
 import { useAuth } from '../account/AuthContext'
 import { QUIET } from '../error-toasts'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
@@ -68,7 +69,7 @@ export async function fetchPersonnelPage(
   signal?: AbortSignal,
   options?: QueryMeta,
 ): Promise<PersonnelPage> {
-  const wanted = search?.trim()
+  const wanted = readSearch(search ?? '')
   const question = { businessId, page, limit, ...(wanted && { search: wanted }), isActive: toActiveFilter(isActive) }
   const { data, meta } = await personnelApi.listBusinessPersonnel(question, { signal, ...options })
   return { items: data ?? [], meta }

@@ -1,4 +1,4 @@
-import { normalizeDigits } from '@/shared/digits'
+import { matchesSearchText, toSearchable } from '@/shared/search'
 
 export interface SelectOption {
   value: string
@@ -21,13 +21,6 @@ export interface SelectOptionSection {
   id: string
   label?: string
   options: SelectOption[]
-}
-
-/** Fields turn typed digits into Latin ones, while names and years are written with Persian ones. */
-const toSearchable = (text: string) => normalizeDigits(text).toLocaleLowerCase('fa')
-
-export function matchesSearchText(text: string, query: string): boolean {
-  return toSearchable(text).includes(toSearchable(query))
 }
 
 export function optionMatchesSearch(option: SelectOption, query: string): boolean {

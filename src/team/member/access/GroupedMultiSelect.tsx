@@ -2,9 +2,9 @@ import { ChevronDown } from 'lucide-react'
 import { useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { formatNumber } from '@/shared/digits'
+import { matchesSearchText } from '@/shared/search'
 import { Checkbox } from '@/ui/fields/Checkbox'
 import { SearchInput } from '@/ui/fields/SearchInput'
-import { matchesSearchText } from '@/ui/fields/select-options'
 
 export interface GroupedOption {
   value: string

@@ -1,7 +1,7 @@
 import type { MaintenanceServiceSummary, Service } from '@/shared/lib/api/openapi/records/services'
+import { matchesSearchText } from '@/shared/search'
 import { getCategoryName } from '@/shared/service-category'
 import { i18n } from '@/texts'
-import { matchesSearchText } from '@/ui/fields/select-options'
 
 export const SERVICES_PAGE_SIZE = 10
 const ALL_CATEGORIES_FILTER = '__all__'
