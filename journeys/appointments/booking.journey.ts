@@ -53,6 +53,10 @@ async function chooseFirstFreeTime(page: Page) {
 async function startFromBook(page: Page) {
   await page.goto('/appointments')
   await expect(page.getByText(persian('برنامه هفتگی'))).toBeVisible()
+  await startAnother(page)
+}
+
+async function startAnother(page: Page) {
   await button(page, 'نوبت جدید').click()
   await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
   await row(page, NAME).click()
@@ -237,10 +241,10 @@ test('a follow-up that is due takes the place of the cart, also after a reload',
   await expect(button(page, 'حذف ترمیم اکستنشن مژه')).toBeVisible()
 })
 
-test('a visit beyond the week that the book opens on is confirmed in words', async ({ page, salon, signIn }) => {
+test('a booking says that it worked, also where the book doesn’t show it at once', async ({ page, salon, signIn }) => {
   const { id } = await addCustomer(salon)
   await signIn(owner)
-  await page.goto(`/appointments/create?customer=${id}&date=2026-05-18&prefillServiceId=toranj-manicure`)
+  await page.goto(`/appointments/create?customer=${id}&date=2026-05-14&prefillServiceId=toranj-manicure`)
   await times(page).getByRole('radio', { disabled: false }).first().click()
   await button(page, 'ثبت نوبت').click()
   await expect(page.getByText(persian('نوبت با موفقیت ثبت شد.'))).toBeVisible()
@@ -391,19 +395,27 @@ test('a day that was closed meanwhile leads to the working hours', async ({ page
   })
   await button(page, 'ثبت نوبت').click()
   await expect(page.getByText(persian('این روز در ساعات کاری کسب‌وکار بسته است.'))).toBeInViewport()
+  // The refused time is no longer chosen.
+  await expect(button(page, 'ثبت نوبت')).toBeDisabled()
   const way = page.getByRole('link', { name: persian('ویرایش ساعات کاری') })
   await expect(way).toHaveAttribute('href', '/settings/working-hours')
 })
 
-test('without SMS credit the salon is warned, and books all the same', async ({ page, salon, signIn }) => {
+test('once a booking has used up the SMS credit the salon is warned, and books all the same', async ({
+  page,
+  salon,
+  signIn,
+}) => {
   const customer = await addCustomer(salon)
-  await salon.set({ smsCredits: { credits: 0 } })
+  await salon.set({ smsCredits: { credits: 1 } })
   await signIn(owner)
-  await startBooking(page, customer)
-  await chooseFirstFreeTime(page)
+  await startFromBook(page)
+  await button(page, 'ثبت نوبت').click()
+  await expectInBook(page)
+  await startAnother(page)
   await button(page, 'ثبت نوبت').click()
   await expect(sheet(page, 'اعتبار پیامک کافی نیست')).toBeVisible()
-  expect(await listVisits(salon, customer)).toHaveLength(0)
+  expect(await listVisits(salon, customer)).toHaveLength(1)
   await button(page, 'ادامه و ثبت نوبت').click()
   await expectInBook(page)
 })

@@ -48,11 +48,15 @@ test('a visit can be completed once it has begun, and offers its follow-up', asy
   await page.goto(`/appointments/${id}`)
   await expect(button(page, 'لغو نوبت')).toBeVisible()
   await expect(page.getByText(persian('ثبت ترمیم'))).toBeHidden()
+  await button(page, 'لغو نوبت').click()
+  await expect(sheet(page, 'لغو نوبت')).toBeVisible()
 
   // The page is left open until the customer sits in the chair.
   const wait = Date.parse(start) + 600_000 - Date.parse(SUNDAY_AT_TEN)
   await salon.set({ now: new Date(Date.parse(start) + 600_000).toISOString() })
   await page.clock.fastForward(wait)
+  // She can't be asked any longer whether to cancel it.
+  await expect(sheet(page)).toBeHidden()
   await expect(button(page, 'لغو نوبت')).toBeHidden()
   await button(page, 'اتمام خدمات').click()
   await button(page, 'تأیید').click()
@@ -121,6 +125,31 @@ test('an online booking is refused with a reason, which is not lost when the lin
   await expect(page.getByText(persian('رد شده', { exact: true }))).toBeVisible()
   await expect(page.getByText(persian('آن روز تعطیل هستیم.', { exact: true }))).toBeVisible()
   await expect(button(page, 'رد نوبت')).toBeHidden()
+})
+
+test('a cancellation that is given up while it waits for the connection never happens', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  const [start = ''] = await findFreeTimes(salon, 'toranj-lashes', 26)
+  const { id } = await book(salon, 'toranj-lashes', start)
+  await signIn(receptionist)
+  await page.goto(`/appointments/${id}`)
+  await button(page, 'لغو نوبت').click()
+  await context.setOffline(true)
+  await button(page, 'تأیید').click()
+  await expect(button(page, 'در حال اعمال…')).toBeVisible()
+  await button(page, 'بازگشت').click()
+  await expect(sheet(page)).toBeHidden()
+
+  await context.setOffline(false)
+  // What is pressed next goes out after whatever still waited.
+  await button(page, 'تغییر زمان نوبت').click()
+  await button(page, 'ذخیره').click()
+  await expect(text(page, 'زمان نوبت با موفقیت تغییر کرد.')).toBeVisible()
+  expect(await salon.call(owner, 'GET', `${SALON}/appointments/${id}`)).toMatchObject({ status: 'confirmed' })
 })
 
 test('a visit that could not be read is not called deleted', async ({ page, salon, signIn }) => {

@@ -181,6 +181,8 @@ const afterAppointmentWrite = (businessId: Id) => [
   availableSlotsQueryKeys.all,
   dashboardQueryKeys.all(businessId),
   reportQueryKeys.business(businessId),
+  // The customer is told of it, which may cost a credit.
+  smsQueryKeys.business(businessId),
 ]
 
 /** What each write makes stale. */

@@ -16,7 +16,6 @@ import {
   referralQueryKeys,
   SESSION_QUERY_KEYS,
   type ServicesListFilter,
-  smsQueryKeys,
   walletQueryKeys,
 } from './query-keys'
 
@@ -85,10 +84,6 @@ export async function fetchBusinessServices(
     { signal, ...options },
   )
   return Array.isArray(data) ? data : []
-}
-
-export function invalidateSmsQueries(cache: QueryClient, businessId?: string | null): Promise<void> {
-  return cache.invalidateQueries({ queryKey: businessId ? smsQueryKeys.business(businessId) : smsQueryKeys.all })
 }
 
 export function invalidateWalletQueries(cache: QueryClient, businessId?: string | null): Promise<void> {

@@ -11,6 +11,7 @@ import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
+import { useVisitWrite } from '../visit-data/appointment.mutations'
 import { PendingApprovalCard } from './PendingApprovalCard'
 import { useSteadyList } from './use-steady-list'
 
@@ -31,6 +32,10 @@ export function PendingApprovalsSection({ businessId, approvals }: PendingApprov
   const rejected = useSheetSubject<PendingApproval>()
   const shown = isExpanded ? approvals : approvals.slice(0, FIRST_CARDS)
   const isSteady = useSteadyList(shown)
+  const isAnswering = useVisitWrite(rejected.subject?.id ?? '').isPending
+  // A colleague may have answered it meanwhile.
+  const isOutdated = !approvals.some(({ id }) => id === rejected.subject?.id)
+  if (rejected.isOpen && isOutdated && !isAnswering) rejected.setIsOpen(false)
   return (
     <>
       {approvals.length > 0 && (

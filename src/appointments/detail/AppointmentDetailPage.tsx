@@ -27,7 +27,7 @@ import { AppointmentDetailHeader } from './AppointmentDetailHeader'
 import { AppointmentDetailSections } from './AppointmentDetailSections'
 import { AppointmentDetailSkeleton } from './AppointmentDetailSkeleton'
 import { AppointmentRescheduleDrawer } from './AppointmentRescheduleDrawer'
-import { AppointmentStatusActions } from './AppointmentStatusActions'
+import { AppointmentStatusActions, canBecome } from './AppointmentStatusActions'
 import { AppointmentStatusConfirmDialog } from './AppointmentStatusConfirmDialog'
 import { useRescheduleLink } from './use-reschedule-link'
 import { useVisitWrites } from './use-visit-writes'
@@ -103,6 +103,9 @@ function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: V
   const { write, decide, move } = useVisitWrites(appointment, isRescheduling)
   const question = useSheetSubject<AppointmentStatus>()
   const hasActions = hasPrimaryAppointmentActions(allowed)
+  // A colleague may have answered it meanwhile, or the visit has begun.
+  const isOutdated = question.subject !== null && !canBecome(question.subject, allowed)
+  if (question.isOpen && isOutdated && !write.isPending) question.setIsOpen(false)
   return (
     // The action bar stands at the very foot of the page.
     <Container className={hasActions ? 'pb-0' : undefined}>

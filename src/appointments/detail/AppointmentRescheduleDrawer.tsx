@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { getHttpStatus } from '@/shared/api-errors'
 import { toPersianDigits } from '@/shared/digits'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { startOfDay, startOfToday } from '@/shared/time/time-windows'
@@ -70,7 +71,12 @@ export function AppointmentRescheduleDrawer({
       {
         success: t('messages.rescheduleSuccess'),
         onDone: () => onOpenChange(false),
-        onFailed: (error) => setSuggestedDateTime(parseSchedulingWriteConflict(error)?.suggestedScheduledDate ?? null),
+        onFailed: (error) => {
+          const conflict = parseSchedulingWriteConflict(error)
+          setSuggestedDateTime(conflict?.suggestedScheduledDate ?? null)
+          // The time is not to be had: it must not look chosen still.
+          if (conflict || getHttpStatus(error) === 422) setChoice({ day, slotStart: '' })
+        },
       },
     )
   }

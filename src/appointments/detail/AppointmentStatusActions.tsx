@@ -21,6 +21,10 @@ const DECISIONS: readonly Decision[] = [
   { action: 'no_show', status: AppointmentStatus.NoShow, label: 'detail.buttons.noShow', isRefusal: true },
 ]
 
+/** Whether the visit can still be made what the member is being asked about. */
+export const canBecome = (status: AppointmentStatus, allowed: ReadonlySet<AppointmentAction>): boolean =>
+  DECISIONS.some((decision) => decision.status === status && allowed.has(decision.action))
+
 interface AppointmentStatusActionsProps {
   allowed: ReadonlySet<AppointmentAction>
   isAutoCompleted: boolean

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useStay } from '@/session/writes/use-write'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { TextKey } from '@/texts'
 import { Textarea } from '@/ui/fields/Textarea'
@@ -60,12 +61,14 @@ export function AppointmentStatusConfirmDialog({
   const { t } = useTranslation('appointments')
   const [rejectReason, setRejectReason] = useState('')
   const { title, description, isRefusal } = QUESTIONS[status] ?? DEFAULT_QUESTION
+  const beginStay = useStay(open)
   const close = () => {
     setRejectReason('')
     onOpenChange(false)
   }
   const confirm = async () => {
-    if (await decide(status, rejectReason)) close()
+    const hasStayed = beginStay()
+    if ((await decide(status, rejectReason)) && hasStayed()) close()
   }
   return (
     <ConfirmSheet

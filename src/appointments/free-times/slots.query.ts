@@ -5,7 +5,15 @@ import { availableSlotsQueryKeys } from '@/session/query-keys'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { getDayWindow } from '@/shared/time/time-windows'
-import { type DaySlots, EMPTY_DAY_SLOTS, getUtcDatesOfLocalDay, mergeDaySlots, parseSlotsResponse } from './slots'
+import { useCurrentMinute } from '../use-current-minute'
+import {
+  type DaySlots,
+  EMPTY_DAY_SLOTS,
+  getUtcDatesOfLocalDay,
+  isAhead,
+  mergeDaySlots,
+  parseSlotsResponse,
+} from './slots'
 
 interface SlotsQuestion {
   businessId: string
@@ -88,14 +96,20 @@ export function createSharedSlotsLoader(cache: QueryClient, question: SlotsQuest
   }
 }
 
-/** The start times of one day. Another day, cart, member or place starts empty: old times must not be there to press. */
+/**
+ * The start times of one day that are still ahead. Another day, cart, member or place starts empty: old times must not be
+ * there to press.
+ */
 export function useAvailableSlots({ enabled = true, ...params }: AvailableSlotsParams & { enabled?: boolean }) {
   const { businessId, serviceIds } = params
   const prerequisitesMet = serviceIds.length > 0
   const canRun = useBusinessQueryEnabled({ businessId, enabled: enabled && prerequisitesMet })
   const query = useQuery({ ...daySlotsQuery(params), enabled: canRun })
+  useCurrentMinute()
+  const { slots, schedulingContext } = query.data ?? EMPTY_DAY_SLOTS
   return {
-    ...(query.data ?? EMPTY_DAY_SLOTS),
+    slots: slots.filter(({ startTime }) => isAhead(startTime)),
+    schedulingContext,
     isLoading: canRun && query.isLoading,
     isError: isUnreadable(query),
     refetch: query.refetch,

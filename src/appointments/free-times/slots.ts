@@ -38,6 +38,9 @@ export function mergeDaySlots(day: Date, slots: readonly AvailableSlot[]): Avail
   return [...found.values()].sort((a, b) => a.start - b.start).map(({ slot }) => slot)
 }
 
+/** A start that can still be chosen. */
+export const isAhead = (start: string): boolean => Date.parse(start) >= Date.now()
+
 const readText = (value: unknown): string | null => (typeof value === 'string' ? value : null)
 
 const isSchedulingMode = (value: unknown): value is SchedulingMode =>

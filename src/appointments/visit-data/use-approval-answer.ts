@@ -1,7 +1,5 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useTranslation } from 'react-i18next'
 import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
-import { invalidateSmsQueries } from '@/session/shared-queries'
 import { useWrite } from '@/session/writes/use-write'
 import { toast } from '@/ui/toasts/toast'
 import { getApprovalConfirmMessage, getSmsDeliveryOutcome, type SmsDeliveryOutcome } from '../visit/approval-outcome'
@@ -13,25 +11,28 @@ import { useConfirmAppointmentApprovalMutation, useRejectAppointmentApprovalMuta
  */
 export function useApprovalAnswer(businessId: string) {
   const { t } = useTranslation('appointments')
-  const cache = useQueryClient()
   const { data: smsBalance, refetch } = useSmsBalanceQuery({ businessId })
-  const confirmation = useConfirmAppointmentApprovalMutation()
+  const confirmation = useWrite(useConfirmAppointmentApprovalMutation())
   const rejection = useWrite(useRejectAppointmentApprovalMutation())
 
+  /** Not waited for: the question must not stay open, ready to be answered again, while the credit is read. */
   const tellOutcome = async (outcome: SmsDeliveryOutcome) => {
     // Whether an SMS that still waits will go out depends on the credit, which others may have used up meanwhile.
     const balance = outcome === 'none' && smsBalance ? (await refetch()).data : smsBalance
     const { messageKey, variant } = getApprovalConfirmMessage(outcome, { smsPackageLikelySent: hasSmsCredits(balance) })
     toast[variant](t(messageKey))
-    if (outcome === 'sent') void invalidateSmsQueries(cache, businessId)
   }
 
-  const confirm = async (appointmentId: string): Promise<boolean> => {
-    const answer = await confirmation.mutateAsync({ businessId, appointmentId }).catch(() => null)
-    // Not waited for: the question must not stay open, ready to be answered again, while the credit is read.
-    if (answer) void tellOutcome(getSmsDeliveryOutcome(answer.notifications))
-    return answer !== null
-  }
+  const confirm = (appointmentId: string): Promise<boolean> =>
+    confirmation.send(
+      { businessId, appointmentId },
+      {
+        success: ({ notifications }) => {
+          void tellOutcome(getSmsDeliveryOutcome(notifications))
+          return undefined
+        },
+      },
+    )
 
   const reject = (appointmentId: string, typedReason: string): Promise<boolean> => {
     const reason = typedReason.trim()

@@ -27,8 +27,8 @@ export function useStay(open = true): () => () => boolean {
 }
 
 interface WriteEnds<Answer> {
-  /** The toast of a success, shown wherever the user is by then. */
-  success?: string | ((answer: Answer) => string)
+  /** The toast of a success, shown wherever the user is by then. Given nothing to show, the function has told it itself. */
+  success?: string | ((answer: Answer) => string | undefined)
   /** The toast of a failure that nothing else has told of, in place of the general words. */
   failure?: string
   /** Where a success leads: closing, resetting, navigating. Skipped when the screen was left. */
@@ -72,7 +72,8 @@ export function useWrite<Answer, Variables, Context>(
       else tellUntoldFailure(error, failure)
       return false
     }
-    if (success) toast.success(typeof success === 'string' ? success : success(answer))
+    const words = typeof success === 'function' ? success(answer) : success
+    if (words) toast.success(words)
     if (hasStayed()) onDone?.(answer)
     return true
   }

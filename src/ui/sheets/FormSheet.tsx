@@ -10,6 +10,8 @@ interface FormSheetProps extends Omit<ResponsiveDrawerProps, 'footer' | 'dismiss
   onSubmit: (event: SubmitEvent) => void
   submitLabel: string
   cancelLabel?: string
+  /** Takes the place of `submitLabel` while busy; without it the button spins. */
+  busyLabel?: string
   /** There is something to send. */
   canSubmit?: boolean
   children: ReactNode
@@ -21,6 +23,7 @@ export function FormSheet({
   onSubmit,
   submitLabel,
   cancelLabel,
+  busyLabel,
   canSubmit = true,
   children,
   ...sheet
@@ -45,8 +48,14 @@ export function FormSheet({
           <Button type="button" variant="outline" disabled={write.isRunning} onClick={giveUp}>
             {cancelLabel ?? t('actions.cancel')}
           </Button>
-          <Button type="submit" form={formId} disabled={!canSubmit} loading={write.isPending}>
-            {submitLabel}
+          <Button
+            type="submit"
+            form={formId}
+            disabled={!canSubmit || write.isPending}
+            loading={write.isPending && !busyLabel}
+            aria-busy={write.isPending}
+          >
+            {(write.isPending && busyLabel) || submitLabel}
           </Button>
         </div>
       }

@@ -1,6 +1,5 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useMutation } from '@tanstack/react-query'
-import { useId } from 'react'
 import { type Control, useController, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
@@ -16,12 +15,10 @@ import { GenderSelect } from '@/shell/contacts/GenderSelect'
 import { ImportFromContactsButton } from '@/shell/contacts/ImportFromContactsButton'
 import { PERSIAN_ONLY_MESSAGE } from '@/shell/credentials/profile-names'
 import { i18n } from '@/texts'
-import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { MobileNumberField } from '@/ui/fields/MobileNumberField'
 import { TextField } from '@/ui/fields/TextField'
-import { Spinner } from '@/ui/Spinner'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { FormSheet } from '@/ui/sheets/FormSheet'
 import { toast } from '@/ui/toasts/toast'
 
 const quickCustomerSchema = z.object({
@@ -46,7 +43,6 @@ interface QuickCustomerDrawerProps {
 /** Adds the customer who is on the phone, with no more than a booking needs. */
 export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }: QuickCustomerDrawerProps) {
   const { t } = useTranslation(['appointments', 'customers'])
-  const formId = useId()
   // Without a connection it fails at once: a customer that is sent later would join no booking.
   const creation = useWrite(useMutation({ ...createCustomerMutation(businessId), networkMode: 'always' }), { open })
   const { control, handleSubmit, setValue, reset, formState } = useForm<QuickCustomer>({
@@ -67,32 +63,24 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
   }
   const add = (values: QuickCustomer) =>
     creation.send(values, { onDone: (answer) => take(unwrapCustomerResponse(answer), values.phone) })
-  // The form knows of a press at once, the write only a moment later: too late for the second half of a double tap.
-  const isSubmitting = formState.isSubmitting || creation.isPending
-  const { isValid } = formState
 
   return (
-    <ResponsiveDrawer
+    <FormSheet
       open={open}
       onOpenChange={changeOpen}
       title={t('create.quickCustomer.title')}
       description={t('create.quickCustomer.drawerHint')}
       preventOpenAutoFocus
-      footer={
-        <div className="grid grid-cols-2 gap-2">
-          <Button type="button" variant="outline" disabled={isSubmitting} onClick={() => changeOpen(false)}>
-            {t('create.buttons.cancel')}
-          </Button>
-          <Button type="submit" form={formId} disabled={!isValid || isSubmitting} aria-busy={isSubmitting}>
-            {isSubmitting && <Spinner />}
-            {t(isSubmitting ? 'create.quickCustomer.submitting' : 'create.quickCustomer.submit')}
-          </Button>
-        </div>
-      }
+      write={creation}
+      canSubmit={formState.isValid}
+      onSubmit={handleSubmit(add)}
+      cancelLabel={t('create.buttons.cancel')}
+      submitLabel={t('create.quickCustomer.submit')}
+      busyLabel={t('create.quickCustomer.submitting')}
     >
-      <form id={formId} noValidate onSubmit={handleSubmit(add)} className="flex flex-col gap-4">
+      <div className="flex flex-col gap-4">
         <ImportFromContactsButton
-          disabled={isSubmitting}
+          disabled={creation.isPending}
           onContactSelect={({ name, phone }) => {
             setValue('name', name, { shouldValidate: true })
             setValue('phone', readPhone(phone), { shouldValidate: true })
@@ -116,8 +104,8 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
           placeholder={t('create.quickCustomer.phonePlaceholder')}
           autoComplete="off"
         />
-      </form>
-    </ResponsiveDrawer>
+      </div>
+    </FormSheet>
   )
 }
 

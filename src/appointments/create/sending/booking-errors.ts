@@ -51,16 +51,21 @@ export function resolveBookingError(code: string | null, t: T): BookingDiagnosti
 /** What the page tells of a booking that did not come about. */
 export interface BookingFailure {
   submitError: string
+  isTimeRefused?: boolean
   bookingDiagnostic?: BookingDiagnostic
   /** A time that is free instead. */
   schedulingConflictSuggestion?: string
 }
 
 export function describeBookingFailure(error: unknown, t: T): BookingFailure {
-  const suggestion = parseSchedulingWriteConflict(error)?.suggestedScheduledDate
-  if (suggestion) return { submitError: t('create.schedulingConflict.title'), schedulingConflictSuggestion: suggestion }
+  const conflict = parseSchedulingWriteConflict(error)
+  const suggestion = conflict?.suggestedScheduledDate
+  if (suggestion) {
+    const submitError = t('create.schedulingConflict.title')
+    return { submitError, isTimeRefused: true, schedulingConflictSuggestion: suggestion }
+  }
   const diagnostic = resolveBookingError(getApiErrorCode(error), t)
-  if (diagnostic) return { submitError: diagnostic.message, bookingDiagnostic: diagnostic }
+  if (diagnostic) return { submitError: diagnostic.message, isTimeRefused: true, bookingDiagnostic: diagnostic }
   const fallback = isRetryableNetworkError(error) ? 'create.messages.connectionError' : 'create.messages.submitError'
-  return { submitError: getApiErrorMessage(error, t(fallback)) }
+  return { submitError: getApiErrorMessage(error, t(fallback)), ...(conflict && { isTimeRefused: true }) }
 }

@@ -51,6 +51,7 @@ test('a failed booking says why, and what helps', () => {
   const details = { suggestedScheduledDate: START }
   expect(describeFailure(refusal(409, 'APPOINTMENT_SCHEDULING_WRITE_CONFLICT', { details }))).toEqual({
     submitError: 'این زمان دیگر در دسترس نیست',
+    isTimeRefused: true,
     schedulingConflictSuggestion: START,
   })
   expect(describeFailure(refusal(422, 'APPOINTMENT_DAY_CLOSED')).bookingDiagnostic?.cta).toEqual({
@@ -58,7 +59,10 @@ test('a failed booking says why, and what helps', () => {
     to: '/settings/working-hours',
   })
   expect(describeFailure(refusal(422, 'resource_inactive')).bookingDiagnostic).not.toHaveProperty('cta')
-  expect(describeFailure(refusal(409, 'APPOINTMENT_SCHEDULING_WRITE_CONFLICT'))).toEqual({ submitError: 'پیام سرویس' })
+  expect(describeFailure(refusal(409, 'APPOINTMENT_SCHEDULING_WRITE_CONFLICT'))).toEqual({
+    submitError: 'پیام سرویس',
+    isTimeRefused: true,
+  })
   expect(describeFailure(new AxiosError('timeout', 'ECONNABORTED')).submitError).toMatch(/^اتصال برقرار نیست/)
   expect(describeFailure(new Error('bug'))).toEqual({ submitError: 'ثبت نوبت ناموفق بود' })
 })

@@ -2,7 +2,6 @@ import { useMutation } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { addDays, getCurrentWeekStart } from '@/appointments/visit/appointment-lists'
 import {
   type AppointmentDraft,
   isAppointmentDraftReady,
@@ -16,7 +15,6 @@ import { useWrite } from '@/session/writes/use-write'
 import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
-import { toast } from '@/ui/toasts/toast'
 import { type BookingFailure, describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
 
@@ -73,11 +71,15 @@ export function useAppointmentSubmit({
     setSmsWarningDrawerOpen(false)
   }
 
-  function succeed({ scheduledDate }: CreateAppointmentRequest) {
+  function tellRefusal(error: unknown) {
+    const failure = describeBookingFailure(error, t)
+    // The time is not to be had: it must not look chosen still.
+    if (failure.isTimeRefused) useAppointmentDraftStore.getState().setSelectedSlotStartAt(null)
+    fail(failure)
+  }
+
+  function succeed() {
     completeTourIfInProgress(businessId, 'book-appointment')
-    // The book opens on this week and shows the new visit; whoever won't see it there is told.
-    const isThisWeek = new Date(scheduledDate) < addDays(getCurrentWeekStart(), 7)
-    if (!canReadBook || !isThisWeek) toast.success(t('create.cta.success'))
     void navigate(canReadBook ? '/appointments' : '/dashboard', { replace: true })
   }
 
@@ -89,9 +91,10 @@ export function useAppointmentSubmit({
     setSubmission({ step: 'sending' })
     const request = buildCreateRequest(useAppointmentDraftStore.getState(), effectivePersonnelId)
     void booking.send(request, {
+      success: t('create.cta.success'),
       failure: t('create.messages.submitError'),
-      onDone: () => succeed(request),
-      onFailed: (error) => fail(describeBookingFailure(error, t)),
+      onDone: succeed,
+      onFailed: tellRefusal,
     })
   }
 

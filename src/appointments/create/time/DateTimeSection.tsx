@@ -1,8 +1,8 @@
 import { CalendarSearch, Clock } from 'lucide-react'
-import { useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { AppointmentSlotsPicker } from '@/appointments/free-times/AppointmentSlotsPicker'
-import { getSchedulingContextSubtitle } from '@/appointments/free-times/slots'
+import { getSchedulingContextSubtitle, isAhead } from '@/appointments/free-times/slots'
 import { useAvailableSlots } from '@/appointments/free-times/slots.query'
 import {
   formatAppointmentEndTime,
@@ -39,6 +39,10 @@ export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
   const chosenDay = jalaliDate(selectedDate)
   const day = chosenDay.isValid() ? chosenDay.toDate() : startOfToday()
   const times = useAvailableSlots({ businessId, day, serviceIds: selectedServiceIds, personnelId })
+  const hasPassed = selectedSlotStartAt !== null && !isAhead(selectedSlotStartAt)
+  useEffect(() => {
+    if (hasPassed) setSelectedSlotStartAt(null)
+  }, [hasPassed, setSelectedSlotStartAt])
   const firstSlot = useFirstAvailableSlotSearch({
     businessId,
     services: selectedServices,

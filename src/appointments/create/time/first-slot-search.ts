@@ -1,4 +1,4 @@
-import type { DaySlots } from '@/appointments/free-times/slots'
+import { type DaySlots, isAhead } from '@/appointments/free-times/slots'
 import { addDays } from '@/appointments/visit/appointment-lists'
 import { startOfToday } from '@/shared/time/time-windows'
 
@@ -16,7 +16,7 @@ export async function findFirstAvailableSlot(loadDay: (day: Date) => Promise<Day
   for (let offset = 0; offset < FIRST_SLOT_SEARCH_DAYS; offset += 1) {
     const day = addDays(today, offset)
     const { slots } = await loadDay(day)
-    const slot = slots.find(({ isAvailable, startTime }) => isAvailable && Date.parse(startTime) >= Date.now())
+    const slot = slots.find(({ isAvailable, startTime }) => isAvailable && isAhead(startTime))
     if (slot) return { day, startTime: slot.startTime }
   }
   return null
