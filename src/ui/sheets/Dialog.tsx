@@ -120,9 +120,13 @@ export function DialogFooter({ className, ...props }: ComponentProps<'div'>) {
 DialogFooter.displayName = 'DialogFooter'
 
 export function DialogTitle({ className, ...props }: ComponentProps<'h2'>) {
-  return <Primitive.Title {...props} className={joinClassNames('font-semibold text-title-3', className)} />
+  return (
+    <Primitive.Title {...props} className={joinClassNames('font-semibold text-title-3 wrap-anywhere', className)} />
+  )
 }
 
 export function DialogDescription({ className, ...props }: ComponentProps<'p'>) {
-  return <Primitive.Description {...props} className={joinClassNames('text-body-2 text-ink-3', className)} />
+  return (
+    <Primitive.Description {...props} className={joinClassNames('text-body-2 text-ink-3 wrap-anywhere', className)} />
+  )
 }

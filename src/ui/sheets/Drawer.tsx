@@ -189,9 +189,13 @@ export function DrawerFooter({ className, ...props }: ComponentProps<'div'>) {
 DrawerFooter.displayName = 'DrawerFooter'
 
 export function DrawerTitle({ className, ...props }: ComponentProps<'h2'>) {
-  return <Primitive.Title {...props} className={joinClassNames('font-semibold text-title-3', className)} />
+  return (
+    <Primitive.Title {...props} className={joinClassNames('font-semibold text-title-3 wrap-anywhere', className)} />
+  )
 }
 
 export function DrawerDescription({ className, ...props }: ComponentProps<'p'>) {
-  return <Primitive.Description {...props} className={joinClassNames('text-body-2 text-ink-3', className)} />
+  return (
+    <Primitive.Description {...props} className={joinClassNames('text-body-2 text-ink-3 wrap-anywhere', className)} />
+  )
 }
