@@ -115,3 +115,28 @@ test('a finger drags the map and its pin without pulling the page', async ({ pag
   expect(await countRefreshes()).toBe(before)
   expect((await salon.calls())[UPDATE]).toBe(2)
 })
+
+test('a double tap on the map zooms and leaves the pin alone', async ({ page, context, salon, signIn }) => {
+  await salon.call(accounts.owner, 'PATCH', '/business/toranj', { latitude: 35.7, longitude: 51.4 })
+  await signIn(accounts.owner)
+  await page.goto(PROFILE)
+  await map(page).scrollIntoViewIfNeeded()
+  const pin = map(page).locator('.leaflet-marker-draggable')
+  const centre = await pin.boundingBox()
+  if (!centre) throw new Error('The pin is not on the map.')
+  const beside = { x: centre.x + 70, y: centre.y + 30 }
+  const touch = await context.newCDPSession(page)
+  const tap = async () => {
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [beside] })
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+  const zoomed = page.waitForRequest(/tile\.openstreetmap\.org\/17\//)
+  await tap()
+  await tap()
+  await zoomed
+
+  await page.clock.fastForward(2000)
+  await field(page, 'آدرس').fill('میدان ونک')
+  await field(page, 'آدرس').blur()
+  await expect.poll(() => stored(salon)).toMatchObject({ address: 'میدان ونک', latitude: 35.7, longitude: 51.4 })
+})

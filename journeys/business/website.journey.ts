@@ -52,6 +52,21 @@ test('a new salon chooses its address, publishes its page and prints its card', 
   expect(await scanSavedCard(page)).toBe('https://my-salon.salon.example')
 })
 
+test('an app that stays open shows the address that a colleague has changed', async ({ page, salon, signIn }) => {
+  const changeAddress = (slug: string) => salon.call(accounts.manager, 'PATCH', `${BUSINESS}/booking/slug`, { slug })
+  await signIn(accounts.owner)
+  await page.goto('/settings')
+  await expect(page.getByRole('main').getByText('فعال').first()).toBeVisible()
+  await changeAddress('new-door')
+  await button(page.getByRole('main'), 'وب‌سایت', { exact: false }).first().click()
+  await expect(page.getByText('https://new-door.salon.example')).toBeVisible()
+
+  await changeAddress('newer-door')
+  await page.clock.fastForward('11:00')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
+  await expect(page.getByText('https://newer-door.salon.example')).toBeVisible()
+})
+
 test('a rule that is half typed never reaches the service', async ({ page, signIn }) => {
   const sent: number[][] = []
   page.on('request', (request) => {

@@ -3,7 +3,7 @@ import { getReadState } from '@/session/read-state'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useWrite } from '@/session/writes/use-write'
+import { useAutosave } from '@/session/writes/use-autosave'
 import { NotificationSettingsSkeleton } from '@/shell/page/NotificationSettingsSkeleton'
 import { useTourSurface } from '@/shell/tours/tour-signals'
 import { Container } from '@/ui/Container'
@@ -13,7 +13,7 @@ import { ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
-import { useWorkspaceMutations } from '../record/business-settings.mutations'
+import { updateBusinessMutation } from '../record/business-settings.mutations'
 import { useBusinessSettingsQuery } from '../record/business-settings.query'
 import { SmsEventsGroup } from './SmsEventsGroup'
 import { toSilenceWindowUpdate } from './sms-event-rules'
@@ -49,7 +49,10 @@ export function NotificationSettingsPage() {
 function SilenceGroup({ isOn }: { isOn: boolean }) {
   const { t } = useTranslation('notificationSettings', { keyPrefix: 'smsSilence' })
   const canUpdate = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
-  const update = useWrite(useWorkspaceMutations(useBusinessId()).updateWorkspaceMutation)
+  const { values, isSaving, choose } = useAutosave({
+    stored: { smsSilenceWindowEnabled: isOn },
+    mutation: updateBusinessMutation(useBusinessId()),
+  })
   return (
     <LabeledGroup label={t('title')} footer={t(canUpdate ? 'description' : 'readOnlyHint')}>
       <Section flush>
@@ -60,10 +63,10 @@ function SilenceGroup({ isOn }: { isOn: boolean }) {
           trailingIcon={
             <Switch
               aria-label={t('enabled')}
-              checked={isOn}
+              checked={values.smsSilenceWindowEnabled}
               disabled={!canUpdate}
-              loading={update.isPending}
-              onCheckedChange={(checked) => void update.send(toSilenceWindowUpdate(checked))}
+              loading={isSaving}
+              onCheckedChange={(checked) => choose(toSilenceWindowUpdate(checked))}
             />
           }
         />

@@ -2,7 +2,7 @@ import { Eye } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useWrite } from '@/session/writes/use-write'
+import { useAutosave } from '@/session/writes/use-autosave'
 import { SmsEventState } from '@/shared/lib/api/openapi/enumerations'
 import type { SmsEvent } from '@/shared/lib/api/openapi/records/notifications'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
@@ -15,7 +15,7 @@ import { EmptyState } from '@/ui/screens/StateScreen'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { formatSmsTemplate, getSmsEventPermission } from './sms-event-rules'
-import { useUpdateSmsEvent } from './sms-events.query'
+import { switchSmsEventMutation } from './sms-events.query'
 
 export function SmsEventsGroup({ events }: { events: readonly SmsEvent[] }) {
   const { t } = useTranslation('notificationSettings', { keyPrefix: 'smsAutomation' })
@@ -43,11 +43,13 @@ export function SmsEventsGroup({ events }: { events: readonly SmsEvent[] }) {
   )
 }
 
-/** Each row has a write of its own, so that several switches can be on their way at once. */
 function SmsEventRow({ event, onPreview }: { event: SmsEvent; onPreview: () => void }) {
   const { t } = useTranslation('notificationSettings', { keyPrefix: 'smsAutomation' })
   const canSwitch = useHasPermission(getSmsEventPermission(event.key))
-  const update = useWrite(useUpdateSmsEvent(useBusinessId()))
+  const { values, isSaving, choose } = useAutosave({
+    stored: { isEnabled: event.status === SmsEventState.Enabled },
+    mutation: switchSmsEventMutation(useBusinessId(), event.key),
+  })
   return (
     <ActionListItem
       grouped
@@ -63,10 +65,10 @@ function SmsEventRow({ event, onPreview }: { event: SmsEvent; onPreview: () => v
           </Button>
           <Switch
             aria-label={event.name}
-            checked={event.status === SmsEventState.Enabled}
+            checked={values.isEnabled}
             disabled={!canSwitch}
-            loading={update.isPending}
-            onCheckedChange={(isEnabled) => void update.send({ eventKey: event.key, isEnabled })}
+            loading={isSaving}
+            onCheckedChange={(isEnabled) => choose({ isEnabled })}
           />
         </span>
       }

@@ -1,4 +1,4 @@
-import { queryOptions, useMutation, useQuery } from '@tanstack/react-query'
+import { mutationOptions, queryOptions, useQuery } from '@tanstack/react-query'
 import { smsEventsApi } from '@/session/operations'
 import { smsEventsQueryKeys } from '@/session/query-keys'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
@@ -18,17 +18,23 @@ export function useSmsEventsQuery({ businessId }: { businessId: string }) {
   return useQuery({ ...smsEventsQuery(businessId), enabled: useBusinessQueryEnabled({ businessId }) })
 }
 
-export function useUpdateSmsEvent(businessId: string) {
+/** Each switch has a write of its own, so that several can be on their way at once. */
+export function switchSmsEventMutation(businessId: string, eventKey: string) {
   const { queryKey } = smsEventsQuery(businessId)
-  return useMutation({
-    mutationKey: businessWriteKey(businessId, 'updateSmsEvent'),
-    mutationFn: ({ eventKey, isEnabled }: SmsEventSwitch) =>
+  const mutationKey = businessWriteKey(businessId, `switchSmsEvent:${eventKey}`)
+  return mutationOptions({
+    mutationKey,
+    scope: { id: mutationKey.join() },
+    mutationFn: ({ isEnabled = false }: Partial<Pick<SmsEventSwitch, 'isEnabled'>>) =>
       smsEventsApi.updateBusinessSmsEventOverride({ businessId, eventKey }, { isEnabled }),
-    onSuccess: (answer, asked, _result, { client }) =>
+    onSuccess: (answer, { isEnabled = false }, _result, { client }) =>
       applyWrite(client, {
         staleKeys: [queryKey],
         patch: () =>
-          client.setQueryData(queryKey, (events) => events && applySmsEventUpdate(events, asked, answer.data)),
+          client.setQueryData(
+            queryKey,
+            (events) => events && applySmsEventUpdate(events, { eventKey, isEnabled }, answer.data),
+          ),
       }),
     onError: (error, _asked, _result, { client }) => readAfterFailure(client, error, [queryKey]),
   })

@@ -11,7 +11,9 @@ import {
 import { Minus, Plus } from 'lucide-react'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
+import { isSameValue } from '@/shared/same-value'
 import { Button } from '@/ui/Button'
+import type { Pin } from './profile-form'
 
 /** The middle of Tehran. */
 const DEFAULT_MAP_CENTER: LatLngTuple = [35.6997, 51.4015]
@@ -30,16 +32,17 @@ const PIN_ICON = divIcon({
 
 const INTERACTIONS = ['dragging', 'touchZoom', 'doubleClickZoom', 'boxZoom', 'keyboard'] as const
 
-function showPlace(map: MapView, latitude: number | null, longitude: number | null): void {
+/** As long as a second tap may make the first one half of a double tap. */
+const DOUBLE_TAP_MS = 500
+
+function showPlace(map: MapView, { latitude, longitude }: Pin): void {
   if (latitude === null || longitude === null) map.setView(DEFAULT_MAP_CENTER, ZOOM.city)
   else map.setView([latitude, longitude], ZOOM.pin)
 }
 
-interface BusinessLocationMapProps {
-  latitude: number | null
-  longitude: number | null
+interface BusinessLocationMapProps extends Pin {
   canEdit: boolean
-  onChange: (latitude: number, longitude: number) => void
+  onChange: (pin: Pin) => void
 }
 
 export function BusinessLocationMap({ latitude, longitude, canEdit, onChange }: BusinessLocationMapProps) {
@@ -48,12 +51,24 @@ export function BusinessLocationMap({ latitude, longitude, canEdit, onChange }: 
   const view = useRef<MapView>(null)
   const pinName = t('mapPin')
 
+  const lastTap = useRef({ at: 0, before: { latitude, longitude } })
+  const isTapping = () => Date.now() - lastTap.current.at < DOUBLE_TAP_MS
+
   const report = useEffectEvent((position: LatLng) => {
     // The world repeats sideways, and its copies have longitudes beyond 180.
     const { lat, lng } = position.wrap()
-    if (canEdit) onChange(lat, lng)
+    if (canEdit) onChange({ latitude: lat, longitude: lng })
   })
-  const showFirstPlace = useEffectEvent((map: MapView) => showPlace(map, latitude, longitude))
+  const tap = useEffectEvent((position: LatLng) => {
+    const before = isTapping() ? lastTap.current.before : { latitude, longitude }
+    lastTap.current = { at: Date.now(), before }
+    report(position)
+  })
+  // A double tap is for the zoom, so the pin goes back to where it was before its first half.
+  const undoTap = useEffectEvent(() => {
+    if (canEdit) onChange(lastTap.current.before)
+  })
+  const showFirstPlace = useEffectEvent((map: MapView) => showPlace(map, { latitude, longitude }))
 
   useEffect(() => {
     if (!box.current) return
@@ -62,7 +77,8 @@ export function BusinessLocationMap({ latitude, longitude, canEdit, onChange }: 
     map.attributionControl.setPrefix(false)
     showFirstPlace(map)
     tileLayer(TILES, { attribution: ATTRIBUTION, referrerPolicy: 'origin' }).addTo(map)
-    map.on('click', ({ latlng }) => report(latlng))
+    map.on('click', ({ latlng }) => tap(latlng))
+    map.on('dblclick', () => undoTap())
     view.current = map
     return () => {
       view.current = null
@@ -80,11 +96,18 @@ export function BusinessLocationMap({ latitude, longitude, canEdit, onChange }: 
     return () => element.removeEventListener('touchstart', keepToMap)
   }, [canEdit])
 
+  // The map follows its pin, but never under a finger that may tap again, nor back to where it has been all along.
+  const shown = useRef<Pin>(null)
+  const follow = useEffectEvent(() => {
+    const map = view.current?.invalidateSize()
+    if (!map || isSameValue(shown.current, { latitude, longitude })) return
+    shown.current = { latitude, longitude }
+    showPlace(map, shown.current)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each move of the pin starts the wait anew
   useEffect(() => {
-    const frame = requestAnimationFrame(() => {
-      if (view.current) showPlace(view.current.invalidateSize(), latitude, longitude)
-    })
-    return () => cancelAnimationFrame(frame)
+    const wait = setTimeout(() => follow(), isTapping() ? DOUBLE_TAP_MS : 0)
+    return () => clearTimeout(wait)
   }, [latitude, longitude])
 
   useEffect(() => {

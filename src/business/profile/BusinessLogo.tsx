@@ -13,7 +13,6 @@ export interface BusinessLogoProps {
 export function BusinessLogo({ logoImage, canEdit, isUploadingLogo, onLogoFile }: BusinessLogoProps) {
   const { t } = useTranslation('business', { keyPrefix: 'profilePage' })
   const picker = useRef<HTMLInputElement>(null)
-  const disabled = !canEdit || isUploadingLogo
 
   const choose = ({ target }: ChangeEvent<HTMLInputElement>) => {
     const file = target.files?.[0]
@@ -24,12 +23,12 @@ export function BusinessLogo({ logoImage, canEdit, isUploadingLogo, onLogoFile }
 
   return (
     <div className="flex shrink-0 items-center gap-4 md:w-24 md:flex-col md:items-start md:gap-3">
-      <input ref={picker} type="file" accept="image/*" hidden disabled={disabled} onChange={choose} />
+      <input ref={picker} type="file" accept="image/*" hidden disabled={!canEdit} onChange={choose} />
       <button
         type="button"
         aria-label={t('logoLabel')}
         aria-busy={isUploadingLogo}
-        disabled={disabled}
+        disabled={!canEdit}
         onClick={() => picker.current?.click()}
         className="relative grid size-24 shrink-0 place-items-center rounded-card bg-sunken text-ink-3 transition-[scale] duration-80 focus-ring enabled:active:scale-[0.98] [&>svg]:size-8 [&_svg]:stroke-[1.75]"
       >

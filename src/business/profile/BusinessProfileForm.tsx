@@ -1,35 +1,22 @@
-import { zodResolver } from '@hookform/resolvers/zod'
-import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
-import type { BusinessSettings, BusinessSettingsPatch } from '@/shared/lib/api/openapi/records/business'
+import type { BusinessSettings } from '@/shared/lib/api/openapi/records/business'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
-import { Form } from '@/ui/fields/Form'
 import { Section } from '@/ui/Section'
 import { AutosaveTextareaField, AutosaveTextField } from './AutosaveFields'
 import { BusinessLogo, type BusinessLogoProps } from './BusinessLogo'
 import { MapPinBlock } from './MapPinBlock'
 import { ProfileAutosaveProvider } from './ProfileAutosave'
-import { businessProfileSchema, toProfileFormValues } from './profile-form'
 
 interface BusinessProfileFormProps extends Omit<BusinessLogoProps, 'logoImage'> {
   settings: BusinessSettings
-  onSave: (patch: BusinessSettingsPatch) => Promise<unknown>
 }
 
-/** There is no save button: each field saves itself when it is left. */
-export function BusinessProfileForm({ settings, onSave, ...logo }: BusinessProfileFormProps) {
-  const form = useForm({
-    resolver: zodResolver(businessProfileSchema),
-    defaultValues: toProfileFormValues(settings),
-    mode: 'onTouched',
-  })
+export function BusinessProfileForm({ settings, ...logo }: BusinessProfileFormProps) {
   return (
-    <Form {...form}>
-      <ProfileAutosaveProvider settings={settings} onSave={onSave}>
-        <BusinessIdentitySection {...logo} logoImage={settings.logoImage} />
-        <BusinessContactSection canEdit={logo.canEdit} />
-      </ProfileAutosaveProvider>
-    </Form>
+    <ProfileAutosaveProvider settings={settings}>
+      <BusinessIdentitySection {...logo} logoImage={settings.logoImage} />
+      <BusinessContactSection canEdit={logo.canEdit} />
+    </ProfileAutosaveProvider>
   )
 }
 

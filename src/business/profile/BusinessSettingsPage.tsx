@@ -4,10 +4,10 @@ import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { BusinessDangerZone } from '../archive/BusinessDangerZone'
-import { useWorkspaceMutations } from '../record/business-settings.mutations'
+import { uploadLogoMutation } from '../record/business-settings.mutations'
 import { LoadedBusinessSettings } from '../record/LoadedBusinessSettings'
 import { ReadOnlyNotice } from '../record/ReadOnlyNotice'
-import { requireUploadAddress, useImageSave } from '../record/saving'
+import { useImageSave } from '../record/saving'
 import { BusinessProfileForm } from './BusinessProfileForm'
 import { BusinessSettingsSkeleton, ProfilePageBody } from './BusinessSettingsSkeleton'
 
@@ -16,11 +16,7 @@ export function BusinessSettingsPage() {
   const businessId = useBusinessId()
   const isOwner = useWorkspace().businessMeta?.isOwner === true
   const canEdit = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
-  const { updateWorkspaceMutation: update, uploadLogoMutation: upload } = useWorkspaceMutations(businessId)
-  const logo = useImageSave(async (file: File) => {
-    const { data } = await upload.mutateAsync(file)
-    await update.mutateAsync({ logoImage: requireUploadAddress(data) })
-  })
+  const logo = useImageSave(uploadLogoMutation(businessId))
 
   return (
     <LoadedBusinessSettings
@@ -35,8 +31,7 @@ export function BusinessSettingsPage() {
             settings={settings}
             canEdit={canEdit}
             isUploadingLogo={logo.isSaving}
-            onLogoFile={logo.save}
-            onSave={update.mutateAsync}
+            onLogoFile={logo.replace}
           />
           <BusinessDangerZone businessId={businessId} businessName={settings.name} isOwner={isOwner} />
         </ProfilePageBody>

@@ -1,6 +1,5 @@
 import { LocateFixed, MapPinOff } from 'lucide-react'
-import { useEffect, useId, useRef, useState } from 'react'
-import { useFormState, useWatch } from 'react-hook-form'
+import { useEffect, useEffectEvent, useId, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLateModule } from '@/shell/page/late-module'
 import { Button } from '@/ui/Button'
@@ -8,28 +7,35 @@ import { Label } from '@/ui/fields/Label'
 import { Skeleton } from '@/ui/Skeleton'
 import { Spinner } from '@/ui/Spinner'
 import { BusyVeil } from '../record/BusyVeil'
-import { useProfileAutosave, useProfileForm } from './ProfileAutosave'
+import { useProfileAutosave } from './ProfileAutosave'
+import { findProfileProblem, type Pin } from './profile-form'
 
 const PIN_SAVE_DELAY_MS = 600
 const LOCATE_OPTIONS = { enableHighAccuracy: true, timeout: 10_000 }
+const NO_PIN: Pin = { latitude: null, longitude: null }
 
 const loadMap = () => import('./BusinessLocationMap')
 
-function useSetPinPosition() {
-  const { setValue, trigger } = useProfileForm()
-  const { commit } = useProfileAutosave()
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
+function usePin() {
+  const { values, savingFields, edit, save } = useProfileAutosave()
+  // Not the profile's yet: who brushes the map on her way out of the page has not moved the salon.
+  const [moved, setMoved] = useState<Pin | null>(null)
+  const pause = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(pause.current), [])
 
-  return function setPinPosition(latitude: number | null, longitude: number | null, mode: 'immediate' | 'debounced') {
-    // Judged after the first of the two, the pin would be half of one.
-    setValue('latitude', latitude)
-    setValue('longitude', longitude)
-    void trigger('latitude')
-    clearTimeout(timer.current)
-    if (mode === 'immediate') commit('pin')
-    else timer.current = setTimeout(() => commit('pin'), PIN_SAVE_DELAY_MS)
+  const place = (pin: Pin) => {
+    clearTimeout(pause.current)
+    setMoved(null)
+    edit({ pin })
+    save()
   }
+  const settle = useEffectEvent(place)
+  const move = (pin: Pin) => {
+    clearTimeout(pause.current)
+    setMoved(pin)
+    pause.current = setTimeout(() => settle(pin), PIN_SAVE_DELAY_MS)
+  }
+  return { pin: moved ?? values.pin, isSaving: savingFields.pin === true, place, move }
 }
 
 function useCurrentPosition(onFound: (position: GeolocationCoordinates) => void) {
@@ -52,13 +58,9 @@ function useCurrentPosition(onFound: (position: GeolocationCoordinates) => void)
 export function MapPinBlock({ canEdit }: { canEdit: boolean }) {
   const { t } = useTranslation('business', { keyPrefix: 'profilePage' })
   const labelId = useId()
-  const { control } = useProfileForm()
-  const [latitude, longitude] = useWatch({ control, name: ['latitude', 'longitude'] })
-  const message = useFormState({ control, name: 'latitude' }).errors.latitude?.message
-  const isSaving = useProfileAutosave().savingFields.pin === true
-  const setPinPosition = useSetPinPosition()
-  const { locate, isLocating, locateFailed } = useCurrentPosition((here) =>
-    setPinPosition(here.latitude, here.longitude, 'immediate'),
+  const { pin, isSaving, place, move } = usePin()
+  const { locate, isLocating, locateFailed } = useCurrentPosition(({ latitude, longitude }) =>
+    place({ latitude, longitude }),
   )
   const map = useLateModule(loadMap, { isWanted: true })
 
@@ -67,19 +69,14 @@ export function MapPinBlock({ canEdit }: { canEdit: boolean }) {
       <Label id={labelId}>{t('mapLabel')}</Label>
       <div dir="ltr" aria-busy={isSaving} className="relative h-48 overflow-hidden rounded-control">
         {map ? (
-          <map.BusinessLocationMap
-            latitude={latitude}
-            longitude={longitude}
-            canEdit={canEdit && !isSaving}
-            onChange={(...position) => setPinPosition(...position, 'debounced')}
-          />
+          <map.BusinessLocationMap {...pin} canEdit={canEdit && !isSaving} onChange={move} />
         ) : (
           <Skeleton className="h-full" />
         )}
         {isSaving && <BusyVeil />}
       </div>
       {canEdit && <p className="text-caption text-ink-3">{t('mapHint')}</p>}
-      {[message, locateFailed && t('locateError')].filter(Boolean).map((text) => (
+      {[findProfileProblem('pin', pin), locateFailed && t('locateError')].filter(Boolean).map((text) => (
         <p key={String(text)} role="alert" className="text-caption text-danger">
           {text}
         </p>
@@ -90,13 +87,8 @@ export function MapPinBlock({ canEdit }: { canEdit: boolean }) {
             {isLocating ? <Spinner /> : <LocateFixed aria-hidden />}
             {t('useCurrentLocation')}
           </Button>
-          {latitude !== null && longitude !== null && (
-            <Button
-              variant="outline"
-              size="sm"
-              disabled={isSaving}
-              onClick={() => setPinPosition(null, null, 'immediate')}
-            >
+          {pin.latitude !== null && pin.longitude !== null && (
+            <Button variant="outline" size="sm" disabled={isSaving} onClick={() => place(NO_PIN)}>
               <MapPinOff aria-hidden />
               {t('clearPin')}
             </Button>

@@ -16,52 +16,46 @@ const isPhone = (typed: string) => PHONE_CHARACTERS.test(typed) && PHONE.test(to
 
 const t = i18n.getFixedT(null, 'business', 'profilePage.validation')
 const text = z.string().trim()
+const degrees = z.number().nullable()
 
-const fields = z.object({
+export const businessProfileSchema = z.object({
   name: text.min(1, t('nameRequired')).max(PROFILE_LIMITS.name, t('nameMax')).refine(isPersianName, t('namePersian')),
   description: text.max(PROFILE_LIMITS.description, t('aboutMax')),
   phone: text.refine((typed) => typed === '' || isPhone(typed), t('phoneInvalid')).overwrite(toHomeNumber),
   address: text.max(PROFILE_LIMITS.address, t('addressMax')),
-  latitude: z.number().nullable(),
-  longitude: z.number().nullable(),
+  pin: z
+    .object({ latitude: degrees, longitude: degrees })
+    .refine(({ latitude, longitude }) => (latitude === null) === (longitude === null), t('pinIncomplete')),
 })
 
-export type BusinessProfileFormValues = z.infer<typeof fields>
+/** The profile in the units in which it is saved. */
+export type BusinessProfileFormValues = z.infer<typeof businessProfileSchema>
+export type AutosaveField = keyof BusinessProfileFormValues
+export type Pin = BusinessProfileFormValues['pin']
 
-export const PROFILE_VALUE_NAMES = fields.keyof().options
+export const toProfileFormValues = (settings: BusinessSettings): BusinessProfileFormValues => ({
+  name: settings.name ?? '',
+  description: settings.description ?? '',
+  phone: settings.phone ?? '',
+  address: settings.address ?? '',
+  pin: { latitude: settings.latitude ?? null, longitude: settings.longitude ?? null },
+})
 
-const isPinWhole = ({ latitude, longitude }: BusinessProfileFormValues) => (latitude === null) === (longitude === null)
+const judge = (field: string, value: unknown) => businessProfileSchema.shape[field as AutosaveField].safeParse(value)
 
-export const businessProfileSchema = fields.refine(isPinWhole, { path: ['latitude'], message: t('pinIncomplete') })
+export const findProfileProblem = (field: AutosaveField, value: unknown): string | undefined =>
+  judge(field, value).error?.issues[0]?.message
 
-export function toProfileFormValues(settings: BusinessSettings): BusinessProfileFormValues {
-  return {
-    name: settings.name ?? '',
-    description: settings.description ?? '',
-    phone: settings.phone ?? '',
-    address: settings.address ?? '',
-    latitude: settings.latitude ?? null,
-    longitude: settings.longitude ?? null,
-  }
+/** The fields that can be saved, as they will be stored, whatever stands in the others. */
+export function pickValidFields(entered: Partial<BusinessProfileFormValues>): Partial<BusinessProfileFormValues> {
+  const valid = Object.entries(entered).flatMap(([field, value]) => {
+    const { success, data } = judge(field, value)
+    return success ? [[field, data]] : []
+  })
+  return Object.fromEntries(valid)
 }
 
-export const TEXT_FIELDS = ['name', 'description', 'phone', 'address'] as const
-
-/** The units in which the profile is saved. */
-export type AutosaveField = (typeof TEXT_FIELDS)[number] | 'pin'
-
-/** What saving one field sends, whatever stands in the others; null when it is unchanged or not valid. */
-export function toProfilePatch(
-  field: AutosaveField,
-  values: BusinessProfileFormValues,
-  stored: BusinessProfileFormValues,
-): BusinessSettingsPatch | null {
-  if (field === 'pin') {
-    const { latitude, longitude } = values
-    const hasMoved = latitude !== stored.latitude || longitude !== stored.longitude
-    return hasMoved && isPinWhole(values) ? { latitude, longitude } : null
-  }
-  const { data: value } = fields.shape[field].safeParse(values[field])
-  const isChanged = values[field] !== stored[field] && value !== stored[field]
-  return value !== undefined && isChanged ? { [field]: value } : null
-}
+export const toProfilePatch = ({ pin, ...texts }: Partial<BusinessProfileFormValues>): BusinessSettingsPatch => ({
+  ...texts,
+  ...pin,
+})

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { apiClient } from '@/session/api-client'
 import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
 import { BUSINESSES_QUERY_KEY, bookingSettingsQueryKeys, businessSettingsQueryKeys } from '@/session/query-keys'
-import { changeGalleryMutation, updateBusinessMutation } from './business-settings.mutations'
+import { changeGalleryMutation, updateBusinessMutation, uploadCoverMutation } from './business-settings.mutations'
 
 const recordKey = businessSettingsQueryKeys.byBusiness('b')
 const record = { id: 'b', name: 'رز', slug: 'rose', address: 'ونک' }
@@ -11,9 +11,11 @@ const entry = { id: 'b', name: 'رز', slug: null, access: 'member', isOwner: fa
 
 const cache = new QueryClient()
 const answerUpdate = vi.fn<() => FakeAnswer | Promise<FakeAnswer>>()
+const answerUpload = vi.fn<() => Promise<FakeAnswer>>()
 const service = installFakeService(apiClient.instance, {
   'GET /v1/business/b': () => ok({ ...record, galleryImages: ['a', 'theirs', 'a'] }),
   'PATCH /v1/business/b': () => answerUpdate(),
+  'POST /v1/business/b/uploads/booking-cover': () => answerUpload(),
 })
 const rename = (name: string) => new MutationObserver(cache, updateBusinessMutation('b')).mutate({ name })
 
@@ -57,4 +59,20 @@ test.each([
 ])('the gallery change %j starts from the stored gallery', async (change, galleryImages) => {
   await new MutationObserver(cache, changeGalleryMutation('b')).mutate(change)
   expect(service.requests.at(-1)?.body).toEqual({ galleryImages })
+})
+
+const chooseCover = (file: File) => new MutationObserver(cache, uploadCoverMutation('b')).mutate(file)
+const answerAfter = (ms: number, url: string) =>
+  new Promise<FakeAnswer>((resolve) => setTimeout(resolve, ms, ok({ url })))
+
+test.each([
+  ['the cover that was chosen last stays, though the older one arrives later', () => {}, [{ coverImage: 'new' }]],
+  ['a cover that arrives after the sign-out is not stored', () => cache.clear(), []],
+])('%s', async (_, meanwhile, stored) => {
+  answerUpload.mockReturnValueOnce(answerAfter(20, 'old')).mockReturnValueOnce(answerAfter(5, 'new'))
+  const uploads = [chooseCover(new File(['old'], 'old.jpg')), chooseCover(new File(['new'], 'new.jpg'))]
+  meanwhile()
+  await Promise.all(uploads)
+  const updates = service.requests.filter(({ method }) => method === 'PATCH')
+  expect(updates.map(({ body }) => body)).toEqual(stored)
 })

@@ -1,4 +1,4 @@
-import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
+import { type MutationKey, type MutationOptions, mutationOptions, type QueryClient } from '@tanstack/react-query'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
 import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
 import { BUSINESSES_QUERY_KEY, businessSettingsQueryKeys, queryInvalidationSets } from '@/session/query-keys'
@@ -6,6 +6,7 @@ import { businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
+import type { UploadedImage } from '@/shared/lib/api/openapi/records/booking'
 import type { BusinessSettingsPatch } from '@/shared/lib/api/openapi/records/business'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { UPLOAD_TIMEOUT_MS } from '@/shell/workspace/workspace.mutations'
@@ -13,6 +14,8 @@ import { businessSettingsQuery } from './business-settings.query'
 
 /** What a poor line still carries; a whole gallery goes up in one request. */
 const SLOW_LINE_BYTES_PER_MS = 16
+/** For one picture. */
+const SLOWEST_UPLOAD_MS = 600_000
 
 async function updateRecord(cache: QueryClient, businessId: string, patch: BusinessSettingsPatch) {
   const answer = await businessApi.updateBusiness({ businessId }, patch)
@@ -31,7 +34,7 @@ async function updateRecord(cache: QueryClient, businessId: string, patch: Busin
 }
 
 /** The writes of one record run one after the other, so that an older answer never wins. */
-function recordWrite<Variables>(
+export function recordWrite<Variables>(
   businessId: BusinessId,
   name: string,
   toPatch: (variables: Variables, businessId: string) => BusinessSettingsPatch | Promise<BusinessSettingsPatch>,
@@ -68,40 +71,71 @@ export const changeGalleryMutation = (businessId: BusinessId) =>
     return { galleryImages: [...stored, ...change.add.filter((url) => !stored.includes(url))] }
   })
 
-function upload<Files extends File | File[], Answer>(
+/** Writes into the record as part of another write, in its turn among the record's own. */
+const runWrite = <Answer, Variables>(
+  cache: QueryClient,
+  write: MutationOptions<Answer, Error, Variables>,
+  variables: NoInfer<Variables>,
+) => cache.getMutationCache().build(cache, write).execute(variables)
+
+function uploadRequest(files: File[]) {
+  const bytes = files.reduce((sum, file) => sum + file.size, 0)
+  return { timeout: UPLOAD_TIMEOUT_MS + Math.round(bytes / SLOW_LINE_BYTES_PER_MS) }
+}
+
+function requireUploadAddress(image: UploadedImage | undefined): string {
+  if (!image?.url) throw new Error('Upload answered without an address')
+  return image.url
+}
+
+/** What has been uploaded since or still is. Signing out forgets them all: nothing is written in the next user's name. */
+const findUploads = (cache: QueryClient, mutationKey: MutationKey): unknown[] =>
+  cache
+    .getMutationCache()
+    .findAll({ mutationKey, exact: true, predicate: ({ state }) => state.status !== 'error' })
+    .map(({ state }) => state.variables)
+
+/** Uploads a picture of which the business has one. Of several the one that was chosen last stays. */
+function pictureWrite(
   businessId: BusinessId,
-  name: string,
-  send: (path: { businessId: string }, files: Files, request: { timeout: number }) => Promise<Answer>,
+  field: 'logoImage' | 'coverImage',
+  upload: (path: { businessId: string }, file: File) => Promise<{ data?: UploadedImage }>,
 ) {
+  const mutationKey = businessWriteKey(businessId, field)
   return mutationOptions({
-    mutationKey: businessWriteKey(businessId, name),
-    mutationFn: async (files: Files) => {
-      const bytes = [files].flat().reduce((sum, file) => sum + file.size, 0)
-      const timeout = UPLOAD_TIMEOUT_MS + Math.round(bytes / SLOW_LINE_BYTES_PER_MS)
-      return send({ businessId: requireBusinessId(businessId) }, files, { timeout })
+    mutationKey,
+    mutationFn: async (file: File, { client }) => {
+      const { data } = await upload({ businessId: requireBusinessId(businessId) }, file)
+      if (findUploads(client, mutationKey).at(-1) !== file) return
+      await runWrite(client, updateBusinessMutation(businessId), { [field]: requireUploadAddress(data) })
     },
+    // Its two steps repeat themselves where that does no harm.
+    retry: false,
+    gcTime: SLOWEST_UPLOAD_MS,
   })
 }
 
-/** An upload only stores files: its caller writes the addresses that it answers into the record. */
-export function useWorkspaceMutations(businessId: BusinessId) {
-  return {
-    updateWorkspaceMutation: useMutation(updateBusinessMutation(businessId)),
-    changeGalleryMutation: useMutation(changeGalleryMutation(businessId)),
-    uploadLogoMutation: useMutation(
-      upload(businessId, 'uploadLogo', (path, file: File, request) =>
-        bookingUploadsApi.uploadBusinessBookingProfileImage(path, { file }, request),
-      ),
-    ),
-    uploadCoverMutation: useMutation(
-      upload(businessId, 'uploadCover', (path, file: File, request) =>
-        bookingUploadsApi.uploadBusinessBookingCoverImage(path, { file }, request),
-      ),
-    ),
-    uploadGalleryMutation: useMutation(
-      upload(businessId, 'uploadGallery', (path, files: File[], request) =>
-        bookingUploadsApi.uploadBusinessBookingGalleryImages(path, { files }, request),
-      ),
-    ),
-  }
+export const uploadLogoMutation = (businessId: BusinessId) =>
+  pictureWrite(businessId, 'logoImage', (path, file) =>
+    bookingUploadsApi.uploadBusinessBookingProfileImage(path, { file }, uploadRequest([file])),
+  )
+
+export const uploadCoverMutation = (businessId: BusinessId) =>
+  pictureWrite(businessId, 'coverImage', (path, file) =>
+    bookingUploadsApi.uploadBusinessBookingCoverImage(path, { file }, uploadRequest([file])),
+  )
+
+export function uploadGalleryMutation(businessId: BusinessId) {
+  const mutationKey = businessWriteKey(businessId, 'galleryImages')
+  return mutationOptions({
+    mutationKey,
+    mutationFn: async (files: File[], { client }) => {
+      const path = { businessId: requireBusinessId(businessId) }
+      const { data } = await bookingUploadsApi.uploadBusinessBookingGalleryImages(path, { files }, uploadRequest(files))
+      if (!findUploads(client, mutationKey).includes(files)) return
+      const add = files.map((_, index) => requireUploadAddress(data?.[index]))
+      await runWrite(client, changeGalleryMutation(businessId), { add })
+    },
+    retry: false,
+  })
 }

@@ -16,7 +16,12 @@ export const businessSettingsQuery = (businessId: BusinessId) =>
     retry: 1,
   })
 
-/** The business's own record; null when the answer held none. */
+/** The business's own record; null when the answer held none. Its pages change it, so they open on it as it is now. */
 export function useBusinessSettingsQuery({ businessId, enabled }: { businessId: BusinessId; enabled?: boolean }) {
-  return useQuery({ ...businessSettingsQuery(businessId), enabled: useBusinessQueryEnabled({ businessId, enabled }) })
+  return useQuery({
+    ...businessSettingsQuery(businessId),
+    enabled: useBusinessQueryEnabled({ businessId, enabled }),
+    refetchOnMount: 'always',
+    refetchOnWindowFocus: true,
+  })
 }

@@ -1,7 +1,8 @@
-import { useState } from 'react'
+import { type MutationKey, type UseMutationOptions, useMutation } from '@tanstack/react-query'
 import { tellUntoldFailure } from '@/session/error-toasts'
+import { usePendingWrites } from '@/session/writes/under-way'
+import { useWrite } from '@/session/writes/use-write'
 import { isHttpRequestError } from '@/shared/api-errors'
-import type { UploadedImage } from '@/shared/lib/api/openapi/records/booking'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
 
@@ -11,18 +12,19 @@ export function tellSaveFailure(error: unknown): void {
   else toast.error(i18n.t('business:profilePage.saveError'))
 }
 
-export function requireUploadAddress(image: UploadedImage | undefined): string {
-  if (!image?.url) throw new Error('Upload answered without an address')
-  return image.url
-}
+type UploadMutation<Files> = UseMutationOptions<void, Error, Files> & { mutationKey: MutationKey }
 
-/** Uploading a picture and writing its address into the record, as one save. It goes on when its page is left. */
-export function useImageSave<Files>(steps: (files: Files) => Promise<unknown>) {
-  const [isSaving, setIsSaving] = useState(false)
-  const save = async (files: Files) => {
-    setIsSaving(true)
-    await steps(files).catch(tellSaveFailure)
-    setIsSaving(false)
+/** Pictures on their way into the record. They go on when the page is left, and show when it is opened again. */
+export function useImageSave<Files>(upload: UploadMutation<Files>) {
+  const write = useWrite(useMutation(upload))
+  const { isPending, withdraw } = usePendingWrites({ mutationKey: upload.mutationKey })
+  return {
+    isSaving: isPending,
+    save: (files: Files) => write.send(files, { onFailed: tellSaveFailure }),
+    /** For a picture of which there is one: those that still wait needn't be sent any more. */
+    replace: (files: Files) => {
+      withdraw()
+      return write.send(files, { onFailed: tellSaveFailure })
+    },
   }
-  return { isSaving, save }
 }

@@ -11,8 +11,12 @@ import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
 import { useWorkspaceStore } from '../workspace.store'
 import { type BookingSettingsView, toBookingSettingsView, unwrapBookingRecord } from './booking-settings'
 
-function useBookingSettingsQuery(businessId: string | null, isEnabled: boolean) {
-  return useQuery({
+/** The booking record of the current business, for members who may read it. */
+function useBookingSettingsQuery({ refetchOnMount }: { refetchOnMount: true | 'always' }) {
+  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const enabled = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_READ)
+  const isEnabled = useBusinessQueryEnabled({ businessId, enabled })
+  const { data, error, isPending, isError, isPaused, refetch } = useQuery({
     queryKey: bookingSettingsQueryKeys.detail(businessId),
     queryFn: async ({ signal }) => {
       const id = requireBusinessId(businessId)
@@ -24,14 +28,24 @@ function useBookingSettingsQuery(businessId: string | null, isEnabled: boolean) 
     },
     enabled: isEnabled,
     retry: (failureCount, error) => shouldRetryQuery(failureCount, error, 1),
+    // It is shown as long as the app is open, so that no page's opening would ever find it too old.
+    refetchOnWindowFocus: true,
+    refetchOnMount,
   })
+  const view = useMemo(() => (isEnabled && data ? toBookingSettingsView(data) : undefined), [isEnabled, data])
+  return useMemo(
+    () => ({ data: view, error, isPending, isError, isPaused, isEnabled, refetch }),
+    [view, error, isPending, isError, isPaused, isEnabled, refetch],
+  )
 }
+
+/** For a page that is about the record: it opens on the record as it is now. */
+export const useFreshBookingSettings = (): Read<BookingSettingsView> =>
+  useBookingSettingsQuery({ refetchOnMount: 'always' })
 
 export interface BookingSettingsContextValue {
   /** Null until the record of the current business is there, and for members who may not read it. */
   settings: BookingSettingsView | null
-  /** For the pages that are about the record. */
-  read: Read<BookingSettingsView>
   isLoading: boolean
   error: Error | null
   canReadSettings: boolean
@@ -42,25 +56,21 @@ export interface BookingSettingsContextValue {
 const BookingSettingsContext = createContext<BookingSettingsContextValue | null>(null)
 
 export function BookingSettingsProvider({ children }: { children: ReactNode }) {
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
   const canReadSettings = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_READ)
   const canEditSettings = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
-  const isEnabled = useBusinessQueryEnabled({ businessId, enabled: canReadSettings })
-  const { data, error, isPending, isError, isPaused, refetch } = useBookingSettingsQuery(businessId, isEnabled)
-  const view = useMemo(() => (isEnabled && data ? toBookingSettingsView(data) : undefined), [isEnabled, data])
+  const read = useBookingSettingsQuery({ refetchOnMount: true })
   const value = useMemo(
     () => ({
-      settings: view ?? null,
-      read: { data: view, error, isError, isPaused, isEnabled, refetch },
-      isLoading: isEnabled && isPending,
-      error: isEnabled ? error : null,
+      settings: read.data ?? null,
+      isLoading: read.isEnabled && read.isPending,
+      error: read.isEnabled ? read.error : null,
       canReadSettings,
       canEditSettings,
       refreshSettings: async () => {
-        if (isEnabled) await refetch()
+        if (read.isEnabled) await read.refetch()
       },
     }),
-    [isEnabled, view, isPending, isError, isPaused, error, canReadSettings, canEditSettings, refetch],
+    [read, canReadSettings, canEditSettings],
   )
   return <BookingSettingsContext value={value}>{children}</BookingSettingsContext>
 }

@@ -10,6 +10,8 @@ import {
 import type { PendingWrite } from '@/ui/pending-write'
 import { withdrawWaiting } from './withdrawal'
 
+type Predicate = MutationFilters['predicate']
+
 const toFilters = (mutationKey: MutationKey) => ({ mutationKey, exact: true, status: 'pending' }) as const
 
 /**
@@ -17,9 +19,19 @@ const toFilters = (mutationKey: MutationKey) => ({ mutationKey, exact: true, sta
  * belong to the record that their key names, not to a page: a form laid over them shows what its user entered before
  * she left it.
  */
-export function useChangesUnderWay<Changes>(mutationKey: MutationKey): Changes[] {
-  return useMutationState({ filters: toFilters(mutationKey), select: ({ state }) => state.variables as Changes })
+export function useChangesUnderWay<Changes>(
+  mutationKey: MutationKey,
+  filters: { predicate?: Predicate } = {},
+): Changes[] {
+  return useMutationState({
+    filters: { ...toFilters(mutationKey), ...filters },
+    select: ({ state }) => state.variables as Changes,
+  })
 }
+
+/** Without those that wait. */
+export const useRunningChanges = <Changes>(mutationKey: MutationKey): Changes[] =>
+  useChangesUnderWay(mutationKey, { predicate: ({ state }) => !state.isPaused })
 
 /** The same at this moment, which may be newer than what is drawn. */
 export function readChangesUnderWay<Changes>(cache: QueryClient, mutationKey: MutationKey): Changes[] {

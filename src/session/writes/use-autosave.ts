@@ -5,7 +5,7 @@ import { pickChanges } from '@/shared/same-value'
 import { useSessionStore } from '../account/session.store'
 import { tellUntoldFailure } from '../error-toasts'
 import { drop, type Entries, enter, getUnsent, keepTyped, leaveFields, NO_ENTRIES, pickNames, putBack } from './entries'
-import { findReplaced, readChangesUnderWay, useChangesUnderWay, usePendingWrites } from './under-way'
+import { findReplaced, readChangesUnderWay, useChangesUnderWay, useRunningChanges } from './under-way'
 import { useWrite } from './use-write'
 import { withdrawWaiting } from './withdrawal'
 
@@ -19,12 +19,14 @@ export interface AutosaveOptions<Values extends object, Answer> {
    * time: side by side, two that send the whole would undo each other. Its `onSuccess` puts the answer into the cache, or
    * the screen would fall back to the old values until they are read again.
    */
-  mutation: UseMutationOptions<Answer, Error, Partial<Values>> & { mutationKey: MutationKey }
+  mutation: UseMutationOptions<Answer, Error, NoInfer<Partial<Values>>> & { mutationKey: MutationKey }
   /** What can be sent of the changes, and in which form; the rest waits on the screen until it is right. */
   pickValid?: (changes: Partial<Values>, values: Values) => Partial<Values>
   /** The page's own way to tell of a failure. */
   onFailed?: (error: unknown) => void
 }
+
+type SavingFields<Values> = Partial<Record<keyof Values, boolean>>
 
 /**
  * A stored record that saves itself while it is being changed. It shows the record, over that what is on its way, and
@@ -42,7 +44,7 @@ export function useAutosave<Values extends object, Answer>({
   const saving = useMutation(mutation)
   const write = useWrite(saving)
   // Drawn a moment later: a field that is disabled at once would refuse the focus that is just coming from another one.
-  const isSaving = useDeferredValue(usePendingWrites({ mutationKey }).isRunning)
+  const running = useDeferredValue(useRunningChanges<Partial<Values>>(mutationKey))
   const underWay = useChangesUnderWay<Partial<Values>>(mutationKey)
   // Read in the very press that changes it, before the page is drawn again.
   const entries = useRef<Entries<Values>>(NO_ENTRIES)
@@ -93,7 +95,8 @@ export function useAutosave<Values extends object, Answer>({
   return {
     values: Object.assign({}, stored, ...underWay, shown) as Values,
     /** On its way, from whichever page. While it only waits for the connection, all can be changed. */
-    isSaving,
+    isSaving: running.length > 0,
+    savingFields: Object.fromEntries(running.flatMap(Object.keys).map((name) => [name, true])) as SavingFields<Values>,
     /** Why the last save from this page has failed, until the next one begins. */
     error: saving.error,
     save,

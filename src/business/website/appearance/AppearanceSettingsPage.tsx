@@ -1,10 +1,11 @@
 import { useTranslation } from 'react-i18next'
 import { useBookingSettings } from '@/session/salon/BookingSettingsContext'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useWrite } from '@/session/writes/use-write'
+import { useAutosave } from '@/session/writes/use-autosave'
 import { BookingColorSchema } from '@/shared/lib/api/openapi/enumerations'
-import { useWorkspaceMutations } from '../../record/business-settings.mutations'
+import { updateBusinessMutation } from '../../record/business-settings.mutations'
 import { LoadedBusinessSettings } from '../../record/LoadedBusinessSettings'
+import { tellSaveFailure } from '../../record/saving'
 import { BookingPageFrame } from '../page/BookingPage'
 import { BookingPageSkeleton } from '../page/BookingPageSkeleton'
 import { ColorSchemaPicker } from './ColorSchemaPicker'
@@ -14,8 +15,6 @@ import { GalleryImagesSection } from './GalleryImagesSection'
 export function AppearanceSettingsPage() {
   const { t } = useTranslation('booking')
   const { canEditSettings: canEdit } = useBookingSettings()
-  const scheme = useWrite(useWorkspaceMutations(useBusinessId()).updateWorkspaceMutation)
-  const schemeBeingSaved = scheme.isPending ? scheme.variables?.colorSchema : undefined
   return (
     <LoadedBusinessSettings
       tourSurface="website-appearance"
@@ -24,16 +23,27 @@ export function AppearanceSettingsPage() {
     >
       {({ colorSchema, coverImage, galleryImages }) => (
         <BookingPageFrame variant="appearance">
-          <ColorSchemaPicker
-            value={schemeBeingSaved ?? colorSchema ?? BookingColorSchema.GreenGold}
-            canEdit={canEdit}
-            isSaving={scheme.isPending}
-            onChange={(chosen) => void scheme.send({ colorSchema: chosen })}
-          />
+          <ColorSchema stored={colorSchema ?? BookingColorSchema.GreenGold} canEdit={canEdit} />
           <CoverImageSection coverImage={coverImage} canEdit={canEdit} />
           <GalleryImagesSection galleryImages={galleryImages ?? []} canEdit={canEdit} />
         </BookingPageFrame>
       )}
     </LoadedBusinessSettings>
+  )
+}
+
+function ColorSchema({ stored, canEdit }: { stored: BookingColorSchema; canEdit: boolean }) {
+  const { values, savingFields, choose } = useAutosave({
+    stored: { colorSchema: stored },
+    mutation: updateBusinessMutation(useBusinessId()),
+    onFailed: tellSaveFailure,
+  })
+  return (
+    <ColorSchemaPicker
+      value={values.colorSchema}
+      canEdit={canEdit}
+      isSaving={savingFields.colorSchema === true}
+      onChange={(colorSchema) => choose({ colorSchema })}
+    />
   )
 }

@@ -9,8 +9,8 @@ import { Section } from '@/ui/Section'
 import { Spinner } from '@/ui/Spinner'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { BusyVeil } from '../../record/BusyVeil'
-import { updateBusinessMutation, useWorkspaceMutations } from '../../record/business-settings.mutations'
-import { requireUploadAddress, tellSaveFailure, useImageSave } from '../../record/saving'
+import { updateBusinessMutation, uploadCoverMutation } from '../../record/business-settings.mutations'
+import { tellSaveFailure, useImageSave } from '../../record/saving'
 import { useImageCropPicker } from '../images/use-image-crop-picker'
 import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet } from './image-parts'
 
@@ -19,18 +19,13 @@ const COVER = 'aspect-[2.4] w-full rounded-control bg-sunken object-cover outlin
 export function CoverImageSection({ coverImage, canEdit }: { coverImage: string | null; canEdit: boolean }) {
   const { t } = useTranslation(['booking', 'imageUpload'])
   const businessId = useBusinessId()
-  const { uploadCoverMutation, updateWorkspaceMutation } = useWorkspaceMutations(businessId)
-  const upload = useImageSave(async (file: File) => {
-    const { data } = await uploadCoverMutation.mutateAsync(file)
-    await updateWorkspaceMutation.mutateAsync({ coverImage: requireUploadAddress(data) })
-  })
+  const upload = useImageSave(uploadCoverMutation(businessId))
   const asked = useSheetSubject<string>()
   const removal = useWrite(useMutation(updateBusinessMutation(businessId)))
-  const isBusy = upload.isSaving || removal.isPending
   const picker = useImageCropPicker({
     profile: 'cover',
-    disabled: !canEdit || isBusy,
-    onApproved: async ([file]) => file && upload.save(file),
+    disabled: !canEdit || removal.isPending,
+    onApproved: async ([file]) => file && upload.replace(file),
   })
   const remove = async () => {
     await removal.send({ coverImage: null }, { onFailed: tellSaveFailure })
@@ -52,11 +47,16 @@ export function CoverImageSection({ coverImage, canEdit }: { coverImage: string 
         </div>
         {canEdit && (
           <div className="flex flex-wrap gap-2">
-            <ChooseImageButton picker={picker} isUploading={upload.isSaving} disabled={isBusy}>
+            <ChooseImageButton picker={picker} isUploading={upload.isSaving} disabled={removal.isPending}>
               {t(coverImage ? 'appearance.changeCover' : 'appearance.addCover')}
             </ChooseImageButton>
             {coverImage && (
-              <Button variant="outline" size="sm" disabled={isBusy} onClick={() => asked.show(coverImage)}>
+              <Button
+                variant="outline"
+                size="sm"
+                disabled={upload.isSaving || removal.isPending}
+                onClick={() => asked.show(coverImage)}
+              >
                 {removal.isPending ? <Spinner /> : <Trash2 aria-hidden />}
                 {t('appearance.removeCover')}
               </Button>

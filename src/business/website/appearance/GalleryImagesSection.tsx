@@ -1,3 +1,4 @@
+import { useMutation } from '@tanstack/react-query'
 import { Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -9,8 +10,8 @@ import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
 import { Spinner } from '@/ui/Spinner'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
-import { useWorkspaceMutations } from '../../record/business-settings.mutations'
-import { requireUploadAddress, tellSaveFailure, useImageSave } from '../../record/saving'
+import { changeGalleryMutation, uploadGalleryMutation } from '../../record/business-settings.mutations'
+import { tellSaveFailure, useImageSave } from '../../record/saving'
 import { useImageCropPicker } from '../images/use-image-crop-picker'
 import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet } from './image-parts'
 
@@ -21,13 +22,10 @@ const PHOTO = 'aspect-square rounded-control bg-sunken object-cover outline outl
 
 export function GalleryImagesSection({ galleryImages, canEdit }: { galleryImages: string[]; canEdit: boolean }) {
   const { t } = useTranslation(['booking', 'imageUpload'])
-  const { uploadGalleryMutation, changeGalleryMutation } = useWorkspaceMutations(useBusinessId())
-  const upload = useImageSave(async (files: File[]) => {
-    const { data } = await uploadGalleryMutation.mutateAsync(files)
-    await changeGalleryMutation.mutateAsync({ add: files.map((_, index) => requireUploadAddress(data?.[index])) })
-  })
+  const businessId = useBusinessId()
+  const upload = useImageSave(uploadGalleryMutation(businessId))
   const asked = useSheetSubject<string>()
-  const removal = useWrite(changeGalleryMutation, { open: asked.isOpen })
+  const removal = useWrite(useMutation(changeGalleryMutation(businessId)), { open: asked.isOpen })
   const isBusy = upload.isSaving || removal.isPending
 
   const room = MAX_GALLERY_IMAGES - galleryImages.length

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useBookingSettings } from '@/session/salon/BookingSettingsContext'
+import { useBookingSettings, useFreshBookingSettings } from '@/session/salon/BookingSettingsContext'
 import type { BookingSettingsView } from '@/session/salon/booking-settings'
 import { Loaded } from '@/shell/page/Loaded'
 import { useTourSurface } from '@/shell/tours/tour-signals'
@@ -27,8 +27,8 @@ interface BookingPageProps {
 
 /** A page that is about the booking record. */
 export function BookingPage({ variant, children }: BookingPageProps) {
-  const { read, settings } = useBookingSettings()
-  useTourSurface(variant === 'website' ? 'website-publish' : 'website-booking', settings !== null)
+  const read = useFreshBookingSettings()
+  useTourSurface(variant === 'website' ? 'website-publish' : 'website-booking', read.data !== undefined)
   return (
     <Loaded
       query={read}
