@@ -1,13 +1,12 @@
 import { bookingRules } from './booking-rules'
-
-const RECORDS: SharedRecord[] = []
-
+import { businessProfile } from './business-profile'
+import { memberNote } from './member'
 import type { SharedRecord } from './record'
 import { service } from './service'
 import { survey } from './survey'
 import { playTwoPeopleAt } from './two-people'
 import { memberWeek, salonWeek } from './weeks'
 
-const RECORDS: SharedRecord[] = [bookingRules, businessProfile, memberNote, memberWeek, salonWeek, service, survey]
+const RECORDS: SharedRecord[] = [bookingRules, businessProfile, service, survey, salonWeek, memberWeek, memberNote]
 
 for (const record of RECORDS) playTwoPeopleAt(record)

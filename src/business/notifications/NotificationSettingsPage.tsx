@@ -49,7 +49,7 @@ export function NotificationSettingsPage() {
 function SilenceGroup({ isOn }: { isOn: boolean }) {
   const { t } = useTranslation('notificationSettings', { keyPrefix: 'smsSilence' })
   const canUpdate = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
-  const { values, isSaving, choose } = useAutosave({
+  const { values, savingFields, choose } = useAutosave({
     stored: { smsSilenceWindowEnabled: isOn },
     mutation: updateBusinessMutation(useBusinessId()),
   })
@@ -65,7 +65,7 @@ function SilenceGroup({ isOn }: { isOn: boolean }) {
               aria-label={t('enabled')}
               checked={values.smsSilenceWindowEnabled}
               disabled={!canUpdate}
-              loading={isSaving}
+              loading={savingFields.smsSilenceWindowEnabled}
               onCheckedChange={(checked) => choose(toSilenceWindowUpdate(checked))}
             />
           }

@@ -96,6 +96,7 @@ export function useAutosave<Values extends object, Answer>({
     values: Object.assign({}, stored, ...underWay, shown) as Values,
     /** On its way, from whichever page. While it only waits for the connection, all can be changed. */
     isSaving: running.length > 0,
+    /** What to draw as busy: a field that goes busy with another one loses the press that has just left that one. */
     savingFields: Object.fromEntries(running.flatMap(Object.keys).map((name) => [name, true])) as SavingFields<Values>,
     /** Why the last save from this page has failed, until the next one begins. */
     error: saving.error,

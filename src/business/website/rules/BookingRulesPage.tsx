@@ -54,7 +54,7 @@ function RulesForm({ settings }: { settings: BookingSettingsView }) {
               aria-label={t('allowStaff')}
               checked={rules.values.allowSelectStaff}
               disabled={disabled}
-              loading={rules.isSaving}
+              loading={rules.savingFields.allowSelectStaff}
               onCheckedChange={(allowSelectStaff) => rules.choose({ allowSelectStaff })}
             />
           </BookingSettingRow>
@@ -94,7 +94,7 @@ function LimitField({ name, rules, disabled }: LimitFieldProps) {
         value={typed ?? value}
         error={Boolean(message)}
         disabled={disabled}
-        loading={rules.isSaving && !hasFocus}
+        loading={rules.savingFields[name] && !hasFocus}
         onFocus={() => setHasFocus(true)}
         onChange={({ target }) => {
           setTyped(target.value)
