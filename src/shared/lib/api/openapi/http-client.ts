@@ -5,6 +5,7 @@ import axios, {
   type CreateAxiosDefaults,
   type InternalAxiosRequestConfig,
 } from 'axios'
+import { emptyNullFields } from './null-fields'
 
 declare module 'axios' {
   interface AxiosRequestConfig {
@@ -65,7 +66,7 @@ function readBody(this: InternalAxiosRequestConfig, body: unknown): unknown {
   if (isWebPage(body)) throw foreignAnswer()
   if ((this.responseType ?? 'json') !== 'json' || typeof body !== 'string' || body.trim() === '') return body
   try {
-    return JSON.parse(body)
+    return emptyNullFields(JSON.parse(body))
   } catch {
     throw foreignAnswer()
   }
