@@ -13,6 +13,7 @@ import { PwaInstallPrompt } from '@/shell/install/PwaInstallPrompt'
 import { useLateModule, whenIdle } from '@/shell/page/late-module'
 import { preloadPages } from '@/shell/page/lazy-page'
 import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
+import { StandingNotice } from '@/ui/toasts/StandingNotice'
 import { ToastProvider, useWaitingToasts } from '@/ui/toasts/toast'
 import { WaitingToasts } from '@/ui/toasts/WaitingToasts'
 import { appRouter } from './router'
@@ -55,6 +56,7 @@ export function App() {
                     <Suspense fallback={<BootstrapScreen state="loading" />}>
                       <RouterProvider router={appRouter} />
                     </Suspense>
+                    <StandingNotice />
                     <Toaster />
                     <ChangelogDialog />
                     <PwaInstallPrompt />

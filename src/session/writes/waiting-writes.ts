@@ -1,11 +1,10 @@
 import { type Mutation, onlineManager, type QueryClient } from '@tanstack/react-query'
 import { holdReloadWhile } from '@/shared/app-release'
 import { i18n } from '@/texts'
-import { toast } from '@/ui/toasts/toast'
+import { hideStandingNotice, showStandingNotice } from '@/ui/toasts/StandingNotice'
 
-const NOTICE = { id: 'write-waits', duration: 0 }
-
-const waits = ({ state, meta }: Mutation) => state.isPaused && meta?.connectionToast !== false
+/** For the connection, or behind another write; the user counts on it. */
+export const isWaiting = ({ state, meta }: Mutation): boolean => state.isPaused && meta?.connectionToast !== false
 
 /**
  * Tells of the writes that wait for the connection, as long as one does or until the user closes the notice, and lets no
@@ -17,10 +16,10 @@ export function installWaitingWriteNotice(cache: QueryClient): () => void {
 
   const followWaiting = () => {
     // A write that is queued behind another one is paused too, and needs no word while the device is online.
-    const waiting = onlineManager.isOnline() ? [] : writes.getAll().filter(waits)
+    const waiting = onlineManager.isOnline() ? [] : writes.getAll().filter(isWaiting)
     const isNews = waiting.some((write) => !told.has(write))
-    if (isNews) toast.info(i18n.t('common:writeWaitsMessage'), NOTICE)
-    else if (waiting.length === 0 && told.size > 0) toast.dismiss(NOTICE.id)
+    if (isNews) showStandingNotice(i18n.t('common:writeWaitsMessage'))
+    else if (waiting.length === 0 && told.size > 0) hideStandingNotice()
     told.clear()
     for (const write of waiting) told.add(write)
   }
