@@ -99,6 +99,53 @@ test('a sign-out that the service could not hear of is made up for later', async
   expect(renewal.status()).toBe(401)
 })
 
+test('without code or connection too, who signs out is signed out in every tab, and for whoever comes next', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  // Who signed in under an earlier release has never loaded this one's sign-in.
+  await context.route(/SignInPage/, (route) => route.abort())
+  await signIn(owner)
+  const other = await context.newPage()
+  for (const tab of [page, other]) {
+    await openSalons(tab)
+    await expect(secondSalon(tab)).toBeVisible()
+  }
+  await salon.fail({ path: '/v1/*', times: 999, hangUp: 'before' })
+  await button(page, 'خروج').click()
+  for (const tab of [page, other]) await expect(secondSalon(tab)).toBeHidden()
+
+  await context.unroute(/SignInPage/)
+  await salon.heal()
+  await page.goto('/dashboard')
+  await expect(signInField(page)).toBeVisible()
+})
+
+test('what waits for the connection when its user signs out is dropped, and told of', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await openSalons(page)
+  await page.getByText(persian('ایجاد کسب‌وکار')).first().click()
+  await page.getByRole('textbox', { name: persian('نام کسب‌وکار') }).fill('سالن مهتاب')
+  await context.setOffline(true)
+  await button(page, 'ایجاد کسب‌وکار').click()
+  await expect(page.locator('[data-slot=standing-notice]')).toBeVisible()
+  await button(page, 'خروج').click()
+  await expect(page.getByText(persian('تغییری که هنوز ارسال نشده بود کنار گذاشته شد'))).toBeVisible()
+  await expect(page.locator('[data-slot=standing-notice]')).toBeHidden()
+
+  await context.setOffline(false)
+  await expect(signInField(page)).toBeVisible()
+  const salons = await salon.call<{ name: string }[]>(owner, 'GET', '/business')
+  expect(salons.map(({ name }) => name)).not.toContain('سالن مهتاب')
+})
+
 test('who signs out of a session that has ended already is signed out at once', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await openSalons(page)

@@ -1,11 +1,13 @@
 import { appConfig } from '@/shared/app-config'
 import { HttpClient } from '@/shared/lib/api/openapi/http-client'
 import { getAccessToken } from '@/shared/token-store'
+import { installSessionStamp } from './account/session-stamp'
 import { installRefreshInterceptor } from './account/token-refresh'
 import { installReachabilityTracker } from './api-reachability'
 import { installEarlyAnswers } from './early-answers'
 import { installErrorToastInterceptor } from './error-toasts'
 import { installFileRefusalReader } from './file-refusals'
+import { installFaultCheck } from './writes/fault-check'
 import { installUnansweredWriteTracker } from './writes/unanswered-writes'
 
 const { baseUrl, timeout } = appConfig.api
@@ -25,9 +27,11 @@ export const apiClient = new HttpClient({
 })
 
 installEarlyAnswers(apiClient.instance)
+installSessionStamp(apiClient.instance)
 // A failure passes them in this order: a token that ran out is renewed before anybody speaks of a failure.
 installFileRefusalReader(apiClient.instance)
 installReachabilityTracker(apiClient.instance)
 installRefreshInterceptor(apiClient)
+installFaultCheck(apiClient.instance)
 installUnansweredWriteTracker(apiClient.instance)
 installErrorToastInterceptor(apiClient)

@@ -5,6 +5,7 @@ import {
   getHttpStatus,
   isHttpRequestError,
   isRetryableNetworkError,
+  SessionOverError,
   SessionRevokeInProgressError,
 } from '@/shared/api-errors'
 import type { HttpClient } from '@/shared/lib/api/openapi/http-client'
@@ -34,9 +35,15 @@ export function tellFailure(error: Error, text: string): void {
   toast.error(text, { id: text })
 }
 
+/** Of a write that was refused again with renewed tokens, the service means what was typed: an old password, a code. */
+function isAboutSession(error: unknown): boolean {
+  if (!isHttpRequestError(error) || getHttpStatus(error) !== 401) return false
+  return !error.config?._retry || error.config.method === 'get'
+}
+
 function shouldSkipErrorToast(error: AxiosError): boolean {
   return (
-    getHttpStatus(error) === 401 ||
+    isAboutSession(error) ||
     error.config?.skipErrorToast === true ||
     isRetryableNetworkError(error) ||
     SILENT_TOAST_PATHS.some((path) => error.config?.url?.includes(path))
@@ -60,9 +67,15 @@ function describeFailure(error: Error): string {
 
 /** For a failed write that has no screen to tell of it, or none any more. Says nothing a second time. */
 export function tellUntoldFailure(error: unknown, text?: string): void {
-  const isSessionOver = error instanceof SessionRevokeInProgressError || getHttpStatus(error) === 401
+  const isSessionOver =
+    error instanceof SessionOverError || error instanceof SessionRevokeInProgressError || isAboutSession(error)
   if (!(error instanceof Error) || told.has(error) || isSessionOver) return
   tellFailure(error, text ?? describeFailure(error))
+}
+
+/** For what the user had pressed and the end of the session has kept from being sent. However many there are, it is said once. */
+export function tellDroppedWrite(): void {
+  toast.warning(i18n.t('common:writeDroppedMessage'), { id: 'write-dropped' })
 }
 
 /** Tells the user once of each refused request that nobody else tells of. */

@@ -4,8 +4,9 @@ import {
   isHttpRequestError,
   isNonRetryableQueryStatus,
   isRetryableNetworkError,
+  SessionOverError,
 } from '@/shared/api-errors'
-import { tellFailure, tellLostConnection } from './error-toasts'
+import { tellDroppedWrite, tellFailure, tellLostConnection } from './error-toasts'
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -61,7 +62,8 @@ export function createQueryClient(): QueryClient {
     mutationCache: new MutationCache({
       onError: (error, _variables, _result, mutation) => {
         const { connectionToast, rateLimitText } = mutation.meta ?? {}
-        if (rateLimitText && getHttpStatus(error) === 429) tellFailure(error, rateLimitText)
+        if (error instanceof SessionOverError && !error.hasWritten) tellDroppedWrite()
+        else if (rateLimitText && getHttpStatus(error) === 429) tellFailure(error, rateLimitText)
         else if (connectionToast !== false) tellLostConnection(error)
       },
     }),

@@ -75,6 +75,18 @@ export class SessionRevokeInProgressError extends Error {
   override message = 'Session revoke in progress'
 }
 
+/** What one user began is not carried on in the name of the next. */
+export class SessionOverError extends Error {
+  override name = 'SessionOverError'
+  override message = 'The session in which this began is over'
+  constructor(
+    /** A write had reached the service by then, and may have been carried out. */
+    readonly hasWritten = false,
+  ) {
+    super()
+  }
+}
+
 export class RefreshAccessTokenMissingError extends Error {
   override name = 'RefreshAccessTokenMissingError'
   override message = 'Refresh token response did not include access and refresh tokens'

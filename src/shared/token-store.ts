@@ -2,6 +2,7 @@
 
 const TOKENS_KEY = 'kavendo.auth.tokens'
 const LOGOUT_PENDING_KEY = 'kavendo.auth.logout-pending'
+const SESSION_NUMBER_KEY = 'kavendo.auth.session-number'
 
 /** How long before an access token expires a new one is fetched. */
 export const REFRESH_LEAD_TIME_MS = 60_000
@@ -26,6 +27,8 @@ const page = globalSingleton('kavendo.tokenStore', () => ({
   kept: new Map<string, string>(),
   listeners: new Set<() => void>(),
   revoking: false,
+  /** The session that this page belongs to, once it has asked. */
+  session: null as number | null,
 }))
 
 function read(key: string): string | null {
@@ -77,18 +80,51 @@ export const setTokens = (access: string, refresh: string): void => writeTokens(
 export const setAccessToken = (access: string): void => writeTokens({ ...readTokens(), access })
 export const clearTokens = (): void => writeTokens(null)
 
+/** Calls the listener when another tab has changed what is stored under the key. */
+function followStorage(key: string, listener: () => void): () => void {
+  const onStorage = (event: StorageEvent) => {
+    if (event.key === key || event.key === null) listener()
+  }
+  globalThis.window?.addEventListener('storage', onStorage)
+  return () => globalThis.window?.removeEventListener('storage', onStorage)
+}
+
 /** Calls the listener after every change of the stored tokens, also one made in another tab. */
 export function subscribeTokens(listener: () => void): () => void {
-  const onStorage = (event: StorageEvent) => {
-    if (event.key === TOKENS_KEY || event.key === null) listener()
-  }
+  const stopFollowing = followStorage(TOKENS_KEY, listener)
   page.listeners.add(listener)
-  globalThis.window?.addEventListener('storage', onStorage)
   return () => {
     page.listeners.delete(listener)
-    globalThis.window?.removeEventListener('storage', onStorage)
+    stopFollowing()
   }
 }
+
+const readSessionNumber = (): number => Number(read(SESSION_NUMBER_KEY)) || 0
+
+/**
+ * The session that this page belongs to. The number rises at every sign-out and every sign-in, for all tabs at once;
+ * renewed tokens keep it. What began under an older one is nobody's any more.
+ */
+export function getSessionNumber(): number {
+  page.session ??= readSessionNumber()
+  return page.session
+}
+
+/** Whether somebody has signed out or in since, also in a tab that this one hasn't heard of yet. */
+export const isSessionOver = (session = getSessionNumber()): boolean => session !== readSessionNumber()
+
+export function beginNextSession(): void {
+  write(SESSION_NUMBER_KEY, String(readSessionNumber() + 1))
+  joinSession()
+}
+
+/** For a page that has let go of everything that belonged to the last session. */
+export function joinSession(): void {
+  page.session = readSessionNumber()
+}
+
+/** Calls the listener when another tab begins the next session. */
+export const onNextSession = (listener: () => void): (() => void) => followStorage(SESSION_NUMBER_KEY, listener)
 
 export function beginRevoke(): void {
   page.revoking = true

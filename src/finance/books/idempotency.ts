@@ -1,4 +1,5 @@
 import { getHttpStatus } from '@/shared/api-errors'
+import { digestText } from '@/shared/digest'
 import { randomUuid } from '@/shared/random-uuid'
 import { isRecord } from '@/shared/record'
 import { leaveOutcomeOpen, toFinanceFailure } from './failure'
@@ -39,8 +40,7 @@ function toCanonicalValue(value: unknown): unknown {
 
 export async function intentStorageKey(businessId: string, operation: string, payload: unknown): Promise<string> {
   const text = JSON.stringify(toCanonicalValue([businessId, operation, payload]))
-  const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text)))
-  return `kavendo:finance:intent:${Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('')}`
+  return `kavendo:finance:intent:${await digestText(text)}`
 }
 
 function readFinanceIntent(slot: string): FinanceIntent | undefined {

@@ -44,8 +44,10 @@ export function keepTokensFresh(): () => void {
     } catch (error) {
       if (error instanceof SessionRevokeInProgressError) return
       if (isRefreshRejected(error)) emitSessionExpired()
-      else if (isTokenExpired(getAccessToken())) emitRefreshUnavailable()
-      else wake(RETRY_DELAY_MS)
+      else {
+        if (isTokenExpired(getAccessToken())) emitRefreshUnavailable()
+        wake(RETRY_DELAY_MS)
+      }
     }
   }
 

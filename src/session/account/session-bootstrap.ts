@@ -3,6 +3,7 @@ import { isRetryableNetworkError, SessionBootstrapConnectionError } from '@/shar
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import type { AuthTokens, SessionState, SessionUser } from '@/shared/lib/api/openapi/records/account'
 import {
+  beginNextSession,
   clearLogoutPending,
   getAccessToken,
   getRefreshToken,
@@ -29,7 +30,14 @@ import { broadcastAuthEvent } from './session-broadcast'
 import { loadSessionSnapshot, saveSessionSnapshot } from './session-snapshot'
 import { isSessionReady } from './session-state'
 import { showSessionToast } from './session-toast'
-import { enterLogoutPendingMode, finishLogout, forgetUserData, silentLocalSignOut } from './sign-out'
+import {
+  enterLogoutPendingMode,
+  finishLogout,
+  followSession,
+  forgetUserData,
+  sendLogout,
+  silentLocalSignOut,
+} from './sign-out'
 import { isConnectionOrServerError, tryRefreshSession } from './token-refresh'
 
 const BOOTSTRAP_TIMEOUT_MS = 10_000
@@ -107,7 +115,7 @@ async function applySessionState(answer: SessionState): Promise<SessionStep> {
   return { next, user }
 }
 
-const isSignedOut = (): boolean => isLogoutPending() || (!getAccessToken() && !getRefreshToken())
+export const isSignedOut = (): boolean => isLogoutPending() || (!getAccessToken() && !getRefreshToken())
 
 /** For a mere visitor nothing is reset: a sign-in that has begun goes on, also when its page was loaded anew. */
 async function settleSignOut(): Promise<void> {
@@ -168,6 +176,7 @@ async function openSession(isLive: IsLive, startedAt: number): Promise<void> {
 }
 
 async function settleSession(isLive: IsLive, startedAt: number): Promise<void> {
+  followSession()
   if (isSignedOut()) return settleSignOut()
   useSessionStore.setState({ hasBootstrapConnectionIssue: false })
   if (!getAccessToken()) {
@@ -238,8 +247,10 @@ export async function resolveSessionState(): Promise<SessionStep> {
 /** False when there is nothing to store. */
 function applyTokens({ accessToken, refreshToken }: Partial<AuthTokens>): boolean {
   if (!accessToken) return false
-  // A sign-out that is still owed was meant for the tokens that these replace.
+  const owed = isLogoutPending() && getRefreshToken()
+  if (owed) void sendLogout(owed)
   clearLogoutPending()
+  beginNextSession()
   if (refreshToken) setTokens(accessToken, refreshToken)
   else setAccessToken(accessToken)
   return true

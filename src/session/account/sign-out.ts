@@ -1,6 +1,7 @@
 import { getHttpStatus, isRetryableNetworkError } from '@/shared/api-errors'
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import {
+  beginNextSession,
   beginRevoke,
   clearLogoutPending,
   clearTokens,
@@ -8,11 +9,16 @@ import {
   getRefreshToken,
   isLogoutPending,
   isRevokeInProgress,
+  isSessionOver,
+  joinSession,
   markLogoutPending,
 } from '@/shared/token-store'
+import { tellDroppedWrite } from '../error-toasts'
 import { clearLocalCaches } from '../local-caches'
 import { authSessionApi } from '../operations'
 import { queryClient } from '../query-client'
+import { forgetTries } from '../writes/tries'
+import { isWaiting } from '../writes/waiting-writes'
 import { useAuthFlowStore } from './auth-flow.store'
 import { SIGNED_OUT, supersedeBootstrap, useSessionStore } from './session.store'
 import { broadcastAuthEvent } from './session-broadcast'
@@ -32,7 +38,7 @@ export const AFTER_OTHER_TAB: SignOutOptions = { broadcastLogout: false, showRea
 type RevokeOutcome = 'cleared' | 'unavailable'
 
 /** Any refusal means that there is no session to end, so it is no failure to tell of. */
-async function sendLogout(refreshToken: string): Promise<RevokeOutcome> {
+export async function sendLogout(refreshToken: string): Promise<RevokeOutcome> {
   try {
     await authSessionApi.logoutAuthSession({ refreshToken }, { skipErrorToast: true })
     return 'cleared'
@@ -54,9 +60,11 @@ async function revokeServerSession(): Promise<RevokeOutcome> {
 /** A write that waits, for the connection or for its next try, would go out with the next user's token. */
 function dropWaitingWrites(): void {
   const writes = queryClient.getMutationCache()
+  if (writes.getAll().some(isWaiting)) tellDroppedWrite()
   // Clearing alone stops no write that sleeps between two tries, and lets a late answer put its record into the cache.
   for (const write of writes.getAll()) write.setOptions({ meta: write.meta, mutationFn: () => new Promise(() => {}) })
   writes.clear()
+  forgetTries()
 }
 
 /** Forgets what the user has read and has yet to write, and ends the questions under way. */
@@ -65,8 +73,17 @@ export function forgetUserData(): void {
   queryClient.clear()
 }
 
+/** After a sign-out or a sign-in through another tab: what this one still had to write is no longer sent. */
+export function followSession(): void {
+  if (!isSessionOver()) return
+  dropWaitingWrites()
+  joinSession()
+}
+
 function localSignOut({ broadcastLogout = true, showReauthToast = true, keepTokens = false }: SignOutOptions): void {
-  if (!keepTokens) {
+  if (keepTokens) joinSession()
+  else {
+    beginNextSession()
     clearTokens()
     clearLogoutPending()
   }
@@ -97,16 +114,12 @@ export function silentLocalSignOut(): void {
   forceLocalSignOut({ broadcastLogout: false, showReauthToast: false })
 }
 
-/** The service has to be told of the sign-out later; the tokens stay for that. */
+/** The service has to be told of the sign-out later; the tokens stay for that, and nothing else. */
 export function enterLogoutPendingMode(): void {
+  useSessionStore.setState({ ...SIGNED_OUT, isDegraded: true, hasBootstrapConnectionIssue: true })
+  clearSessionSnapshot()
   // Back online, the writes that wait for a connection would be quicker than the sign-out.
-  dropWaitingWrites()
-  useSessionStore.setState({
-    isLoading: false,
-    isAuthenticated: false,
-    isDegraded: true,
-    hasBootstrapConnectionIssue: true,
-  })
+  forgetUserData()
 }
 
 async function revokeAndSignOut(showReauthToast: boolean): Promise<void> {
@@ -131,8 +144,10 @@ export function finishLogout({ showReauthToast = false } = {}): Promise<void> {
   return finishing
 }
 
+/** Whatever the line does, the session is over with the call: here, in the other tabs and after a reload. */
 export async function logout(): Promise<void> {
   markLogoutPending()
+  beginNextSession()
   supersedeBootstrap()
   dropWaitingWrites()
   void queryClient.cancelQueries()

@@ -22,9 +22,10 @@ import { logout } from './sign-out'
 import { startSession } from './start-session'
 import { tryRefreshSession } from './token-refresh'
 
-vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), warning: vi.fn() } }))
 
 const REAUTH_TEXT = 'برای ادامه، دوباره وارد شوید.'
+const DROPPED_TEXT = 'با خروج از حساب، تغییری که هنوز ارسال نشده بود کنار گذاشته شد.'
 const user = { id: 'u', name: 'Sara', status: UserStatus.Active, isActive: true }
 const signedIn = ok({ authenticated: true, next: SessionNext.None, user })
 const renewed = ok({ accessToken: 'access-2', refreshToken: 'refresh-2' })
@@ -91,8 +92,8 @@ async function open() {
   await settle()
 }
 const session = () => useSessionStore.getState()
-const fromOtherTab = (value: string) =>
-  window.dispatchEvent(Object.assign(new Event('storage'), { key: 'kavendo.auth.session', newValue: value }))
+const fromOtherTab = (newValue: string, key = 'kavendo.auth.session') =>
+  window.dispatchEvent(Object.assign(new Event('storage'), { key, newValue }))
 
 /** Keeps the next request of that name waiting; the returned function answers it. */
 function hold(name: string) {
@@ -215,8 +216,57 @@ test.each<FakeAnswer>([ok(), 'lost'])(
     await queryClient.resumePausedMutations()
     await settle(60_000)
     expect(write).not.toHaveBeenCalled()
+    expect(vi.mocked(toast.warning).mock.calls).toEqual([[DROPPED_TEXT, expect.anything()]])
   },
 )
+
+const readThenWrite = async () => {
+  await apiClient.instance.get('/visits')
+  return apiClient.instance.patch('/visits')
+}
+
+test('a write that still reads when its user signs out ends there, and is told of once', async () => {
+  await open()
+  const answer = hold(READ)
+  new MutationObserver(queryClient, { mutationFn: readThenWrite }).mutate().catch(() => {})
+  await settle()
+  await logout()
+  await applyAuthenticatedSession({ accessToken: 'a', refreshToken: 'r' })
+  await answer(ok())
+  await settle(60_000)
+  expect(service.count(WRITE)).toBe(0)
+  expect(vi.mocked(toast.warning).mock.calls).toEqual([[DROPPED_TEXT, expect.anything()]])
+})
+
+test('nothing goes out with the token of somebody who has signed in through another tab', async () => {
+  await open()
+  const answer = hold(WRITE)
+  const begun = readThenWrite().catch(({ name }) => name)
+  await settle()
+  // The other tab's word has not come yet.
+  localStorage.setItem('kavendo.auth.session-number', '99')
+  setTokens('of-the-next', 'refresh-3')
+  const next = readThenWrite().catch(({ name }) => name)
+  await answer({ status: 401 })
+  expect(await Promise.all([begun, next])).toEqual(['SessionOverError', 'SessionOverError'])
+  expect(service.requests.filter(({ token }) => token === 'of-the-next')).toEqual([])
+
+  fromOtherTab('99', 'kavendo.auth.session-number')
+  await settle()
+  await apiClient.instance.get('/visits')
+  expect(session().isAuthenticated).toBe(true)
+})
+
+test('a sign-out that another tab could not tell the service of ends the session here too', async () => {
+  await open()
+  markLogoutPending()
+  localStorage.setItem('kavendo.auth.session-number', '99')
+  fromOtherTab('99', 'kavendo.auth.session-number')
+  expect(session()).toEqual(SIGNED_OUT)
+  await applyAuthenticatedSession({ accessToken: 'a', refreshToken: 'r' })
+  expect(session().isAuthenticated).toBe(true)
+  expect(revokedTokens()).toEqual([{ refreshToken: 'refresh-1' }])
+})
 
 test('a write that sleeps between two tries is never sent in the name of the next user', async () => {
   await open()
@@ -233,7 +283,7 @@ test('a write that is answered after the sign-out leaves nothing to the next use
   const answer = hold(WRITE)
   const onSuccess = () => void queryClient.setQueryData(['visit'], 'of the last user')
   const mutationFn = () => apiClient.instance.patch('/visits')
-  void new MutationObserver(queryClient, { mutationFn, onSuccess }).mutate()
+  new MutationObserver(queryClient, { mutationFn, onSuccess }).mutate().catch(() => {})
   await settle()
   await logout()
   await answer(ok())
@@ -333,6 +383,19 @@ test('when the session is back, what the page could not read without it is read 
   await settle()
   expect([session().isDegraded, page.getCurrentResult().status]).toEqual([false, 'success'])
   leave()
+})
+
+test('a lost renewal after a pause is forgotten as soon as the next one succeeds', async () => {
+  setTokens(tokenFor(10 * MINUTE), 'refresh-1')
+  await open()
+  answers[REFRESH] = () => 'lost'
+  vi.setSystemTime(Date.now() + 60 * MINUTE)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await settle()
+  expect(session().isDegraded).toBe(true)
+  answers[REFRESH] = () => renewed
+  await settle(20_000)
+  expect(session()).toMatchObject({ isDegraded: false, hasBootstrapConnectionIssue: false })
 })
 
 test('however often a run is asked for during one, one more follows', async () => {

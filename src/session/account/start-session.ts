@@ -1,10 +1,10 @@
 import { onlineManager } from '@tanstack/react-query'
-import { isLogoutPending } from '@/shared/token-store'
+import { isLogoutPending, onNextSession, subscribeTokens } from '@/shared/token-store'
 import { keepTokensFresh } from './proactive-refresh'
 import { supersedeBootstrap, useSessionStore } from './session.store'
-import { enterDegradedMode, retryBootstrap } from './session-bootstrap'
+import { enterDegradedMode, isSignedOut, retryBootstrap } from './session-bootstrap'
 import { onAuthBroadcast } from './session-broadcast'
-import { AFTER_OTHER_TAB, forceLocalSignOut } from './sign-out'
+import { AFTER_OTHER_TAB, followSession, forceLocalSignOut } from './sign-out'
 import { onRefreshUnavailable, onSessionExpired } from './token-refresh'
 
 function endExpiredSession(): void {
@@ -13,18 +13,49 @@ function endExpiredSession(): void {
   if (isAuthenticated || isLoading) forceLocalSignOut({ showReauthToast: !isLogoutPending() })
 }
 
-function followOtherTabs(): () => void {
-  return onAuthBroadcast((kind) => {
-    if (kind === 'login') void retryBootstrap()
-    else forceLocalSignOut(AFTER_OTHER_TAB)
-  })
+/** Who is signing in here already has nothing to end, and goes on. */
+function endWithOtherTab(): void {
+  const { isAuthenticated, isLoading, isDegraded } = useSessionStore.getState()
+  if (isAuthenticated || isLoading || isDegraded) forceLocalSignOut(AFTER_OTHER_TAB)
 }
 
-function retryWhenOnline(): () => void {
-  return onlineManager.subscribe((isOnline) => {
-    const { isDegraded, hasBootstrapConnectionIssue } = useSessionStore.getState()
-    if (isOnline && (isDegraded || hasBootstrapConnectionIssue)) void retryBootstrap()
-  })
+/** The number tells at once, whatever becomes of the sign-out or the sign-in; the broadcast tells when it is done. */
+function followOtherTabs(): () => void {
+  const stops = [
+    onNextSession(() => {
+      if (isSignedOut()) endWithOtherTab()
+      else void retryBootstrap()
+      followSession()
+    }),
+    onAuthBroadcast((kind) => {
+      if (kind === 'login') void retryBootstrap()
+      else endWithOtherTab()
+    }),
+  ]
+  return () => {
+    for (const stop of stops) stop()
+  }
+}
+
+const hasTrouble = () => {
+  const { isDegraded, hasBootstrapConnectionIssue } = useSessionStore.getState()
+  return isDegraded || hasBootstrapConnectionIssue
+}
+
+/** Once the device is online again, or the service has renewed the tokens, it can be reached. */
+function retryWhenReachable(): () => void {
+  const stops = [
+    onlineManager.subscribe((isOnline) => {
+      if (isOnline && hasTrouble()) void retryBootstrap()
+    }),
+    subscribeTokens(() => {
+      // A run that is under way has asked for the tokens itself.
+      if (hasTrouble() && !useSessionStore.getState().isLoading && !isSignedOut()) void retryBootstrap()
+    }),
+  ]
+  return () => {
+    for (const stop of stops) stop()
+  }
 }
 
 /** Opens the session and keeps it right while the app is open. */
@@ -33,7 +64,7 @@ export function startSession(): () => void {
     onRefreshUnavailable(enterDegradedMode),
     onSessionExpired(endExpiredSession),
     followOtherTabs(),
-    retryWhenOnline(),
+    retryWhenReachable(),
     keepTokensFresh(),
   ]
   void retryBootstrap()

@@ -30,8 +30,8 @@ declare module 'axios' {
   }
 }
 
-const REFRESH_TOKEN_PATH = '/v1/auth/token/refresh'
-const LOGOUT_PATH = '/v1/auth/logout'
+export const REFRESH_TOKEN_PATH = '/v1/auth/token/refresh'
+export const LOGOUT_PATH = '/v1/auth/logout'
 
 /** Here a 401 is about a code or a password, not about the session. */
 const PUBLIC_AUTH_PATHS = [

@@ -1,6 +1,8 @@
 import { hashKey } from '@tanstack/react-query'
-import { getHttpStatus, isOutcomeUnknown } from '@/shared/api-errors'
+import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/api-errors'
+import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { tellRefusal } from '../error-toasts'
+import { endTry, findTry, noteTry } from './tries'
 
 interface WithId {
   id: string
@@ -28,16 +30,8 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
 
 /** Whoever waits for the answer to a write has waited long already. */
 const LOOK_UP_TIMEOUT_MS = 8000
-/** Later than this, the same write is meant anew. */
-const DOUBT_LASTS_MS = 30 * 60_000
-
-/** A try of which nobody knows whether it was carried out. It outlives its page, which may be left and opened again. */
-interface Doubt {
-  error: unknown
-  known: readonly WithId[]
-  since: number
-}
-const doubts = new Map<string, Doubt>()
+/** Why earlier tries failed, as far as this page has seen it. */
+const failures = new Map<string, unknown>()
 
 async function readMatches<Found extends WithId>({ lookUp }: OnceOnlyWrite<unknown, Found>) {
   try {
@@ -49,8 +43,8 @@ async function readMatches<Found extends WithId>({ lookUp }: OnceOnlyWrite<unkno
   }
 }
 
-async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found>, known: readonly WithId[]) {
-  return (await readMatches(write)).find(({ id }) => !known.some((old) => old.id === id))
+async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found>, known: readonly string[]) {
+  return (await readMatches(write)).find(({ id }) => !known.includes(id))
 }
 
 /** Tries that are on their way. Two that waited for the connection set out together; the second must not overtake. */
@@ -58,25 +52,30 @@ const underWay = new Map<string, Promise<unknown>>()
 
 async function sendOrFind<Answer, Found extends WithId>(key: string, write: OnceOnlyWrite<Answer, Found>) {
   const { adopt = async (found: Found) => found } = write
+  const session = getSessionNumber()
   const twin = underWay.get(key)
-  const earlier = doubts.get(key)
-  const doubt = earlier && Date.now() - earlier.since < DOUBT_LASTS_MS ? earlier : undefined
-  if (doubt) {
+  const knownToEarlier = await findTry(key)
+  if (knownToEarlier) {
     // While the service can't say, nothing is sent again and the earlier failure stands.
-    const found = await findNew(write, doubt.known).catch(() => Promise.reject(doubt.error))
+    const found = await findNew(write, knownToEarlier).catch((error) => Promise.reject(failures.get(key) ?? error))
     if (found) return adopt(found)
   }
-  const known = doubt?.known ?? write.known ?? (await readMatches(write).catch(() => []))
+  const known =
+    knownToEarlier ?? (write.known ?? (await readMatches(write).catch((): WithId[] => []))).map(({ id }) => id)
   if (twin) {
     await twin.catch(() => {})
     const found = await findNew(write, known)
     if (found) return adopt(found)
   }
+  // Noted before it leaves: the page may be gone when the answer comes.
+  await noteTry(key, known)
   try {
+    if (isSessionOver(session)) throw new SessionOverError()
     return await write.send({ holdErrorToast: true })
   } catch (error) {
-    if (isOutcomeUnknown(error)) doubts.set(key, { error, known, since: Date.now() })
-    else if (!write.alsoAfter?.(error)) throw error
+    if (isOutcomeUnknown(error)) failures.set(key, error)
+    else if (!knownToEarlier) await endTry(key)
+    if (!isOutcomeUnknown(error) && !write.alsoAfter?.(error)) throw error
     const found = await findNew(write, known).catch(() => undefined)
     if (!found) throw error
     return adopt(found)
@@ -95,7 +94,8 @@ export async function sendOnce<Answer, Found extends WithId>(
   underWay.set(key, attempt)
   try {
     const answer = await attempt
-    doubts.delete(key)
+    failures.delete(key)
+    await endTry(key)
     return answer
   } catch (error) {
     tellRefusal(error)

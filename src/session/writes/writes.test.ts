@@ -2,6 +2,7 @@ import { MutationObserver, onlineManager } from '@tanstack/react-query'
 import { afterEach, expect, test, vi } from 'vitest'
 import { isOutcomeUnknown, isRetryableNetworkError } from '@/shared/api-errors'
 import { clearTokens, getRefreshToken, setTokens } from '@/shared/token-store'
+import { hideStandingNotice, showStandingNotice } from '@/ui/toasts/StandingNotice'
 import { toast } from '@/ui/toasts/toast'
 import { apiClient } from '../api-client'
 import { tellUntoldFailure } from '../error-toasts'
@@ -11,7 +12,8 @@ import { sendOnce } from './send-once'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 import { installWaitingWriteNotice } from './waiting-writes'
 
-vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), info: vi.fn(), dismiss: vi.fn() } }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
+vi.mock('@/ui/toasts/StandingNotice', () => ({ showStandingNotice: vi.fn(), hideStandingNotice: vi.fn() }))
 
 afterEach(() => {
   vi.clearAllMocks()
@@ -94,8 +96,8 @@ test('a removal that meets 404 has succeeded only when it is a repeat', async ()
   await expect(http.delete(serve('DELETE', [{ status: 404 }]).path)).rejects.toThrow()
 })
 
-const create = (path: string, options: { adopt?: () => Promise<{ id: string }> } = {}) =>
-  sendOnce({
+const create = (path: string, options: { adopt?: () => Promise<{ id: string }> } = {}, send = sendOnce) =>
+  send({
     ...options,
     subject: [path],
     send: async (options) => (await http.post(path, {}, options)).data.data,
@@ -140,6 +142,45 @@ test('what is found is changed into what is wanted now, and looked for again unt
   expect(countSent()).toBe(1)
 })
 
+test('a write whose page was loaded anew before its answer came is looked for, and its note names nobody', async () => {
+  const stored = new Map<string, string>()
+  vi.stubGlobal('sessionStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => void stored.set(key, value),
+    removeItem: (key: string) => void stored.delete(key),
+  })
+  const path = '/v1/things/of-shahla'
+  const reads = [holding('old'), holding('old', 'new')]
+  const service = installFakeService(http, {
+    [`GET ${path}`]: inTurn(reads),
+    [`POST ${path}`]: () => new Promise(() => {}),
+  })
+  void create(path)
+  await vi.waitFor(() => expect(service.count(`POST ${path}`)).toBe(1))
+  expect([...stored.values()].join()).not.toContain('shahla')
+
+  vi.resetModules()
+  const reloaded = await import('./send-once')
+  expect(await create(path, {}, reloaded.sendOnce)).toBe('new')
+  expect([service.count(`POST ${path}`), [...stored.values()]]).toEqual([1, ['{}']])
+  vi.unstubAllGlobals()
+})
+
+test.each<[string, string, FakeAnswer, boolean]>([
+  ['a change that the record holds', 'PATCH', ok({ id: 'a', name: 'Sara', notes: null, phone: '1' }), true],
+  ['a change that the record lacks', 'PATCH', ok({ id: 'a', name: 'Mina' }), false],
+  ['a change of a record that cannot be read', 'PATCH', FAULT, false],
+  ['a removal that meets nothing the second time', 'DELETE', { status: 404 }, true],
+  ['a removal that fails again', 'DELETE', FAULT, false],
+  ['an addition', 'POST', ok({ id: 'a', name: 'Sara', notes: null }), false],
+])('after a fault of the service, %s (%s) counts as done: %j → %s', async (_, method, proof, isDone) => {
+  const { path } = serve(method, [FAULT, proof], [proof])
+  const change = { name: 'Sara', notes: null }
+  const failure = await failureOf(http.request({ method, url: path, data: method === 'DELETE' ? undefined : change }))
+  expect(failure === 'none').toBe(isDone)
+  expect(toast.error).toHaveBeenCalledTimes(isDone ? 0 : 1)
+})
+
 test('a failure without a screen is told, but none twice', async () => {
   const { path } = serve('POST', [{ status: 409 }, { status: 409 }])
   tellUntoldFailure(await failureOf(http.post(path)))
@@ -156,12 +197,12 @@ test('a waiting write is told of once, and only offline', async () => {
   const queued = new MutationObserver(cache, endless)
   void queued.mutate()
   await vi.waitFor(() => expect(queued.getCurrentResult().isPaused).toBe(true))
-  expect(toast.info).not.toHaveBeenCalled()
+  expect(showStandingNotice).not.toHaveBeenCalled()
 
   onlineManager.setOnline(false)
   queued.reset()
-  expect(toast.info).toHaveBeenCalledTimes(1)
+  expect(showStandingNotice).toHaveBeenCalledTimes(1)
   onlineManager.setOnline(true)
-  expect(toast.dismiss).toHaveBeenCalledTimes(1)
+  expect(hideStandingNotice).toHaveBeenCalledTimes(1)
   stop()
 })

@@ -18,7 +18,6 @@ import { AccountBlockedScreen } from './AccountBlockedScreen'
 import { ConnectionCard } from './ConnectionCard'
 import { EnterApp, EnterInvitation } from './EnterApp'
 import { IdentityStep } from './IdentityStep'
-import { LogoutScreen } from './LogoutScreen'
 import { pendingJoinTokenStore } from './pending-join-token'
 import { useAuthRouteSync } from './use-auth-route-sync'
 
@@ -47,7 +46,7 @@ function useEntryParams() {
   }, [pathname, search])
 }
 
-/** The one page behind every address of the sign-in. */
+/** The one page behind every step of the sign-in. */
 export function SignInPage() {
   const { pathname, search } = useLocation()
   const auth = useAuth()
@@ -57,7 +56,6 @@ export function SignInPage() {
   useAuthRouteSync({ isResting: isLoading || hasConnectionIssue || canAccessApp || blockReason !== null })
   useEntryParams()
 
-  if (pathname === AUTH_ROUTES.logout) return <LogoutScreen />
   if (hasConnectionIssue) return <ConnectionCard isRetrying={isLoading} onRetry={auth.retryBootstrap} />
   if (isLoading) return LOADING
   if (blockReason) return <AccountBlockedScreen reason={blockReason} />

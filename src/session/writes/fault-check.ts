@@ -1,0 +1,57 @@
+import type { AxiosInstance, AxiosRequestConfig, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
+import { getHttpStatus, isHttpRequestError } from '@/shared/api-errors'
+import { isRecord } from '@/shared/record'
+import { isSameValue } from '@/shared/same-value'
+import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+
+declare module 'axios' {
+  interface AxiosRequestConfig {
+    /** Asks what became of another request, and is not looked into itself. */
+    isFaultCheck?: true
+  }
+}
+
+const LOOK_UP_TIMEOUT_MS = 8000
+
+/** Whether the record holds every field that was sent; one that was cleared may be missing. */
+function holds(record: unknown, sent: unknown): boolean {
+  if (!isRecord(record) || !isRecord(sent) || Object.keys(sent).length === 0) return false
+  return Object.entries(sent).every(([name, value]) => isSameValue(record[name] ?? null, value))
+}
+
+/** The answer that the write should have had; null when nothing proves that it was carried out. */
+async function findOutcome(http: AxiosInstance, write: InternalAxiosRequestConfig): Promise<AxiosResponse | null> {
+  const { url, session, headers, method, data } = write
+  const ask = (way: 'get' | 'delete', request: AxiosRequestConfig = {}) =>
+    http.request({
+      ...request,
+      method: way,
+      url,
+      session,
+      headers: { Authorization: headers.get('Authorization') },
+      isFaultCheck: true,
+      skipErrorToast: true,
+    })
+  if (method === 'delete') {
+    // Removing twice does no harm, and tells whether the first time has done it.
+    return ask('delete').catch((error) =>
+      getHttpStatus(error) === 404 ? { ...error.response, status: 200, data: { success: true } } : null,
+    )
+  }
+  if ((method !== 'patch' && method !== 'put') || typeof data !== 'string') return null
+  const answer = await ask('get', { timeout: LOOK_UP_TIMEOUT_MS }).catch(() => null)
+  return answer && holds(unwrapEnvelope(answer.data), JSON.parse(data)) ? answer : null
+}
+
+/**
+ * A service that breaks down after the work answers with a fault although the change is stored, and an error would stand
+ * over a page that is right. So the record is asked.
+ */
+export function installFaultCheck(http: AxiosInstance): void {
+  http.interceptors.response.use(undefined, async (error: unknown) => {
+    const isFault = isHttpRequestError(error) && getHttpStatus(error) === 500
+    const outcome = isFault && error.config && !error.config.isFaultCheck && (await findOutcome(http, error.config))
+    if (!outcome) throw error
+    return { ...outcome, config: error.config }
+  })
+}
