@@ -48,7 +48,7 @@ test('a page whose code is missing starts the app anew only when no write would 
   await context.setOffline(true)
   await button(page, 'افزودن مشتری').click()
   await expect(page.getByText(persian('پس از وصل شدن، خودکار انجام می‌شود.'))).toBeVisible()
-  await button(page, 'انصراف').click()
+  await button(page, 'بازگشت').click()
   const retry = button(page, 'تلاش مجدد')
   await expect(retry).toBeVisible()
 

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { CDPSession, Locator, Page } from '@playwright/test'
 import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
 import { accounts, expect, persian, test } from '../support/journey'
 import { WRITES, type Write } from './writes'
@@ -20,6 +20,28 @@ const failure = (page: Page, { ownFailure }: Write, text: string) => {
 
 /** Some writes are repeated for a while before they give up. Pushing the clock on would also take the toast away. */
 const AFTER_REPEATS = { timeout: 40_000 }
+
+const TAP_GAP_MS = 100
+
+/**
+ * As a finger does it: the second tap doesn't wait until the page has dealt with the first. Playwright's own taps do.
+ */
+async function doubleTap(browser: CDPSession, target: Locator) {
+  await target.tap({ trial: true })
+  const box = await target.boundingBox()
+  if (!box) throw new Error('Nothing to tap')
+  const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]
+  const tap = () =>
+    Promise.all([
+      browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints }),
+      browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }),
+    ])
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: 6 })
+  const first = tap()
+  await new Promise((resolve) => setTimeout(resolve, TAP_GAP_MS))
+  await Promise.all([first, tap()])
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+}
 
 for (const write of WRITES) {
   const { title, account = accounts.owner, request, lookUp } = write
@@ -47,6 +69,13 @@ for (const write of WRITES) {
       expect(await countStored()).toBe(1)
     })
 
+    test('pressed twice on a slow phone, it happens once', async ({ page, context, salon }) => {
+      const { submit, done, countStored } = await open(page, salon)
+      await doubleTap(await context.newCDPSession(page), submit)
+      await expect(done).toBeVisible()
+      expect(await countStored()).toBe(1)
+    })
+
     const { offline } = write
     if (offline === 'fails') {
       test('offline it fails at once, and is not made later', async ({ page, context, salon }) => {
@@ -70,8 +99,23 @@ for (const write of WRITES) {
         await context.setOffline(false)
         await expect(done).toBeVisible()
         await expect(page.getByText(persian(WAITING))).toBeHidden()
-        expect(await countStored()).toBe(1)
+        await expect.poll(countStored).toBe(1)
         expect(page.url()).toBe(address)
+      })
+
+      test('given up offline, it never happens', async ({ page, context, salon }) => {
+        const { submit, countStored } = await open(page, salon)
+        await context.setOffline(true)
+        await submit.click()
+        await expect(page.getByText(persian(WAITING))).toBeVisible()
+        await offline.giveUp(page)
+        await expect(page.getByText(persian(WAITING))).toBeHidden()
+
+        // What waits for the line is sent before anything is read again.
+        const readAgain = page.waitForResponse((answer) => answer.url().includes('/v1/') && answer.ok())
+        await context.setOffline(false)
+        await readAgain
+        expect(await countStored()).toBe(0)
       })
     }
 

@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { BusinessSummary } from '../../src/shared/lib/api/openapi/records/business'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
+import type { Ticket } from '../../src/shared/lib/api/openapi/records/tickets'
 import { accounts, button, expect, field, persian, SALON, type Salon, SUNDAY_AT_TEN, sheet } from '../support/journey'
 import { countInvitations, fillInvitation, INVITED } from '../team/invitation'
 
@@ -16,6 +17,14 @@ interface OpenWrite {
   countStored: () => Promise<number>
 }
 
+/** Out of the sheet or form of a write that waits for the connection. */
+interface WaysOut {
+  /** Takes the write back. */
+  giveUp: (page: Page) => Promise<void>
+  /** Lets it go on. */
+  leave: (page: Page) => Promise<void>
+}
+
 /** One row of the table. A write gets one when it has a way of its own; each row is played on every bad line. */
 export interface Write {
   title: string
@@ -24,8 +33,7 @@ export interface Write {
   request: { method: string; path: string }
   /** The path that is read after an unknown outcome, where a record that is found counts as the answer. */
   lookUp?: string
-  /** A write that waits for the connection says how its sheet or form is left meanwhile. */
-  offline: 'fails' | { leave: (page: Page) => Promise<void> }
+  offline: 'fails' | WaysOut
   /** Where the screen tells of a failure in words of its own. */
   ownFailure?: string
   open: (page: Page, salon: Salon) => Promise<OpenWrite>
@@ -34,13 +42,33 @@ export interface Write {
 const { owner, newcomer, invitationToken } = accounts
 const VISITS = '/v1/business/:businessId/appointments'
 
+const NEW_CUSTOMER = { name: 'شهلا کامرانی', phone: '09121110022', gender: 'female' }
+
 const text = (page: Page, words: string) => page.getByText(persian(words)).first()
 
-const cancelForm = (leadsTo: string) => async (page: Page) => {
-  await button(page, 'انصراف').click()
-  await expect(page).toHaveURL(leadsTo)
-  // The address changes before the form is gone.
-  await expect(button(page, 'انصراف')).toBeHidden()
+/** "Cancel", or the arrow in the header. */
+function outOfForm(leadsTo: string): WaysOut {
+  const press = (name: string) => async (page: Page) => {
+    await button(page, name).click()
+    await expect(page).toHaveURL(leadsTo)
+    // The address changes before the form is gone.
+    await expect(button(page, 'انصراف')).toBeHidden()
+  }
+  return { giveUp: press('انصراف'), leave: press('بازگشت') }
+}
+
+/** The sheet's own "cancel", or closing it in another way. */
+function outOfSheet(cancel: string): WaysOut {
+  return {
+    giveUp: async (page) => {
+      await button(sheet(page), cancel).click()
+      await expect(sheet(page)).toBeHidden()
+    },
+    leave: async (page) => {
+      await page.keyboard.press('Escape')
+      await expect(sheet(page)).toBeHidden()
+    },
+  }
 }
 
 async function leaveSheetByBack(page: Page) {
@@ -66,6 +94,9 @@ async function countBusinesses(salon: Salon, account: typeof owner, name: string
   return businesses.filter((business) => business.name === name).length
 }
 
+const countCustomers = async (salon: Salon) =>
+  (await salon.call<Customer[]>(owner, 'GET', `${SALON}/customers?search=${NEW_CUSTOMER.phone}`)).length
+
 export const WRITES: Write[] = [
   {
     title: 'booking a visit',
@@ -74,10 +105,9 @@ export const WRITES: Write[] = [
     offline: 'fails',
     ownFailure: 'اتصال برقرار نیست',
     open: async (page, salon) => {
-      const customer = { name: 'شهلا کامرانی', phone: '09121110022', gender: 'female' }
-      const { id } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, customer)
+      const { id } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, NEW_CUSTOMER)
       await page.goto(`/appointments/create?customer=${id}&prefillServiceId=toranj-haircut`)
-      await expect(page.getByText(customer.name)).toBeVisible()
+      await expect(page.getByText(NEW_CUSTOMER.name)).toBeVisible()
       await button(page, 'اولین نوبت خالی').click()
       await expect(page.getByRole('radio', { checked: true }).last()).toBeInViewport()
       await expect(button(page, 'ثبت نوبت')).toBeEnabled()
@@ -92,29 +122,23 @@ export const WRITES: Write[] = [
     title: 'adding a customer',
     request: { method: 'POST', path: '/v1/business/:businessId/customers' },
     lookUp: '/v1/business/:businessId/customers',
-    offline: { leave: cancelForm('/customers') },
+    offline: outOfForm('/customers'),
     ownFailure: 'اتصال برقرار نیست. لطفاً دوباره تلاش کنید.',
     open: async (page, salon) => {
       await page.goto('/customers/create')
-      await field(page, 'نام و نام خانوادگی').fill('شهلا کامرانی')
-      await field(page, 'شماره تماس').fill('09121110022')
+      await field(page, 'نام و نام خانوادگی').fill(NEW_CUSTOMER.name)
+      await field(page, 'شماره تماس').fill(NEW_CUSTOMER.phone)
       return {
         submit: button(page, 'افزودن مشتری'),
         done: text(page, 'مشتری با موفقیت ایجاد شد.'),
-        countStored: async () =>
-          (await salon.call<Customer[]>(owner, 'GET', `${SALON}/customers?search=09121110022`)).length,
+        countStored: () => countCustomers(salon),
       }
     },
   },
   {
     title: 'cancelling a visit',
     request: { method: 'PATCH', path: `${VISITS}/:id` },
-    offline: {
-      leave: async (page) => {
-        await button(sheet(page), 'بازگشت').click()
-        await expect(button(page, 'لغو نوبت')).toBeDisabled()
-      },
-    },
+    offline: outOfSheet('بازگشت'),
     open: async (page, salon) => {
       const countStatus = await openVisit(page, salon, ({ status }) => status === 'confirmed')
       await button(page, 'لغو نوبت').click()
@@ -129,7 +153,7 @@ export const WRITES: Write[] = [
   {
     title: 'rejecting an online booking',
     request: { method: 'POST', path: `${VISITS}/approvals/:id/reject` },
-    offline: { leave: leaveSheetByBack },
+    offline: { ...outOfSheet('بستن'), leave: leaveSheetByBack },
     open: async (page, salon) => {
       // From another page, so that the phone's back has somewhere to lead.
       await page.goto('/dashboard')
@@ -155,7 +179,7 @@ export const WRITES: Write[] = [
     title: 'founding a business',
     request: { method: 'POST', path: '/v1/business' },
     lookUp: '/v1/business',
-    offline: { leave: cancelForm('/workspace') },
+    offline: { ...outOfForm('/workspace'), leave: (page) => page.goBack().then(() => {}) },
     open: async (page, salon) => {
       // From the list, whose code is then there to go back to.
       await page.goto('/workspace')
@@ -172,7 +196,7 @@ export const WRITES: Write[] = [
     title: 'inviting a colleague',
     request: { method: 'POST', path: '/v1/business/:businessId/invite-links/new' },
     lookUp: '/v1/business/:businessId/invite-links',
-    offline: { leave: cancelForm('/personnel') },
+    offline: outOfForm('/personnel'),
     ownFailure: 'ارسال دعوت انجام نشد.',
     open: async (page, salon) => {
       await page.goto('/personnel')
@@ -198,6 +222,48 @@ export const WRITES: Write[] = [
         submit: button(page, 'پذیرش دعوت'),
         done: page.getByRole('heading', { name: persian('داشبورد') }),
         countStored: () => countBusinesses(salon, newcomer, 'سالن زیبایی ترنج'),
+      }
+    },
+  },
+  {
+    title: 'deleting a customer',
+    request: { method: 'DELETE', path: '/v1/business/:businessId/customers/:id' },
+    offline: {
+      ...outOfSheet('انصراف'),
+      // Whoever stays on the page of a customer who is gone is led away from it.
+      leave: async (page) => {
+        await outOfSheet('انصراف').leave(page)
+        await button(page, 'بازگشت').click()
+        await expect(button(page, 'حذف مشتری')).toBeHidden()
+      },
+    },
+    open: async (page, salon) => {
+      const { id } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, NEW_CUSTOMER)
+      await page.goto(`/customers/${id}`)
+      await button(page, 'حذف مشتری').click()
+      return {
+        submit: button(sheet(page), 'حذف'),
+        done: text(page, 'جستجوی مشتری'),
+        countStored: async () => 1 - (await countCustomers(salon)),
+      }
+    },
+  },
+  {
+    title: 'writing to the support',
+    request: { method: 'POST', path: '/v1/tickets' },
+    offline: 'fails',
+    ownFailure: 'ارسال تیکت انجام نشد.',
+    open: async (page, salon) => {
+      await page.goto('/tickets')
+      await button(page, 'تیکت جدید').click()
+      await field(page, 'عنوان').fill('یادآوری پیامکی')
+      await field(page, 'پیام').fill('یادآوری نوبت‌های فردا نرسیده است.')
+      return {
+        submit: button(page, 'ارسال'),
+        done: text(page, 'درخواست شما ارسال شد.'),
+        countStored: async () =>
+          (await salon.call<Ticket[]>(owner, 'GET', '/tickets')).filter(({ title }) => title === 'یادآوری پیامکی')
+            .length,
       }
     },
   },

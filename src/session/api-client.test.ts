@@ -64,6 +64,16 @@ test.each([
   expect(toast.error).toHaveBeenCalledTimes(toasts)
 })
 
+test('a write that is refused with renewed tokens too is about what was typed, and told', async () => {
+  refreshStatus = 200
+  setTokens('old', 'r1')
+  await ask(401)
+  expect(toast.error).not.toHaveBeenCalled()
+  setTokens('old', 'r1')
+  await ask(401, { method: 'POST' })
+  expect(toast.error).toHaveBeenCalledTimes(1)
+})
+
 test('the books take a key only with a write that has one, and hand tables back as text', async () => {
   expect(await salonFinanceClient.post('b/1', 'receipts/200', {}, 'k1')).toMatchObject({
     url: '/v1/business/b%2F1/salon-finance/receipts/200',

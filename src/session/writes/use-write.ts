@@ -37,10 +37,14 @@ interface WriteEnds<Answer> {
   onFailed?: (error: unknown) => void
 }
 
+/** On a quick line a write is done before the second half of a double tap comes, which still sees the old page. */
+const DOUBLE_TAP_MS = 400
+
 interface Press {
   values: unknown
   write: Mutation | undefined
   end: Promise<boolean>
+  isDone?: boolean
 }
 
 function findSame(presses: readonly Press[], values: unknown): Press | undefined {
@@ -87,9 +91,16 @@ export function useWrite<Answer, Variables, Context>(
     if (first) return first.end
     const answer = mutateAsync(values)
     const write = writes.getAll().at(-1)
-    const press = { values, write, end: tellEnd(waitUnlessWithdrawn(writes, write, answer), ends) }
+    const press: Press = { values, write, end: tellEnd(waitUnlessWithdrawn(writes, write, answer), ends) }
+    // With another press in between, the same values are meant anew.
+    for (const earlier of presses.current) if (earlier.isDone) presses.current.delete(earlier)
     presses.current.add(press)
-    return press.end.finally(() => presses.current.delete(press))
+    void press.end.then((isDone) => {
+      press.isDone = isDone
+      if (isDone) setTimeout(() => presses.current.delete(press), DOUBLE_TAP_MS)
+      else presses.current.delete(press)
+    })
+    return press.end
   }
 
   return {

@@ -1,10 +1,11 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { apiClient } from '@/session/api-client'
+import { tellRefusal } from '@/session/error-toasts'
 import { authPasswordApi, usersApi } from '@/session/operations'
 import { PROFILE_QUERY_KEY } from '@/session/query-keys'
 import { profileQuery } from '@/session/shared-queries'
 import { readAfterFailure } from '@/session/writes/write-effects'
-import { isHttpRequestError } from '@/shared/api-errors'
+import { isHttpRequestError, isOutcomeUnknown } from '@/shared/api-errors'
 import { ContentType } from '@/shared/lib/api/openapi/http-client'
 import type { CodeRequest } from '@/shared/lib/api/openapi/records/account'
 import { isRecord } from '@/shared/record'
@@ -51,14 +52,24 @@ export function useConfirmEmail() {
   const cache = useQueryClient()
   return useMutation({
     ...NOW_OR_NEVER,
-    mutationFn: (code: string) =>
-      apiClient.request({
-        path: '/v1/auth/verify-email/confirm',
-        method: 'POST',
-        body: { code },
-        type: ContentType.Json,
-        format: 'json',
-      }),
+    mutationFn: async (code: string) => {
+      try {
+        await apiClient.request({
+          path: '/v1/auth/verify-email/confirm',
+          method: 'POST',
+          body: { code },
+          type: ContentType.Json,
+          format: 'json',
+          holdErrorToast: true,
+        })
+      } catch (error) {
+        const isVerified = () =>
+          cache.fetchQuery({ ...profileQuery, staleTime: 0 }).then((user) => user?.isEmailVerified)
+        if (isOutcomeUnknown(error) && (await isVerified().catch(() => false))) return
+        tellRefusal(error)
+        throw error
+      }
+    },
     onSuccess: () =>
       cache.setQueryData(profileQuery.queryKey, (profile) => profile && { ...profile, isEmailVerified: true }),
     onError: (error) => readAfterFailure(cache, error, [PROFILE_QUERY_KEY]),

@@ -2,9 +2,8 @@ import { zodResolver } from '@hookform/resolvers/zod'
 import { useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
-import { tellUntoldFailure } from '@/session/error-toasts'
 import { useWorkspaceStore } from '@/session/workspace.store'
-import { useStay, useWrite } from '@/session/writes/use-write'
+import { useWrite } from '@/session/writes/use-write'
 import { PERSIAN_NAME_REGEX } from '@/shared/persian-name'
 import { z } from '@/shared/zod'
 import { i18n } from '@/texts'
@@ -18,7 +17,6 @@ import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { WorkspaceSupportTicketsSection } from '@/ui/screens/WorkspaceSupportTicketsSection'
-import { toast } from '@/ui/toasts/toast'
 import { PERSIAN_ONLY_MESSAGE } from '../credentials/profile-names'
 import { buildWorkspacePath } from '../places/auth-paths'
 import { LogoPicker } from './LogoPicker'
@@ -38,28 +36,34 @@ export function WorkspaceCreatePage() {
   const { t } = useTranslation('workspace')
   const { returnTo, enterBusiness } = useReturnTo()
   const createWorkspace = useCreateWorkspace()
-  const creation = useWrite(createWorkspace)
   const uploadLogo = useUploadWorkspaceLogo()
-  const beginStay = useStay()
   const [logo, setLogo] = useState<File | null>(null)
+  const creation = useWrite({
+    ...createWorkspace,
+    mutateAsync: async (about) => {
+      const business = await createWorkspace.mutateAsync(about)
+      if (logo) await uploadLogo.mutateAsync({ businessId: business.id, file: logo }).catch(() => {})
+      return business
+    },
+  })
   const form = useForm({
     resolver: zodResolver(createWorkspaceSchema),
     defaultValues: { name: '', description: '' },
   })
   const { isSubmitting: isBusy } = form.formState
 
-  const create = form.handleSubmit(async ({ name, description }) => {
-    const hasStayed = beginStay()
-    const business = await createWorkspace
-      .mutateAsync({ name, description: description || null })
-      .catch(tellUntoldFailure)
-    if (!business) return
-    if (logo) await uploadLogo.mutateAsync({ businessId: business.id, file: logo }).catch(() => {})
-    toast.success(t('create.success'))
-    if (!hasStayed()) return
-    useWorkspaceStore.getState().selectBusinessId(business.id)
-    enterBusiness()
-  })
+  const create = form.handleSubmit(({ name, description }) =>
+    creation.send(
+      { name, description: description || null },
+      {
+        success: t('create.success'),
+        onDone: ({ id }) => {
+          useWorkspaceStore.getState().selectBusinessId(id)
+          enterBusiness()
+        },
+      },
+    ),
+  )
 
   return (
     <Container className="pb-0">
