@@ -8,7 +8,7 @@ const FAULT = { status: 500, message: 'سرویس از کار افتاد.' }
 const ALWAYS = 99
 
 const UNKNOWN_OUTCOMES = [
-  { what: 'its answer is lost', fault: { hangUp: 'after' }, text: CONNECTION_ERROR_MESSAGE },
+  { what: 'its answer is lost', fault: { hangUp: 'after', times: ALWAYS }, text: CONNECTION_ERROR_MESSAGE },
   { what: 'the service fails after the work', fault: { refuse: FAULT, afterWork: true }, text: FAULT.message },
 ] as const
 
@@ -44,7 +44,7 @@ async function doubleTap(browser: CDPSession, target: Locator) {
 }
 
 for (const write of WRITES) {
-  const { title, account = accounts.owner, request, lookUp } = write
+  const { title, account = accounts.owner, request, lookUp, isProved } = write
 
   // The toasts' code comes late; until it is there, a missing toast proves nothing.
   const open: Write['open'] = async (page, salon) => {
@@ -122,9 +122,9 @@ for (const write of WRITES) {
     for (const { what, fault, text } of UNKNOWN_OUTCOMES) {
       test(`when ${what}, the service is asked what became of it`, async ({ page, salon }) => {
         const { submit, done, readAgain, countStored } = await open(page, salon)
-        await salon.fail({ ...request, ...fault, times: ALWAYS })
+        await salon.fail({ ...request, ...fault })
         await submit.click()
-        if (lookUp) {
+        if (lookUp || (isProved && 'refuse' in fault)) {
           await expect(done).toBeVisible()
           // Counted at once: a toast would go by itself while it is waited for.
           expect(await failure(page, write, text).count()).toBe(0)

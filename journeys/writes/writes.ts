@@ -33,6 +33,8 @@ export interface Write {
   request: { method: string; path: string }
   /** The path that is read after an unknown outcome, where a record that is found counts as the answer. */
   lookUp?: string
+  /** After a fault of the service, the record itself tells that it was changed or is gone. */
+  isProved?: true
   offline: 'fails' | WaysOut
   /** Where the screen tells of a failure in words of its own. */
   ownFailure?: string
@@ -138,6 +140,7 @@ export const WRITES: Write[] = [
   {
     title: 'cancelling a visit',
     request: { method: 'PATCH', path: `${VISITS}/:id` },
+    isProved: true,
     offline: outOfSheet('بازگشت'),
     open: async (page, salon) => {
       const countStatus = await openVisit(page, salon, ({ status }) => status === 'confirmed')
@@ -153,6 +156,7 @@ export const WRITES: Write[] = [
   {
     title: 'rejecting an online booking',
     request: { method: 'POST', path: `${VISITS}/approvals/:id/reject` },
+    isProved: true,
     offline: { ...outOfSheet('بستن'), leave: leaveSheetByBack },
     open: async (page, salon) => {
       // From another page, so that the phone's back has somewhere to lead.
@@ -228,6 +232,7 @@ export const WRITES: Write[] = [
   {
     title: 'deleting a customer',
     request: { method: 'DELETE', path: '/v1/business/:businessId/customers/:id' },
+    isProved: true,
     offline: {
       ...outOfSheet('انصراف'),
       // Whoever stays on the page of a customer who is gone is led away from it.

@@ -4,6 +4,8 @@ import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@
 import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
 import { usePendingWrites } from '@/session/writes/under-way'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
+import { fillPath } from '@/shared/lib/api/openapi/operation'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { isRecord } from '@/shared/record'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
@@ -100,12 +102,15 @@ function decisionMutation(
   send: (
     fields: ReturnType<typeof toFields>,
     payload: { reason?: string },
+    options: RequestOptions,
   ) => Promise<Parameters<typeof parseApprovalResponse>[0]>,
 ) {
   return mutationOptions({
     mutationKey: VISIT_WRITE_KEY,
     mutationFn: async ({ payload = {}, ...target }: Decision) => {
-      const { success, notifications } = parseApprovalResponse(await send(toFields(target), payload))
+      const fields = toFields(target)
+      const proof = { url: fillPath('/v1/business/{businessId}/appointments/{id}', fields), holds: { status } }
+      const { success, notifications } = parseApprovalResponse(await send(fields, payload, { proof }))
       if (!success) {
         const failure = new Error('The service accepted the decision but did not carry it out')
         tellFailure(failure, i18n.t('appointments:messages.statusUpdateError'))
@@ -124,12 +129,12 @@ function decisionMutation(
   })
 }
 
-export const confirmAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Confirmed, (fields) =>
-  appointmentApprovalsApi.confirmBusinessAppointment(fields, {}),
+export const confirmAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Confirmed, (fields, _, options) =>
+  appointmentApprovalsApi.confirmBusinessAppointment(fields, {}, options),
 )
 
-const rejectAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Rejected, (fields, payload) =>
-  appointmentApprovalsApi.rejectBusinessAppointment(fields, payload),
+const rejectAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Rejected, (fields, payload, options) =>
+  appointmentApprovalsApi.rejectBusinessAppointment(fields, payload, options),
 )
 
 export const useUpdateAppointmentStatusMutation = () => useMutation(updateAppointmentStatusMutation)

@@ -6,6 +6,8 @@ import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 
 declare module 'axios' {
   interface AxiosRequestConfig {
+    /** For a write that is sent to another address than its record has: what the record holds once it is done. */
+    proof?: { url: string; holds: object }
     /** Asks what became of another request, and is not looked into itself. */
     isFaultCheck?: true
   }
@@ -19,28 +21,31 @@ function holds(record: unknown, sent: unknown): boolean {
   return Object.entries(sent).every(([name, value]) => isSameValue(record[name] ?? null, value))
 }
 
+function findProof({ proof, method, url = '', data }: InternalAxiosRequestConfig) {
+  const isChange = (method === 'patch' || method === 'put') && typeof data === 'string'
+  return proof ?? (isChange ? { url, holds: JSON.parse(data) } : null)
+}
+
 /** The answer that the write should have had; null when nothing proves that it was carried out. */
 async function findOutcome(http: AxiosInstance, write: InternalAxiosRequestConfig): Promise<AxiosResponse | null> {
-  const { url, session, headers, method, data } = write
-  const ask = (way: 'get' | 'delete', request: AxiosRequestConfig = {}) =>
+  const { session, headers } = write
+  const ask = (request: AxiosRequestConfig) =>
     http.request({
       ...request,
-      method: way,
-      url,
       session,
       headers: { Authorization: headers.get('Authorization') },
       isFaultCheck: true,
       skipErrorToast: true,
     })
-  if (method === 'delete') {
+  if (write.method === 'delete') {
     // Removing twice does no harm, and tells whether the first time has done it.
-    return ask('delete').catch((error) =>
+    return ask({ method: 'delete', url: write.url }).catch((error) =>
       getHttpStatus(error) === 404 ? { ...error.response, status: 200, data: { success: true } } : null,
     )
   }
-  if ((method !== 'patch' && method !== 'put') || typeof data !== 'string') return null
-  const answer = await ask('get', { timeout: LOOK_UP_TIMEOUT_MS }).catch(() => null)
-  return answer && holds(unwrapEnvelope(answer.data), JSON.parse(data)) ? answer : null
+  const proof = findProof(write)
+  const answer = proof && (await ask({ url: proof.url, timeout: LOOK_UP_TIMEOUT_MS }).catch(() => null))
+  return answer && holds(unwrapEnvelope(answer.data), proof.holds) ? answer : null
 }
 
 /**
