@@ -40,10 +40,12 @@ test('overview, lists and members count the same invitations', async () => {
   expect((await send('GET', '/v1/business/yas/feedback')).data).toEqual([])
 })
 
-test('a second follow-up changes nothing; erasing keeps the rating; removing the customer keeps nothing', async () => {
+test('a second follow-up is refused; erasing keeps the rating; removing the customer keeps nothing', async () => {
   const [{ id, customerId, rating }] = await read('/feedback?status=unresolved')
   await ask('PATCH', `/feedback/${id}/resolve`, { resolutionNote: 'اول' })
-  expect((await ask('PATCH', `/feedback/${id}/resolve`, { resolutionNote: 'دوم' })).success).toBe(true)
+  expect((await ask('PATCH', `/feedback/${id}/resolve`, { resolutionNote: 'دوم' })).error.code).toBe(
+    'FEEDBACK_RESOLVED',
+  )
   await ask('DELETE', `/feedback/customers/${customerId}`)
   expect(await read(`/feedback/${id}`)).toMatchObject({
     status: 'submitted',

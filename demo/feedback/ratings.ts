@@ -143,20 +143,19 @@ export const ratingEndpoints = [
   }),
 
   inBusiness('GET /feedback/:id', 'feedback.view', (call) => toDetail(call, call.find(invitations(call.salon)))),
-  // Both succeed a second time and change nothing: a PATCH whose answer was lost is repeated.
+  // It succeeds a second time and changes nothing: a PATCH whose answer was lost is repeated.
   inBusiness('PATCH /feedback/:id/acknowledge', 'feedback.manage', (call) => {
     const complaint = findComplaint(call)
     if (!complaint.acknowledgedAt) invitations(call.salon).put({ ...complaint, acknowledgedAt: call.salon.clock.iso() })
     return new Answer({ message: 'مشاهده شکایت ثبت شد.' })
   }),
+  // Whoever comes second is told so, or her note would be dropped without a word.
   inBusiness('PATCH /feedback/:id/resolve', 'feedback.manage', (call) => {
     const complaint = findComplaint(call)
-    const resolution = {
-      ...call.read(resolutionSchema),
-      status: 'submitted',
-      resolvedAt: call.salon.clock.iso(),
-    } as const
-    if (!complaint.resolvedAt) invitations(call.salon).put({ ...complaint, ...resolution })
+    const resolution = call.read(resolutionSchema)
+    if (complaint.resolvedAt) throw new Refusal(409, 'FEEDBACK_RESOLVED', 'این شکایت پیش از این پیگیری شده است.')
+    const closed = { status: 'submitted', resolvedAt: call.salon.clock.iso() } as const
+    invitations(call.salon).put({ ...complaint, ...resolution, ...closed })
     return new Answer({ message: 'پیگیری ثبت شد.' })
   }),
 ]

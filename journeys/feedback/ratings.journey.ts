@@ -74,6 +74,36 @@ test('a manager follows a complaint up, although an answer gets lost', async ({ 
   await expect(button(page, 'ثبت پیگیری')).toBeHidden()
 })
 
+test('a complaint that a colleague has closed takes no second note, and none is dropped without a word', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const { first, second } = await findComplaints(salon)
+  const closeAsColleague = ({ id }: Complaint, resolutionNote: string) =>
+    salon.call(owner, 'PATCH', `${SALON}/feedback/${id}/resolve`, { resolutionNote })
+  const note = field(page, 'یادداشت پیگیری')
+  await signIn(owner)
+  await page.goto('/customers/feedback')
+  await tab(page, 'شکایات باز').click()
+  await rows(page, first.customerName).first().click()
+  await expect(note).toBeVisible()
+  await page.keyboard.press('Escape')
+  await closeAsColleague(first, 'با او صحبت شد.')
+  await rows(page, first.customerName).first().click()
+  await expect(text(page, 'با او صحبت شد.')).toBeVisible()
+  await expect(button(page, 'ثبت پیگیری')).toBeHidden()
+  await page.keyboard.press('Escape')
+
+  await rows(page, second.customerName).first().click()
+  await note.fill('فردا تماس می‌گیرم.')
+  await closeAsColleague(second, 'هزینه برگشت.')
+  await button(page, 'ثبت پیگیری').click()
+  await expect(text(page, 'این شکایت پیش از این پیگیری شده است.')).toBeVisible()
+  await expect(text(page, 'هزینه برگشت.')).toBeVisible()
+  await expect(note).toHaveValue('فردا تماس می‌گیرم.')
+})
+
 test('on a slow line nothing of one complaint or tab shows under another', async ({ page, salon, signIn }) => {
   const { first, second } = await findComplaints(salon)
   await signIn(owner)

@@ -1,9 +1,10 @@
 import { mutationOptions } from '@tanstack/react-query'
 import { QUIET, tellUntoldFailure } from '@/session/error-toasts'
 import { feedbackApi } from '@/session/operations'
+import { mayHaveBeenCarriedOut } from '@/session/writes/unanswered-writes'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
-import { getApiErrorMessage } from '@/shared/api-errors'
+import { getApiErrorMessage, isRefusal } from '@/shared/api-errors'
 import { FeedbackConsent, SmsChannel } from '@/shared/lib/api/openapi/enumerations'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import type { FeedbackConsentPayload, FeedbackResolution } from '@/shared/lib/api/openapi/records/feedback'
@@ -21,33 +22,46 @@ export const toldAs = (success: string) => ({
   onFailed: tellFeedbackFailure,
 })
 
-/** For a write that moves counts and tabs everywhere. */
+/** For a write that moves counts and tabs everywhere. Its key names the record that it is about. */
 function staleEverywhere<Variables>(
   businessId: string,
-  name: string,
+  [name, id]: [name: string, id: string],
   write: (sent: Variables) => Promise<ApiEnvelope>,
 ) {
   const staleKeys = [feedbackKeys.all(businessId)]
   return mutationOptions({
-    mutationKey: businessWriteKey(businessId, name),
+    mutationKey: [...businessWriteKey(businessId, name), id],
     mutationFn: write,
     onSuccess: (_, __, ___, { client }) => applyWrite(client, { staleKeys }),
-    onError: (error, _, __, { client }) => readAfterFailure(client, error, staleKeys),
+    // A refusal may mean that a colleague was here first.
+    onError: (_, __, ___, { client }) => applyWrite(client, { staleKeys }),
   })
 }
 
-export const acknowledgeMutation = (businessId: string) =>
-  staleEverywhere(businessId, 'acknowledgeFeedback', (id: string) =>
+export const acknowledgeMutation = (businessId: string, id: string) =>
+  staleEverywhere(businessId, ['acknowledgeFeedback', id], () =>
     feedbackApi.acknowledgeBusinessFeedback({ businessId, id }, QUIET),
   )
 
-export const resolveMutation = (businessId: string) =>
-  staleEverywhere(businessId, 'resolveFeedback', (sent: { feedbackId: string; payload: FeedbackResolution }) =>
-    feedbackApi.resolveBusinessFeedback({ businessId, id: sent.feedbackId }, sent.payload, QUIET),
+/** A complaint is closed once, so a repeat is refused although the first try has closed it: the note tells whose it was. */
+async function resolveOnce(businessId: string, id: string, resolution: FeedbackResolution): Promise<ApiEnvelope> {
+  try {
+    return await feedbackApi.resolveBusinessFeedback({ businessId, id }, resolution, QUIET)
+  } catch (error) {
+    if (!isRefusal(error) || !mayHaveBeenCarriedOut(error)) throw error
+    const { data } = await feedbackApi.getBusinessFeedbackFollowUpDetail({ businessId, id }, QUIET)
+    if (!data?.resolvedAt || (data.resolutionNote || undefined) !== resolution.resolutionNote) throw error
+    return { success: true }
+  }
+}
+
+export const resolveMutation = (businessId: string, id: string) =>
+  staleEverywhere(businessId, ['resolveFeedback', id], (resolution: FeedbackResolution) =>
+    resolveOnce(businessId, id, resolution),
   )
 
-export const anonymizeCustomerMutation = (businessId: string) =>
-  staleEverywhere(businessId, 'eraseFeedbackComments', (customerId: string) =>
+export const anonymizeCustomerMutation = (businessId: string, customerId: string) =>
+  staleEverywhere(businessId, ['eraseFeedbackComments', customerId], () =>
     feedbackApi.deleteBusinessFeedbackCustomerData({ businessId, customerId }, QUIET),
   )
 

@@ -37,13 +37,14 @@ const feedbackListQuery = (businessId: string, filters: FeedbackListFilters) =>
 export const useFeedbackListQuery = (businessId: string, filters: FeedbackListFilters) =>
   useGrowingList((page) => feedbackListQuery(businessId, { ...filters, page }), { keepsPages: true })
 
+/** Read at every opening: a colleague may have closed the complaint since. */
 export const useFeedbackDetailQuery = (businessId: string, id: string, enabled: boolean) =>
   useQuery({
     enabled,
     queryKey: feedbackKeys.detail(businessId, id),
     queryFn: async ({ signal }) =>
       (await feedbackApi.getBusinessFeedbackFollowUpDetail({ businessId, id }, quietly(signal))).data ?? null,
-    staleTime: freshOnlyWithData,
+    staleTime: 0,
   })
 
 export const useFeedbackPerformanceQuery = (businessId: string, groupBy: FeedbackGroupBy) =>

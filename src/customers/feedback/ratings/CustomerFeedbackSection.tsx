@@ -137,7 +137,12 @@ function Invitations({ customerId }: OfCustomer) {
         }
       </Loaded>
       {opened.subject && (
-        <FeedbackDetailSheet open={opened.isOpen} onOpenChange={opened.setIsOpen} feedbackId={opened.subject} />
+        <FeedbackDetailSheet
+          key={opened.opening}
+          open={opened.isOpen}
+          onOpenChange={opened.setIsOpen}
+          feedbackId={opened.subject}
+        />
       )}
     </div>
   )
@@ -146,7 +151,7 @@ function Invitations({ customerId }: OfCustomer) {
 function ClearComments({ customerId }: OfCustomer) {
   const { t } = useTranslation('feedback')
   const [isAsking, setIsAsking] = useState(false)
-  const erase = useWrite(useMutation(anonymizeCustomerMutation(useBusinessId())), { open: isAsking })
+  const erase = useWrite(useMutation(anonymizeCustomerMutation(useBusinessId(), customerId)), { open: isAsking })
   return (
     <div>
       <ActionListItem
@@ -164,7 +169,7 @@ function ClearComments({ customerId }: OfCustomer) {
         confirmLabel={t('customer.clearCommentsConfirmCta')}
         write={erase}
         onConfirm={() =>
-          void erase.send(customerId, {
+          void erase.send(undefined, {
             ...toldAs(t('customer.clearCommentsSuccess')),
             onDone: () => setIsAsking(false),
           })

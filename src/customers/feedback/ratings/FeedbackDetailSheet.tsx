@@ -4,7 +4,9 @@ import { useTranslation } from 'react-i18next'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
+import type { FeedbackResolution } from '@/shared/lib/api/openapi/records/feedback'
 import { Loaded } from '@/shell/page/Loaded'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
@@ -22,34 +24,30 @@ interface FeedbackDetailSheetProps {
   feedbackId: string
 }
 
-/** One invitation in full; a complaint is acknowledged and followed up here. */
-export function FeedbackDetailSheet(props: FeedbackDetailSheetProps) {
-  // Neither a note nor a write under way follows the sheet to another invitation.
-  return <InviteSheet key={props.feedbackId} {...props} />
-}
-
-function InviteSheet({ open, onOpenChange, feedbackId }: FeedbackDetailSheetProps) {
+/** One invitation in full; a complaint is acknowledged and followed up here. Its key is the `opening`. */
+export function FeedbackDetailSheet({ open, onOpenChange, feedbackId }: FeedbackDetailSheetProps) {
   const { t } = useTranslation('feedback')
   const businessId = useBusinessId()
   const canManage = useHasPermission(PERMISSIONS.FEEDBACK_MANAGE)
   const detail = useFeedbackDetailQuery(businessId, feedbackId, open)
-  const acknowledge = useWrite(useMutation(acknowledgeMutation(businessId)), { open })
-  const resolve = useWrite(useMutation(resolveMutation(businessId)), { open })
-  const [note, setNote] = useState('')
-  const complaint = canManage && detail.data && canFollowUp(detail.data) ? detail.data : null
+  const acknowledgement = acknowledgeMutation(businessId, feedbackId)
+  const resolution = resolveMutation(businessId, feedbackId)
+  const acknowledge = useWrite(useMutation(acknowledgement), { open })
+  const resolve = useWrite(useMutation(resolution), { open })
+  // Also when they were sent before the sheet was closed and opened again.
+  const isAcknowledging = usePendingWrites({ mutationKey: acknowledgement.mutationKey }).isPending
+  const isResolving = usePendingWrites({ mutationKey: resolution.mutationKey }).isPending
+  const [sent] = useChangesUnderWay<FeedbackResolution>(resolution.mutationKey)
+  const [note, setNote] = useState(sent?.resolutionNote ?? '')
+  // A note that is being written when a colleague closes the complaint stays until its writer was told why it can't be kept.
+  const complaint = canManage && detail.data && (canFollowUp(detail.data) || note) ? detail.data : null
   // The closing button may come up under a thumb that is still tapping: late, or in the place of its neighbour.
   usePressShield(open && complaint && (complaint.acknowledgedAt ? 'seen' : 'unseen'))
-
-  function changeOpen(isOpen: boolean) {
-    if (!isOpen) setNote('')
-    onOpenChange(isOpen)
-  }
 
   function closeComplaint() {
     // On its way out the sheet still takes taps.
     if (!open) return
-    const ends = { ...toldAs(t('detail.resolve')), onDone: () => changeOpen(false) }
-    void resolve.send({ feedbackId, payload: toResolution(note) }, ends)
+    void resolve.send(toResolution(note), { ...toldAs(t('detail.resolve')), onDone: () => onOpenChange(false) })
   }
 
   const buttons = complaint && (
@@ -58,13 +56,13 @@ function InviteSheet({ open, onOpenChange, feedbackId }: FeedbackDetailSheetProp
         <Button
           type="button"
           variant="outline"
-          loading={acknowledge.isPending}
-          onClick={() => void acknowledge.send(feedbackId, toldAs(t('detail.acknowledge')))}
+          loading={isAcknowledging}
+          onClick={() => void acknowledge.send(undefined, toldAs(t('detail.acknowledge')))}
         >
           {t('detail.acknowledge')}
         </Button>
       )}
-      <Button type="button" loading={resolve.isPending} onClick={closeComplaint}>
+      <Button type="button" loading={isResolving} onClick={closeComplaint}>
         {t('detail.resolve')}
       </Button>
     </div>
@@ -79,7 +77,7 @@ function InviteSheet({ open, onOpenChange, feedbackId }: FeedbackDetailSheetProp
   return (
     <ResponsiveDrawer
       open={open}
-      onOpenChange={changeOpen}
+      onOpenChange={onOpenChange}
       title={t('detail.title')}
       footer={buttons}
       preventOpenAutoFocus

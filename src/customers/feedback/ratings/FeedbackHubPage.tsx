@@ -145,7 +145,12 @@ function InviteList({ tab, status }: { tab: FeedbackHubTab; status: FeedbackInvi
         }
       </Loaded>
       {opened.subject && (
-        <FeedbackDetailSheet open={opened.isOpen} onOpenChange={opened.setIsOpen} feedbackId={opened.subject} />
+        <FeedbackDetailSheet
+          key={opened.opening}
+          open={opened.isOpen}
+          onOpenChange={opened.setIsOpen}
+          feedbackId={opened.subject}
+        />
       )}
     </Section>
   )

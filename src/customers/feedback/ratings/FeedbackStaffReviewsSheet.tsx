@@ -42,7 +42,12 @@ export function FeedbackStaffReviewsSheet({ member, ...sheet }: FeedbackStaffRev
         </Loaded>
       </ResponsiveDrawer>
       {opened.subject && (
-        <FeedbackDetailSheet open={opened.isOpen} onOpenChange={opened.setIsOpen} feedbackId={opened.subject} />
+        <FeedbackDetailSheet
+          key={opened.opening}
+          open={opened.isOpen}
+          onOpenChange={opened.setIsOpen}
+          feedbackId={opened.subject}
+        />
       )}
     </>
   )
