@@ -265,6 +265,35 @@ test('a removal whose answer is lost still ends on the hub, and she is gone ever
   expect(await salon.call(owner, 'GET', `${SALON}/appointments?customerId=${id}`)).toEqual([])
 })
 
+test('a customer stays when her removal is given up offline, and leaves the list once a colleague has removed her', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  const { id } = await addCustomer(salon)
+  const her = button(page, NAME, PART)
+  await signIn(owner)
+  await page.goto('/customers')
+  await her.click()
+  await button(page, 'حذف مشتری').click()
+  await context.setOffline(true)
+  await button(sheet(page), 'حذف').click()
+  await expect(button(sheet(page), 'در حال حذف...')).toBeVisible()
+  await button(sheet(page), 'انصراف').click()
+  await context.setOffline(false)
+  // Sent after whatever would still wait.
+  await page.getByRole('switch', { name: 'VIP' }).click()
+  await expect.poll(() => salon.call(owner, 'GET', `${SALON}/customers/${id}`)).toMatchObject({ isVip: true })
+
+  await salon.call(owner, 'DELETE', `${SALON}/customers/${id}`)
+  await page.getByRole('switch', { name: 'VIP' }).click()
+  await expect(heading(page, 'مشتری یافت نشد')).toBeVisible()
+  await page.goBack()
+  await expect(button(page, 'مشاهده همه مشتریان')).toBeVisible()
+  await expect(her).toHaveCount(0)
+})
+
 test('a member who may only read customers is offered nothing else', async ({ page, salon, signIn }) => {
   await addCustomer(salon)
   await salon.allow(receptionist, ['customer.read', 'appointment.read'])

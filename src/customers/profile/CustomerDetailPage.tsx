@@ -7,7 +7,6 @@ import { buildAppointmentCreatePath } from '@/appointments/create-paths'
 import { canCreateAppointment } from '@/appointments/visit/appointment-status-transitions'
 import { useMaintenanceSuggestionsQuery } from '@/appointments/visit-data/maintenance-suggestions.query'
 import { getReadState } from '@/session/read-state'
-import { useCustomerMutations } from '@/session/salon/customer.mutations'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
@@ -65,8 +64,6 @@ export function CustomerDetailPage() {
 
 function CustomerProfile({ customer, areFollowUpsAwaited }: { customer: Customer; areFollowUpsAwaited: boolean }) {
   const { canBook, canEdit, canRemove } = useProfileRights()
-  // One write for the switch and the fields: while either is saved, the other waits.
-  const { updateCustomerMutation: update, removeCustomerMutation: removal } = useCustomerMutations(useBusinessId())
   const [view, setView] = useState<AppointmentsView>({ filter: 'upcoming', page: 1 })
   const bookPath = canBook ? buildAppointmentCreatePath({ customerId: customer.id }) : null
   return (
@@ -84,8 +81,8 @@ function CustomerProfile({ customer, areFollowUpsAwaited }: { customer: Customer
         {areFollowUpsAwaited && <ListSkeleton card />}
         {/* Already reading, but not yet in sight: the follow-ups would push it from under the thumb. */}
         <PageContent hidden={areFollowUpsAwaited}>
-          {canEdit && <CustomerVipSection customer={customer} update={update} />}
-          <CustomerInfoSections customer={customer} update={update} canEdit={canEdit} />
+          {canEdit && <CustomerVipSection customer={customer} />}
+          <CustomerInfoSections customer={customer} canEdit={canEdit} />
           <CustomerFeedbackSectionFrame customerId={customer.id} />
           <CustomerAppointmentsSection
             customerId={customer.id}
@@ -94,7 +91,7 @@ function CustomerProfile({ customer, areFollowUpsAwaited }: { customer: Customer
             bookPath={bookPath}
           />
           <ProfilePayments customerId={customer.id} />
-          {canRemove && <CustomerRemoveSection customer={customer} removal={removal} />}
+          {canRemove && <CustomerRemoveSection customer={customer} />}
         </PageContent>
       </PageContent>
     </Container>

@@ -12,12 +12,14 @@ import { Avatar } from '@/ui/Avatar'
 import { Badge } from '@/ui/Badge'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
+import { useAwaitedCustomer } from './details/use-awaited-customer'
 import type { CustomerAppointmentFilter } from './visits/customer-appointments'
 
 const TOUR_ID = 'customer-profile'
 
-export function CustomerProfileHero({ customer }: { customer: Customer }) {
+export function CustomerProfileHero({ customer: stored }: { customer: Customer }) {
   const { t } = useTranslation('customers')
+  const customer = useAwaitedCustomer(stored)
   const businessId = useBusinessId()
   const { status } = useTourRecord(businessId, TOUR_ID)
   return (

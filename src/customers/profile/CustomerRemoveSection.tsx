@@ -1,8 +1,10 @@
+import { useMutation } from '@tanstack/react-query'
 import { Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import type { CustomerMutations } from '@/session/salon/customer.mutations'
+import { removeCustomerMutation } from '@/session/salon/customer.mutations'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { LabeledGroup } from '@/ui/fields/FormSection'
@@ -11,17 +13,12 @@ import { Section } from '@/ui/Section'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { CUSTOMER_PATHS } from '../customer-paths'
 
-interface CustomerRemoveSectionProps {
-  customer: Customer
-  removal: CustomerMutations['removeCustomerMutation']
-}
-
-export function CustomerRemoveSection({ customer, removal }: CustomerRemoveSectionProps) {
+export function CustomerRemoveSection({ customer }: { customer: Customer }) {
   const { t } = useTranslation('customers')
   const navigate = useNavigate()
   const [isAsking, setIsAsking] = useState(false)
   // Tied to the page, not to the sheet: the profile of a customer who is gone can't stay.
-  const remove = useWrite(removal)
+  const remove = useWrite(useMutation(removeCustomerMutation(useBusinessId())))
   return (
     <LabeledGroup label={t('detail.overview.actionsTitle')}>
       <Section flush>

@@ -1,12 +1,25 @@
 import { queryOptions } from '@tanstack/react-query'
 import { customersApi } from '@/session/operations'
 import { customerKeys } from '@/session/query-keys'
+import { customersQueryKeys } from '@/session/salon/customers-list.query'
+import { getHttpStatus } from '@/shared/api-errors'
+
+/** Her details are changed on the page, so it reads them at each opening; its placeholder has asked a moment before. */
+const FRESH_FOR_ONE_OPENING_MS = 5000
 
 export const customerQuery = (businessId: string, id: string) =>
   queryOptions({
     queryKey: customerKeys.detail(businessId, id),
-    queryFn: async ({ signal }) => {
-      const { data } = await customersApi.getBusinessCustomer({ businessId, id }, { signal, skipErrorToast: true })
-      return data ?? null
+    queryFn: async ({ signal, client }) => {
+      try {
+        const { data } = await customersApi.getBusinessCustomer({ businessId, id }, { signal, skipErrorToast: true })
+        return data ?? null
+      } catch (error) {
+        // A colleague has removed her; the list that led here still shows her.
+        if (getHttpStatus(error) === 404)
+          void client.invalidateQueries({ queryKey: customersQueryKeys.all(businessId) })
+        throw error
+      }
     },
+    staleTime: FRESH_FOR_ONE_OPENING_MS,
   })

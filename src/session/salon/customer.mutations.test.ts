@@ -57,11 +57,7 @@ test.each([
   [
     'changed',
     [sara, mina],
-    () =>
-      new MutationObserver(cache, updateCustomerMutation('b')).mutate({
-        customerId: 'sara',
-        payload: { name: renamed.name },
-      }),
+    () => new MutationObserver(cache, updateCustomerMutation('b', 'sara')).mutate({ name: renamed.name }),
     [renamed, mina],
     true,
   ],

@@ -1,4 +1,4 @@
-import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
+import { mutationOptions, type QueryClient } from '@tanstack/react-query'
 import type { CreateCustomerRequest, Customer, CustomerChanges } from '@/shared/lib/api/openapi/records/customers'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { sanitizePhoneNumber } from '@/shared/phone'
@@ -65,18 +65,20 @@ export const createCustomerMutation = (businessId: BusinessId, request?: { skipE
     onError: (error, _, __, { client }) => readAfterFailure(client, error, [customersQueryKeys.all(businessId)]),
   })
 
-export const updateCustomerMutation = (businessId: BusinessId) =>
+export const updateCustomerMutation = (businessId: BusinessId, id: string) =>
   mutationOptions({
-    mutationKey: businessWriteKey(businessId, 'updateCustomer'),
-    mutationFn: async ({ customerId: id, payload }: { customerId: string; payload: CustomerChanges }) =>
-      customersApi.updateBusinessCustomer({ businessId: requireBusinessId(businessId), id }, payload),
+    mutationKey: [...businessWriteKey(businessId, 'updateCustomer'), id],
+    // One after the other, so that an older answer never wins.
+    scope: { id: `customer:${id}` },
+    mutationFn: async (changes: CustomerChanges) =>
+      customersApi.updateBusinessCustomer({ businessId: requireBusinessId(businessId), id }, changes),
     onSuccess: (answer, _, __, { client }) =>
       applyWrite(client, {
         staleKeys: withVisits(businessId),
         patch: () => keepCustomer(client, businessId, answer, false),
       }),
-    onError: (error, { customerId }, __, { client }) =>
-      readAfterFailure(client, error, [...withVisits(businessId), customerKeys.detail(businessId, customerId)]),
+    onError: (error, _, __, { client }) =>
+      readAfterFailure(client, error, [...withVisits(businessId), customerKeys.detail(businessId, id)]),
   })
 
 export const removeCustomerMutation = (businessId: BusinessId) =>
@@ -90,15 +92,6 @@ export const removeCustomerMutation = (businessId: BusinessId) =>
         patch: () => removeFromPagedCache(client, customersQueryKeys.all(businessId), id),
         removedId: id,
       }),
-    onError: (error, _, __, { client }) => readAfterFailure(client, error, withVisits(businessId)),
+    onError: (error, id, __, { client }) =>
+      readAfterFailure(client, error, [...withVisits(businessId), customerKeys.detail(businessId, id)]),
   })
-
-export function useCustomerMutations(businessId: BusinessId) {
-  return {
-    createCustomerMutation: useMutation(createCustomerMutation(businessId)),
-    updateCustomerMutation: useMutation(updateCustomerMutation(businessId)),
-    removeCustomerMutation: useMutation(removeCustomerMutation(businessId)),
-  }
-}
-
-export type CustomerMutations = ReturnType<typeof useCustomerMutations>

@@ -1,18 +1,20 @@
-import { type SubmitEvent, useId, useState } from 'react'
+import { useMutation } from '@tanstack/react-query'
+import { useController } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { tellUntoldFailure } from '@/session/error-toasts'
-import { type CustomerMutations, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
+import { unwrapCustomerResponse, updateCustomerMutation } from '@/session/salon/customer.mutations'
+import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
-import type { Customer } from '@/shared/lib/api/openapi/records/customers'
+import type { Customer, CustomerChanges } from '@/shared/lib/api/openapi/records/customers'
 import { fromBirthDateIso, toBirthDateIso } from '@/shared/time/birth-date'
 import { GenderSelect } from '@/shell/contacts/GenderSelect'
-import { Button } from '@/ui/Button'
 import { BirthDateSelect } from '@/ui/dates/BirthDateSelect'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
 import { Textarea } from '@/ui/fields/Textarea'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { useRecordForm } from '@/ui/fields/use-record-form'
+import { FormSheet } from '@/ui/sheets/FormSheet'
 import {
   buildCustomerFieldPatch,
   type CustomerEditableField,
@@ -21,85 +23,72 @@ import {
   validateCustomerField,
   wasClearingIgnored,
 } from './customer-fields'
-
-type Update = CustomerMutations['updateCustomerMutation']
+import { useAwaitedCustomer } from './use-awaited-customer'
 
 class NotClearedError extends Error {}
 
-/** The update, for which an answer that still holds an emptied value is a failure. */
-const checkingCleared = (update: Update): Update => ({
-  ...update,
-  mutateAsync: async (change) => {
-    const answer = await update.mutateAsync(change)
-    if (wasClearingIgnored(unwrapCustomerResponse(answer), change.payload)) throw new NotClearedError()
+/** An answer that still holds an emptied value is a failure. */
+function useSaveField(customerId: string, open: boolean) {
+  const update = useMutation(updateCustomerMutation(useBusinessId(), customerId))
+  const mutateAsync = async (changes: CustomerChanges) => {
+    const answer = await update.mutateAsync(changes)
+    if (wasClearingIgnored(unwrapCustomerResponse(answer), changes)) throw new NotClearedError()
     return answer
-  },
-})
+  }
+  return useWrite({ ...update, mutateAsync }, { open })
+}
 
 interface CustomerFieldEditDrawerProps {
   customer: Customer
   field: CustomerEditableField
-  update: Update
   open: boolean
   onOpenChange: (open: boolean) => void
 }
 
-export function CustomerFieldEditDrawer({ customer, field, update, open, onOpenChange }: CustomerFieldEditDrawerProps) {
+export function CustomerFieldEditDrawer({ customer, field, open, onOpenChange }: CustomerFieldEditDrawerProps) {
   const { t } = useTranslation('customers')
-  const formId = useId()
-  const save = useWrite(checkingCleared(update), { open })
-  const offered = getCustomerFieldValue(customer, field)
-  // Every opening starts from what is stored.
-  const start = JSON.stringify([field, open, offered])
-  const [draft, setDraft] = useState({ start, value: offered, error: '' })
-  if (draft.start !== start) setDraft({ start, value: open ? offered : draft.value, error: '' })
-  const { value, error } = draft
-  const showError = (message: string) => setDraft((shown) => ({ ...shown, error: message }))
-  const canSave = open && value.trim() !== offered && !save.isPending
-
-  const saveCustomerField = (event: SubmitEvent) => {
-    event.preventDefault()
-    if (!canSave) return
-    const fault = validateCustomerField(field, value)
-    if (fault) return showError(fault)
-    void save.send(
-      { customerId: customer.id, payload: buildCustomerFieldPatch(field, value) },
-      {
-        success: t('edit.messages.success'),
-        onDone: () => onOpenChange(false),
-        onFailed: (failure) =>
-          failure instanceof NotClearedError ? showError(t('detail.fieldEdit.notCleared')) : tellUntoldFailure(failure),
-      },
-    )
-  }
+  const save = useSaveField(customer.id, open)
+  const toForm = (record: Customer) => ({ value: getCustomerFieldValue(record, field) })
+  const awaited = toForm(useAwaitedCustomer(customer))
+  const { form } = useRecordForm({ stored: toForm(customer), awaited, reValidateMode: 'onSubmit' })
+  const { field: control, fieldState } = useController({
+    control: form.control,
+    name: 'value',
+    rules: { validate: (typed) => validateCustomerField(field, typed) ?? true },
+  })
+  const error = fieldState.error?.message
 
   return (
-    <ResponsiveDrawer
+    <FormSheet
       open={open}
       onOpenChange={onOpenChange}
       title={getCustomerFieldLabel(field)}
-      footer={
-        <div className="grid w-full grid-cols-2 gap-2">
-          <Button type="button" variant="outline" disabled={save.isRunning} onClick={() => onOpenChange(false)}>
-            {t('cancel')}
-          </Button>
-          <Button type="submit" form={formId} disabled={!canSave} aria-busy={save.isPending}>
-            {t(save.isPending ? 'edit.submitting' : 'detail.fieldEdit.save')}
-          </Button>
-        </div>
-      }
+      write={save}
+      canSubmit={control.value.trim() !== awaited.value}
+      submitLabel={t('detail.fieldEdit.save')}
+      onSubmit={form.handleSubmit(({ value }) =>
+        save.send(buildCustomerFieldPatch(field, value), {
+          success: t('edit.messages.success'),
+          onDone: () => onOpenChange(false),
+          onFailed: (failure) => {
+            if (!(failure instanceof NotClearedError)) return tellUntoldFailure(failure)
+            form.setError('value', { message: t('detail.fieldEdit.notCleared') })
+          },
+        }),
+      )}
     >
-      <form id={formId} noValidate onSubmit={saveCustomerField} className="pt-1">
-        <Field error={error !== ''} caption={error || (field === 'name' && t('create.fields.nameHint'))}>
-          <FieldControl
-            field={field}
-            value={value}
-            disabled={save.isPending}
-            onChange={(typed) => setDraft({ start, value: typed, error: '' })}
-          />
-        </Field>
-      </form>
-    </ResponsiveDrawer>
+      <Field error={error !== undefined} caption={error ?? (field === 'name' && t('create.fields.nameHint'))}>
+        <FieldControl
+          field={field}
+          value={control.value}
+          disabled={save.isPending}
+          onChange={(typed) => {
+            control.onChange(typed)
+            form.clearErrors()
+          }}
+        />
+      </Field>
+    </FormSheet>
   )
 }
 

@@ -1,6 +1,5 @@
 import { Mail, Pencil, Phone } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import type { CustomerMutations } from '@/session/salon/customer.mutations'
 import { callCustomer } from '@/shared/device/phone-link'
 import { toPersianDigits } from '@/shared/digits'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
@@ -19,26 +18,27 @@ import {
   getCustomerFieldValue,
   getMailLink,
 } from './customer-fields'
+import { useAwaitedCustomer } from './use-awaited-customer'
 
 const formatDay = (instant: string) => instant && formatPersianDate(instant, 'DD MMMM YYYY')
 
 interface CustomerInfoSectionsProps {
   customer: Customer
-  update: CustomerMutations['updateCustomerMutation']
   canEdit: boolean
 }
 
-export function CustomerInfoSections({ customer, update, canEdit }: CustomerInfoSectionsProps) {
+export function CustomerInfoSections({ customer: stored, canEdit }: CustomerInfoSectionsProps) {
   const { t } = useTranslation('customers')
   const edited = useSheetSubject<CustomerEditableField>()
-  const stored = (field: CustomerEditableField) => getCustomerFieldValue(customer, field)
+  const customer = useAwaitedCustomer(stored)
+  const readField = (field: CustomerEditableField) => getCustomerFieldValue(customer, field)
   const orNotSet = (text: string) => text || <MissingValue>{t('detail.overview.notSet')}</MissingValue>
   const editButton = (field: CustomerEditableField) =>
     canEdit && <CustomerEditButton field={field} onClick={() => edited.show(field)} />
   const fieldRow = (field: CustomerEditableField, text: string) => (
     <ProfileRow label={getCustomerFieldLabel(field)} value={orNotSet(text)} end={editButton(field)} />
   )
-  const [phone, email] = [customer.phone?.trim() ?? '', stored('email')]
+  const [phone, email] = [customer.phone?.trim() ?? '', readField('email')]
   const gender = customer.gender ? t(`create.gender.${customer.gender === Gender.Male ? 'male' : 'female'}`) : ''
 
   return (
@@ -83,20 +83,20 @@ export function CustomerInfoSections({ customer, update, canEdit }: CustomerInfo
       </LabeledGroup>
       <LabeledGroup label={t('detail.profileInfo')}>
         <Section flush>
-          {fieldRow('name', stored('name'))}
+          {fieldRow('name', readField('name'))}
           <RowDivider />
-          {fieldRow('birthdate', formatDay(stored('birthdate')))}
+          {fieldRow('birthdate', formatDay(readField('birthdate')))}
           <RowDivider />
           {fieldRow('gender', gender)}
           <RowDivider />
-          {fieldRow('notes', previewNote(stored('notes')))}
+          {fieldRow('notes', previewNote(readField('notes')))}
         </Section>
       </LabeledGroup>
       {edited.subject && (
         <CustomerFieldEditDrawer
-          customer={customer}
+          key={edited.opening}
+          customer={stored}
           field={edited.subject}
-          update={update}
           open={edited.isOpen}
           onOpenChange={edited.setIsOpen}
         />
