@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useUpdatePersonnel } from '@/session/salon/personnel.mutations'
+import { usePersonnelDetailQuery } from '@/session/salon/personnel.query'
 import { useWrite } from '@/session/writes/use-write'
 import type { PersonnelChanges } from '@/shared/lib/api/openapi/records/personnel'
 import { TextareaField } from '@/ui/fields/TextareaField'
@@ -20,6 +21,8 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
   const { businessId, personnelId, personnel } = usePersonnelDetail()
   const save = useWrite(useUpdatePersonnel(businessId, personnelId), { open })
   const awaited = useAwaitedPersonnel()
+  // The page may have been open for hours.
+  usePersonnelDetailQuery(businessId, personnelId, { refetchOnMount: 'always' })
   const toText = (record: PersonnelChanges) => ({ text: record[field]?.trim() ?? '' })
   const { form, isChanged } = useRecordForm({ stored: toText(personnel), awaited: toText(awaited) })
 
