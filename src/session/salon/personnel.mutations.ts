@@ -15,6 +15,7 @@ import type { BusinessId } from '../workspace/business-query-gate'
 import { type LookUpOptions, sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
+import { takeTurnAtAssignments } from './assignment-line'
 import {
   memberPermissionsQueryKey,
   type PersonnelPage,
@@ -98,19 +99,18 @@ const deactivateSelfMutation = mutationOptions({
 export const useDeactivateSelf = () => useMutation(deactivateSelfMutation)
 
 /** The service keeps a member's list as a whole, so the ticks are laid over the one that it holds by then. */
+async function changeAssignedServices(target: Target, ticks: Ticks) {
+  const { data } = await personnelApi.getBusinessPersonnel(toFields(target))
+  const serviceIds = layTicksOver(getAssignedServiceIds(data ?? {}), ticks)
+  await personnelApi.assignBusinessPersonnelServices(toFields(target), { serviceIds })
+  return serviceIds.map((id) => ({ id }))
+}
+
 export const changeAssignedServicesMutation = (businessId: BusinessId, personnelId: string) => {
   const target = { businessId, personnelId }
-  const mutationKey = [...businessWriteKey(businessId, 'changeAssignedServices'), personnelId]
   return mutationOptions({
-    mutationKey,
-    // One after the other, as each starts from what the last has stored.
-    scope: { id: mutationKey.join() },
-    mutationFn: async (ticks: Ticks) => {
-      const { data } = await personnelApi.getBusinessPersonnel(toFields(target))
-      const serviceIds = layTicksOver(getAssignedServiceIds(data ?? {}), ticks)
-      await personnelApi.assignBusinessPersonnelServices(toFields(target), { serviceIds })
-      return serviceIds.map((id) => ({ id }))
-    },
+    mutationKey: [...businessWriteKey(businessId, 'changeAssignedServices'), personnelId],
+    mutationFn: (ticks: Ticks) => takeTurnAtAssignments(() => changeAssignedServices(target, ticks)),
     onSuccess: (assignedServices, _, __, { client }) => applyMemberChanges(client, target, { assignedServices }),
     onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
   })

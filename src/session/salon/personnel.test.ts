@@ -1,12 +1,13 @@
 import { MutationObserver, QueryClient } from '@tanstack/react-query'
 import { afterEach, expect, test } from 'vitest'
 import type { BusinessPersonnel, PersonnelUser } from '@/shared/lib/api/openapi/records/personnel'
+import type { Ticks } from '@/shared/ticks'
 import { apiClient } from '../api-client'
 import { installFakeService, ok } from '../fake-service'
 import { assignableStaffQueryKeys, availableSlotsQueryKeys } from '../query-keys'
 import { toWorkspaceSummary } from '../shared-queries'
 import { findCurrentContext, getPersonnelRights } from './PersonnelContext'
-import { deletePersonnelMutation, updatePersonnelMutation } from './personnel.mutations'
+import { changeAssignedServicesMutation, deletePersonnelMutation, updatePersonnelMutation } from './personnel.mutations'
 import { personnelListQueryKeys, personnelQueryKeys, readPermissionCodes } from './personnel.query'
 import { getPersonnelDisplayName, getPersonnelInitials, isBusinessOwnerPersonnel } from './personnel-names'
 
@@ -41,9 +42,15 @@ test('the owner is known by the id of their account', () => {
 
 const cache = new QueryClient()
 afterEach(() => cache.clear())
+let serviceIds = ['cut', 'colour']
 installFakeService(apiClient.instance, {
   'PATCH /v1/business/b/personnel/a': () => ok(),
   'DELETE /v1/business/b/personnel/a': () => ok(),
+  'GET /v1/business/b/personnel/a': () => ok({ ...member('a'), assignedServices: serviceIds.map((id) => ({ id })) }),
+  'PUT /v1/business/b/personnel/a/services': ({ body }) => {
+    serviceIds = (body as { serviceIds: string[] }).serviceIds
+    return ok()
+  },
 })
 
 test('a change of the team shows on all its lists; whatever follows from it is read again', async () => {
@@ -70,6 +77,12 @@ test('a change of the team shows on all its lists; whatever follows from it is r
   for (const page of pages) expect(cache.getQueryData(page)).toEqual({ items: [member('d')] })
   expect(cache.getQueryState(detail)).toBeUndefined()
   expect(cache.getQueryState(colleague)).toBeDefined()
+})
+
+test('services that are ticked side by side are all kept', async () => {
+  const change = (ticks: Ticks) => new MutationObserver(cache, changeAssignedServicesMutation('b', 'a')).mutate(ticks)
+  await Promise.all([change({ cut: false }), change({ nails: true })])
+  expect(serviceIds).toEqual(['colour', 'nails'])
 })
 
 test('permission codes are read from either form of the answer', () => {

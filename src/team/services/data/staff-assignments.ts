@@ -1,6 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { personnelApi } from '@/session/operations'
+import { takeTurnAtAssignments } from '@/session/salon/assignment-line'
 import { invalidateAfterPersonnelChange } from '@/session/salon/personnel.mutations'
 import { fetchPersonnelPage } from '@/session/salon/personnel.query'
 import { getAssignedServiceIds } from '@/session/salon/personnel-names'
@@ -76,11 +77,5 @@ async function sendStaffAssignments(
   if (failed) throw failed.reason
 }
 
-let lastInLine: Promise<unknown> = Promise.resolve()
-
-/** One after the other: side by side, two saves would each replace the members' lists with their own reading. */
-export function saveServiceStaffAssignments(...save: Parameters<typeof sendStaffAssignments>): Promise<void> {
-  const saving = lastInLine.then(() => sendStaffAssignments(...save))
-  lastInLine = saving.catch(() => {})
-  return saving
-}
+export const saveServiceStaffAssignments = (...save: Parameters<typeof sendStaffAssignments>): Promise<void> =>
+  takeTurnAtAssignments(() => sendStaffAssignments(...save))
