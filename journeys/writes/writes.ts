@@ -3,6 +3,7 @@ import type { Appointment } from '../../src/shared/lib/api/openapi/records/appoi
 import type { BusinessSummary } from '../../src/shared/lib/api/openapi/records/business'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import type { Ticket } from '../../src/shared/lib/api/openapi/records/tickets'
+import { DRAFT, DRAFT_ID, listMessages, MESSAGES_API, review } from '../sms/message'
 import { accounts, button, expect, field, persian, SALON, type Salon, SUNDAY_AT_TEN, sheet } from '../support/journey'
 import { countInvitations, fillInvitation, INVITED } from '../team/invitation'
 
@@ -269,6 +270,21 @@ export const WRITES: Write[] = [
         countStored: async () =>
           (await salon.call<Ticket[]>(owner, 'GET', '/tickets')).filter(({ title }) => title === 'یادآوری پیامکی')
             .length,
+      }
+    },
+  },
+  {
+    title: 'handing in a group message',
+    request: { method: 'POST', path: `${MESSAGES_API}/submit` },
+    lookUp: `${MESSAGES_API}/:id`,
+    offline: outOfSheet('انصراف'),
+    open: async (page, salon) => {
+      await page.goto(DRAFT)
+      return {
+        submit: await review(page),
+        done: page.getByRole('heading', { name: persian('جزئیات ارسال') }),
+        countStored: async () =>
+          (await listMessages(salon)).filter(({ id, status }) => id === DRAFT_ID && status !== 'DRAFT').length,
       }
     },
   },
