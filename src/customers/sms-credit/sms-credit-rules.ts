@@ -8,6 +8,7 @@ export function normalizeSmsPackages(packages: readonly SmsPackage[]): SmsPackag
   return packages
     .filter(({ isActive }) => isActive)
     .filter(({ id }, index, active) => active.findIndex((other) => other.id === id) === index)
+    .map((offer) => ({ ...offer, name: offer.name ?? '' }))
     .sort((a, b) => a.displayOrder - b.displayOrder)
 }
 

@@ -20,7 +20,7 @@ export function listAudienceOptions(segments: readonly CustomerSavedSegment[]): 
     })),
     ...segments.map(({ id, name, description }) => ({
       value: segmentAudience(id),
-      label: name,
+      label: name ?? i18n.t('smsCampaigns:form.savedList'),
       description,
       keywords: description ? [description] : [],
       group: 'segments',

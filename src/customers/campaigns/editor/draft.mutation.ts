@@ -1,9 +1,11 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { QUIET, tellRefusal } from '@/session/error-toasts'
+import { QUIET } from '@/session/error-toasts'
 import { smsCampaignsApi } from '@/session/operations'
 import { getHttpStatus } from '@/shared/api-errors'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import {
+  answerOnce,
   applyCampaignToCache,
   campaignMutation,
   type SubmittedCampaign,
@@ -41,21 +43,28 @@ export function layOver(
 }
 
 /** The service takes a draft as a whole, and only from who knows its newest version. */
-async function saveDraft(businessId: string, { subject: { id, version }, ...write }: DraftWrite) {
+function saveDraft(businessId: string, { subject: { id, version }, ...write }: DraftWrite) {
+  const read = async (options: RequestOptions) =>
+    unwrapCampaignAnswer(await smsCampaignsApi.getSmsCampaign({ businessId, id }, options)).campaign
   const send = (values: CampaignEditorValues, of: number) =>
     updateCampaign(businessId, { id, version: of, ...buildCampaignWritePayload(values) })
-  try {
-    return await send(write.values, version).catch(async (error: unknown) => {
-      if (getHttpStatus(error) !== 409) throw error
-      const newer = unwrapCampaignAnswer(await smsCampaignsApi.getSmsCampaign({ businessId, id }, QUIET)).campaign
-      const merged = layOver(write, newer)
-      if (!merged) throw error
-      return send(merged, newer.version)
-    })
-  } catch (error) {
-    tellRefusal(error)
-    throw error
-  }
+  return answerOnce({
+    subject: ['updateSmsCampaign', businessId, id, version],
+    known: [],
+    send: () =>
+      send(write.values, version).catch(async (error: unknown) => {
+        if (getHttpStatus(error) !== 409) throw error
+        const newer = await read(QUIET)
+        const merged = layOver(write, newer)
+        if (!merged) throw error
+        return send(merged, newer.version)
+      }),
+    lookUp: async (options) => {
+      const record = await read(options)
+      const missing = findClashes(write.changes, [], campaignToEditorValues(record))
+      return record.version > version && isEmpty(missing) ? [record] : []
+    },
+  })
 }
 
 async function storeDraft(businessId: string, write: DraftWrite, cache: QueryClient) {

@@ -89,17 +89,21 @@ export function CampaignListPage() {
 function CampaignRow({ campaign: { id, title, status, recipients, updatedAt } }: { campaign: SmsCampaign }) {
   const { t } = useTranslation('smsCampaigns')
   const navigate = useNavigate()
+  const facts = [t('list.recipientCount', { count: formatNumber(recipients.valid) }), formatCampaignListDate(updatedAt)]
   return (
     <ActionListItem
       grouped
       leadingIcon={<Megaphone aria-hidden />}
       leadingIconColor="primary"
-      title={title}
-      subtitle={`${t('list.recipientCount', { count: formatNumber(recipients.valid) })} · ${formatCampaignListDate(updatedAt)}`}
-      badge={
-        <Badge size="sm" variant={campaignBadgeVariant(status)}>
-          {campaignStatusLabel(status)}
-        </Badge>
+      title={title || t('detail.title')}
+      // The title keeps the full width.
+      subtitle={
+        <span className="flex items-center justify-between gap-2">
+          <span className="truncate">{facts.filter(Boolean).join(' · ')}</span>
+          <Badge size="sm" variant={campaignBadgeVariant(status)}>
+            {campaignStatusLabel(status)}
+          </Badge>
+        </span>
       }
       trailingIcon={<ChevronLeft aria-hidden className="-ms-2" />}
       onClick={() => navigate(buildCampaignPath(id))}

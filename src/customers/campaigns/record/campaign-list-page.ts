@@ -1,5 +1,6 @@
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import { isRecord } from '@/shared/record'
+import { readCampaign } from './read-campaign'
 
 export const CAMPAIGN_PAGE_SIZE = 10
 
@@ -23,7 +24,7 @@ export function normalizeCampaignListPage(answer: unknown, page: number): Campai
     : readRecord(envelope.data)
   const { data, ...counts } = readRecord(holder)
   return {
-    items: Array.isArray(data) ? data : [],
+    items: Array.isArray(data) ? data.map(readCampaign) : [],
     total: readCount(counts.total),
     page: readCount(counts.page) || page,
     limit: readCount(counts.limit) || CAMPAIGN_PAGE_SIZE,

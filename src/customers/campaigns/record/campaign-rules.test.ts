@@ -87,6 +87,12 @@ test.each([
   expect([page.items.length, hasNextCampaignPage(page)]).toEqual([count, hasMore])
 })
 
+test('what the service leaves empty counts as none', () => {
+  const sparse = { id: 'a', title: null, recipients: null, credits: { estimated: null, reserved: 3 } }
+  const [campaign] = normalizeCampaignListPage({ data: [sparse] }, 1).items
+  expect(campaign).toMatchObject({ title: '', recipients: { valid: 0 }, credits: { estimated: 0, reserved: 3 } })
+})
+
 test('a lost creation is recognised by title, text, audience and send time', () => {
   const content = { title: 'بهار', body: 'سلام {{name}}', scheduledAt: '2026-05-11T10:30:00+03:30' }
   const toVips: SmsCampaignFields = { ...content, audience: { schemaVersion: 1, preset: 'vip', presetVersion: 1 } }

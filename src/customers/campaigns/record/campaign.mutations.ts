@@ -44,7 +44,9 @@ export function isCampaignOf(campaign: SmsCampaign, fields: SmsCampaignFields): 
 }
 
 /** `sendOnce` for writes that answer with a campaign. */
-async function answerOnce(write: Parameters<typeof sendOnce<CampaignAnswer, SmsCampaign>>[0]): Promise<CampaignAnswer> {
+export async function answerOnce(
+  write: Parameters<typeof sendOnce<CampaignAnswer, SmsCampaign>>[0],
+): Promise<CampaignAnswer> {
   const result = await sendOnce(write)
   return 'campaign' in result ? result : { campaign: result }
 }

@@ -14,6 +14,7 @@ import {
   hasNextCampaignPage,
   normalizeCampaignListPage,
 } from './campaign-list-page'
+import { readCampaign } from './read-campaign'
 
 export const smsCampaignKeys = {
   all: (businessId: string) => ['sms-campaigns', businessId] as const,
@@ -35,7 +36,7 @@ export interface CampaignAnswer {
 
 export function unwrapCampaignAnswer({ data, message }: ApiEnvelope<SmsCampaign>): CampaignAnswer {
   if (!data) throw new Error('SMS campaign unavailable')
-  return { campaign: data, message }
+  return { campaign: readCampaign(data), message }
 }
 
 const SNAPSHOT_POLL_MS = 3000
