@@ -107,6 +107,7 @@ export const smsCampaigns = {
     status: 'وضعیت',
     summaryPending: 'پس از بررسی گیرندگان مشخص می‌شود',
     saveDraft: 'ذخیره پیش‌نویس',
+    draftSaved: 'پیش‌نویس ذخیره شد.',
     saveChanges: 'ذخیره تغییرات',
     creditsShort: 'اعتبار پیامک کافی نیست. ابتدا بسته پیامک بخرید.',
     reviewNotice: 'پشتیبانی متن پیام را پیش از ارسال بررسی می‌کند.',

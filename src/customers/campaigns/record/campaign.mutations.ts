@@ -43,12 +43,12 @@ export function isCampaignOf(campaign: SmsCampaign, fields: SmsCampaignFields): 
   )
 }
 
-/** `sendOnce` for writes that answer with a campaign. */
+/** `sendOnce` for writes that answer with a campaign. One that is found comes without the service's own words. */
 export async function answerOnce(
   write: Parameters<typeof sendOnce<CampaignAnswer, SmsCampaign>>[0],
 ): Promise<CampaignAnswer> {
   const result = await sendOnce(write)
-  return 'campaign' in result ? result : { campaign: result }
+  return 'campaign' in result ? result : { campaign: result, message: i18n.t('smsCampaigns:form.draftSaved') }
 }
 
 const listNewest = async (businessId: string, options: Parameters<typeof fetchCampaignListPage>[2]) =>
