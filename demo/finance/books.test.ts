@@ -214,7 +214,9 @@ async function expectBooksToAddUp(random: Random): Promise<LedgerInvoice[]> {
     sumOf(payments(salon).where('invoiceId', id), ({ amountRials, reversedAt }) => (reversedAt ? 0 : amountRials))
   const excessOn = (invoice: LedgerInvoice) => paidOn(invoice) + invoice.openRials - invoice.finalServiceRials
   const isSound = (one: LedgerInvoice) =>
-    one.openRials >= 0 && excessOn(one) >= 0 && excessOn(one) * one.openRials === 0
+    one.documentStatus === 'voided'
+      ? one.openRials === 0
+      : one.openRials >= 0 && excessOn(one) >= 0 && excessOn(one) * one.openRials === 0
   expect(items.filter((invoice) => !isSound(invoice))).toEqual([])
 
   const incomeOf = (invoice: LedgerInvoice) => {

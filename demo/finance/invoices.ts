@@ -10,6 +10,8 @@ import {
   balanceOf,
   customerNameOf,
   documentStatusOf,
+  dueOf,
+  finalOf,
   isDeclared,
   listIncome,
   newestFirst,
@@ -45,7 +47,6 @@ const receiptSchema = z.object({
 
 function toLedgerInvoice(records: Records, invoice: StoredInvoice): LedgerInvoice {
   const { id, appointmentId, customerId, discountRials } = invoice
-  const { open, final } = balanceOf(records, invoice)
   return {
     id,
     appointmentId,
@@ -53,8 +54,8 @@ function toLedgerInvoice(records: Records, invoice: StoredInvoice): LedgerInvoic
     customerName: customerNameOf(records, invoice),
     documentStatus: documentStatusOf(invoice),
     status: statusOf(records, invoice),
-    openRials: open,
-    finalServiceRials: final,
+    openRials: dueOf(records, invoice),
+    finalServiceRials: finalOf(invoice),
     discountRials,
   }
 }

@@ -7,6 +7,7 @@ import { atDesk, keyed, MAY, refuse, rials } from './desk'
 import { earnings, invoices, requests, type StoredInvoice, type StoredLine, settings } from './entries'
 import {
   balanceOf,
+  dueOf,
   isActionable,
   isDeclared,
   shareOf,
@@ -72,7 +73,7 @@ export function closeInvoice(records: Records, invoice: StoredInvoice, at: strin
 }
 
 function toVisitInvoice(records: Records, invoice: StoredInvoice) {
-  const { final, paid, deposit, open, excess } = balanceOf(records, invoice)
+  const { final, paid, deposit, excess } = balanceOf(records, invoice)
   const posted = earnings(records).where('invoiceId', invoice.id)
   return {
     id: invoice.id,
@@ -83,7 +84,7 @@ function toVisitInvoice(records: Records, invoice: StoredInvoice) {
     finalServiceRials: final,
     confirmedDepositBaseRials: deposit,
     confirmedSettlementBaseRials: paid - deposit,
-    remainingRials: open,
+    remainingRials: dueOf(records, invoice),
     excessDepositRials: excess,
     earningsFinalizedAt: invoice.closedAt,
     salonShareRials: invoice.closedAt ? final - sumOf(posted, ({ earningRials }) => earningRials) : null,

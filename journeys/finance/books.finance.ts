@@ -15,7 +15,7 @@ test('an expense of this morning reads the same on every page, and in the file',
   await signIn(owner)
   await page.goto('/finance/expenses')
   await link(page, 'ثبت هزینه').click()
-  await field(page, 'مبلغ').fill('-500')
+  await field(page, 'مبلغ').fill('0')
   await button(page, 'ثبت هزینه').click()
   await expect(page.getByRole('main').getByRole('alert')).toHaveText([/این مورد را وارد کنید/, /بدون اعشار/])
   await field(page, 'دسته').fill(CATEGORY)

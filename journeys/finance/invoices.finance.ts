@@ -78,6 +78,21 @@ test('a customer’s walk-in is finalised unpaid, and her profile shows the debt
   await expect(amount(page, 'مانده فاکتور', HAIRCUT_TOMAN)).toBeVisible()
 })
 
+test('a price that was changed meanwhile asks for the reason, and the invoice can be made', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/finance/invoices/create')
+  await choose(page, 'خدمت', 'کوتاهی مو')
+  await salon.call(owner, 'PATCH', '/business/toranj/services/toranj-haircut', { price: 5_000_000 })
+  await button(page, 'ساخت پیش‌نویس').click()
+  await field(page, 'دلیل تفاوت با قیمت فهرست').fill('قیمت پیش از تغییر')
+  await button(page, 'ساخت پیش‌نویس').click()
+  await expect(amount(page, 'ماندهٔ فاکتور', HAIRCUT_TOMAN)).toBeVisible()
+})
+
 test('a receipt whose answer was lost is booked once, also when its retry is turned away', async ({
   page,
   salon,

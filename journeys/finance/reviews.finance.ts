@@ -156,7 +156,30 @@ test('an answer that says nothing is no mismatch, and a lost one blocks the form
   await button(page, SUBMIT).click()
   await expect(text(page, UNKNOWN)).toBeVisible()
   await expect(button(page, SUBMIT)).toBeDisabled()
-  await expect(field(page, OBSERVED)).toHaveValue('1000')
+  await expect(field(page, OBSERVED)).toHaveValue('۱٬۰۰۰')
+})
+
+test('a lost answer leaves no red word and no sheet once the page has read that the step is done', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const loseNextAnswer = () => salon.fail({ method: 'POST', path: `/v1${DESK}/payment-requests/*`, hangUp: 'after' })
+  const { id, requestedAmountRials } = await findRequest(salon, 'request-declared-deposit-1')
+  await signIn(owner)
+  await page.goto(`/finance/reviews/${id}`)
+  await loseNextAnswer()
+  await giveReason(page, 'نیاز به اطلاعات')
+  await expect(text(page, 'نیازمند اطلاعات')).toBeVisible()
+  await expect(sheet(page)).toBeHidden()
+  await loseNextAnswer()
+  await confirm(page, requestedAmountRials / 10)
+  await expect(text(page, 'نتیجهٔ سرور وصول تأیید شد')).toBeVisible()
+  await loseNextAnswer()
+  await giveReason(page, 'برگشت تأیید')
+  await expect(text(page, 'نتیجهٔ سرور تأیید برگشت خورد')).toBeVisible()
+  await expect(sheet(page)).toBeHidden()
+  await expect(text(page, UNKNOWN)).toBeHidden()
 })
 
 test('offline, no transfer is decided and nobody is paid', async ({ page, context, signIn }) => {

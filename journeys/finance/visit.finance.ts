@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import type { Appointment, AvailableSlot } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
 import {
@@ -20,7 +21,8 @@ const VISITS = '/business/toranj/appointments'
 const findVisitOf = async (salon: Salon, invoiceId: string) =>
   (await readDesk<LedgerInvoice>(salon, `/ledger-invoices/${invoiceId}`)).appointmentId
 
-test('a visit is completed, billed, paid by the terminal and closed', async ({ page, salon, signIn }) => {
+/** A haircut of today, which is over ten minutes after it has begun. */
+async function bookHaircut(salon: Salon) {
   const customer = await salon.call<{ id: string }>(owner, 'POST', '/business/toranj/customers', {
     name: 'ترانه نیکو',
     phone: '09350001122',
@@ -33,18 +35,35 @@ test('a visit is completed, billed, paid by the terminal and closed', async ({ p
   const scheduledDate = slots.find(({ isAvailable }) => isAvailable)?.startTime ?? SUNDAY_AT_TEN
   const booking = { customerId: customer.id, serviceIds: ['toranj-haircut'], scheduledDate }
   const { id } = await salon.call<Appointment>(owner, 'POST', VISITS, booking)
-  const later = new Date(Date.parse(scheduledDate) + 600_000)
+  return { id, customerId: customer.id, later: new Date(Date.parse(scheduledDate) + 600_000) }
+}
+
+type Haircut = Awaited<ReturnType<typeof bookHaircut>>
+
+async function complete(page: Page, salon: Salon, { id, later }: Haircut) {
   await salon.set({ now: later.toISOString() })
   await page.clock.setSystemTime(later)
-  await signIn(owner)
   await page.goto(`/appointments/${id}`)
   await button(page, 'اتمام خدمات').click()
   await button(page, 'تأیید').click()
+}
+
+async function closeInvoice(page: Page) {
+  await button(page, 'بستن فاکتور و ثبت کارکرد').click()
+  await button(page, 'تأیید بستن فاکتور').click()
+  await expect(text(page, 'کارکرد ثبت شد.')).toBeVisible()
+}
+
+test('a visit is completed, billed, paid by the terminal and closed', async ({ page, salon, signIn }) => {
+  const haircut = await bookHaircut(salon)
+  const { id } = haircut
+  await signIn(owner)
+  await complete(page, salon, haircut)
   await button(page, 'ساخت فاکتور').click()
   await button(page, 'درصد').click()
   await field(page, 'تخفیف').fill('۱۰')
   await button(page, 'ثبت تخفیف').click()
-  await expect(amount(page, 'ماندهٔ فاکتور', 405_000)).toBeVisible()
+  await expect(text(page, 'قیمت نهایی خدمت: ۴۰۵٬۰۰۰')).toBeInViewport()
 
   await link(page, 'دریافت نقد یا کارت‌خوان').click()
   await choose(page, 'روش', 'کارت‌خوان')
@@ -52,17 +71,81 @@ test('a visit is completed, billed, paid by the terminal and closed', async ({ p
   await link(page, 'بازگشت به فاکتور').click()
   await expect(page).toHaveURL(`/appointments/${id}#factor`)
 
-  await button(page, 'بستن فاکتور و ثبت کارکرد').click()
   await salon.fail({ method: 'POST', path: `/v1${DESK}/invoices/*`, hangUp: 'after' })
-  await button(page, 'تأیید بستن فاکتور').click()
-  await expect(text(sheet(page), UNKNOWN)).toBeVisible()
-  await button(page, 'تأیید بستن فاکتور').click()
-  await expect(button(page, 'تأیید بستن فاکتور')).toBeHidden()
+  await closeInvoice(page)
   await expect(text(page, '۲۴۳٬۰۰۰ تومان کارکرد ثبت شد.')).toBeVisible()
+  await expect(sheet(page)).toBeHidden()
+  await expect(text(page, UNKNOWN)).toBeHidden()
 
   await text(page.getByRole('main'), 'پروفایل مشتری').click()
   await expect(amount(page, 'وصول شده', 405_000)).toBeVisible()
   await expect(link(page, 'مشاهده نوبت')).toContainText('۴۰۵٬۰۰۰')
+})
+
+test.describe('the customer has declared a deposit that nobody has reviewed', () => {
+  const readPayments = async (salon: Salon, { customerId }: Haircut) => {
+    type Payment = { kind: string; status: string; amountRials: number }
+    const rows = await readDesk<Payment[]>(salon, `/customers/${customerId}/payments`)
+    return rows.filter(({ status }) => status === 'confirmed').map(({ kind, amountRials }) => [kind, amountRials / 10])
+  }
+
+  async function takeCash(page: Page, salon: Salon, haircut: Haircut, toman?: string) {
+    const invoice = `${DESK}/appointments/${haircut.id}`
+    await salon.call(owner, 'POST', `${invoice}/invoice`)
+    await salon.call(owner, 'POST', `${invoice}/payment-requests`, { kind: 'deposit' })
+    await salon.control('/finance/declare', { appointmentId: haircut.id })
+    await complete(page, salon, haircut)
+    await link(page, 'دریافت نقد یا کارت‌خوان').click()
+    await expect(text(page, 'مشتری واریز ۱۰۰٬۰۰۰')).toBeVisible()
+    await choose(page, 'روش', 'کارت‌خوان')
+    if (toman) await field(page, 'مبلغ (تومان)').fill(toman)
+    await button(page, 'ثبت دریافت').click()
+    await link(page, 'بازگشت به فاکتور').click()
+  }
+
+  async function confirmDeposit(page: Page, salon: Salon, { id }: Haircut) {
+    type Request = { id: string; appointmentId: string; requestedAmountRials: number }
+    const { items } = await readDesk<{ items: Request[] }>(salon, '/payment-reviews')
+    const request = items.find(({ appointmentId }) => appointmentId === id)
+    await page.goto(`/finance/reviews/${request?.id}`)
+    await field(page, 'مبلغ مشاهده‌شده').fill(String((request?.requestedAmountRials ?? 0) / 10))
+    await page.getByRole('checkbox').check()
+    await button(page, 'ثبت نتیجهٔ تطبیق').click()
+    await expect(text(page, 'واریز تأیید شد')).toBeVisible()
+    await link(page, 'مشاهدهٔ فاکتور').click()
+  }
+
+  test('the rest is taken at the desk, and the price is paid once', async ({ page, salon, signIn }) => {
+    const haircut = await bookHaircut(salon)
+    await signIn(owner)
+    await takeCash(page, salon, haircut)
+    await confirmDeposit(page, salon, haircut)
+    await closeInvoice(page)
+    expect(await readPayments(salon, haircut)).toEqual([
+      ['settlement', 350_000],
+      ['deposit', 100_000],
+    ])
+  })
+
+  test('who pays the whole price all the same gets the deposit back, and the invoice can be closed', async ({
+    page,
+    salon,
+    signIn,
+  }) => {
+    const haircut = await bookHaircut(salon)
+    await signIn(owner)
+    await takeCash(page, salon, haircut, '450000')
+    await confirmDeposit(page, salon, haircut)
+    await expect(text(page, 'اضافهٔ بیعانه مانع بستن فاکتور است.')).toBeVisible()
+    await link(page, 'بررسی واریز').click()
+    await button(page, 'برگشت تأیید').click()
+    await field(sheet(page), 'دلیل').fill('کل مبلغ نقد گرفته شد')
+    await button(page, 'ثبت با دلیل').click()
+    await expect(text(page, 'نتیجهٔ سرور تأیید برگشت خورد')).toBeVisible()
+    await button(page, 'بازگشت').click()
+    await closeInvoice(page)
+    expect(await readPayments(salon, haircut)).toEqual([['settlement', 450_000]])
+  })
 })
 
 test('a fixed wage above its line is approved with a reason, and a lost answer repeats that approval', async ({
@@ -88,8 +171,8 @@ test('a fixed wage above its line is approved with a reason, and a lost answer r
 
   await field(panel, 'دلیل تأیید این اختلاف').fill('هدیهٔ سالن')
   await panel.getByRole('checkbox').click()
-  await salon.fail({ method: 'POST', path: `/v1${DESK}/invoices/*`, hangUp: 'after' })
-  // A closed invoice need not warn of its lines any more.
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/invoices/*`, hangUp: 'before' })
+  // A colleague has changed the wage meanwhile.
   await page.route(`**${invoice}`, async (route) => {
     const response = await route.fetch()
     const body = (await response.text()).replaceAll('"fixedOverflowWarning":true', '"fixedOverflowWarning":false')
@@ -108,8 +191,10 @@ test('cancelling a visit with a deposit asks what becomes of it', async ({ page,
   await expect(text(page, 'زمان نوبت').first()).not.toBeInViewport()
   await button(page, 'لغو نوبت').click()
   await button(page, 'تأیید').click()
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/appointments/*`, hangUp: 'after' })
   await button(page, 'نگه‌داشتن بیعانه').click()
   await expect(text(page, 'تکلیف بیعانه قبلاً ثبت شده است. بیعانه ماند')).toBeVisible()
+  await expect(text(page, UNKNOWN)).toBeHidden()
 })
 
 test('a transfer is asked for, and its link can be copied until the customer declares it', async ({

@@ -1,7 +1,7 @@
 import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
-import { findVisitInvoice, getFinanceSettings } from './calls'
+import { findVisitInvoice, getFinanceSettings, listPaymentInstructions } from './calls'
 import { financeDeskApi } from './desk'
-import { useFinanceQuery } from './use-finance-query'
+import { useFinanceQuery, useNewFigures } from './use-finance-query'
 
 // The reads that several screens share.
 
@@ -13,6 +13,10 @@ export const useLedgerInvoice = (invoiceId: string, enabled = true) =>
 
 export const useVisitInvoice = (appointmentId: string, enabled = true) =>
   useFinanceQuery(['invoice', appointmentId], (id) => findVisitInvoice(id, appointmentId), enabled)
+
+/** An older list may lack the transfer that the customer has declared since: cash would be taken beside it. */
+export const useVisitRequests = (appointmentId: string) =>
+  useNewFigures(useFinanceQuery(['instructions', appointmentId], (id) => listPaymentInstructions(id, appointmentId)))
 
 export const useMonthSummary = (month: FinanceWindow, enabled = true) =>
   useFinanceQuery(['ledger-summary', month.from, month.to], (id) => financeDeskApi.summary(id, month), enabled)

@@ -20,6 +20,14 @@ export async function unwrapDeskResponse<Data>(request: Promise<ApiEnvelope<Data
   return answer.data
 }
 
+/** A list that the service leaves out is an empty one. */
+async function unwrapDeskList<Data extends { items: unknown[] }>(
+  request: Promise<ApiEnvelope<Data> | null>,
+): Promise<Data> {
+  const list = await unwrapDeskResponse(request)
+  return list.items ? list : { ...list, items: [] }
+}
+
 export interface ReconcileRequest {
   requestId: string
   outcome: ReconciliationOutcome
@@ -35,7 +43,7 @@ const searchPage = (businessId: string, search: string, page: number) => ({
 
 /** The salon's own books, as against a single visit's. */
 export const financeDeskApi = {
-  invoices: (businessId: string) => unwrapDeskResponse(api.listSalonFinanceLedgerInvoices({ businessId })),
+  invoices: (businessId: string) => unwrapDeskList(api.listSalonFinanceLedgerInvoices({ businessId })),
 
   invoice: (businessId: string, invoiceId: string) =>
     unwrapDeskResponse(api.getSalonFinanceLedgerInvoice({ businessId, invoiceId })),
@@ -54,7 +62,7 @@ export const financeDeskApi = {
       unwrapDeskResponse(api.finalizeSalonFinanceInvoice({ businessId, invoiceId }, keyedBy(intent))),
     ),
 
-  accounts: (businessId: string) => unwrapDeskResponse(api.listSalonFinanceAccounts({ businessId })),
+  accounts: (businessId: string) => unwrapDeskList(api.listSalonFinanceAccounts({ businessId })),
 
   recordReceipt: (businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) =>
     runIdempotent(
@@ -75,7 +83,7 @@ export const financeDeskApi = {
     unwrapDeskResponse(api.reconcileSalonPaymentRequest({ businessId, requestId }, outcome)),
 
   expenses: (businessId: string, window: FinanceWindow) =>
-    unwrapDeskResponse(api.listSalonFinanceExpenses({ businessId, ...window })),
+    unwrapDeskList(api.listSalonFinanceExpenses({ businessId, ...window })),
 
   expense: (businessId: string, expenseId: string) =>
     unwrapDeskResponse(api.getSalonFinanceExpense({ businessId, expenseId })),
@@ -94,7 +102,7 @@ export const financeDeskApi = {
 
   movements: (businessId: string, window: FinanceWindow, page: number, filter: string) => {
     const kind = Object.values(SalonFinanceMovementKind).find((known) => known === filter)
-    return unwrapDeskResponse(api.listSalonFinanceMovements({ businessId, ...window, page, kind }))
+    return unwrapDeskList(api.listSalonFinanceMovements({ businessId, ...window, page, kind }))
   },
 
   movement: (businessId: string, kind: string, movementId: string) =>

@@ -1,15 +1,38 @@
-import { CONNECTION_ERROR_MESSAGE, isHttpRequestError, isOutcomeUnknown } from '@/shared/api-errors'
+import { CONNECTION_ERROR_MESSAGE, getHttpStatus, isHttpRequestError, isOutcomeUnknown } from '@/shared/api-errors'
 import { isRecord } from '@/shared/record'
+import { i18n } from '@/texts'
+
+interface FailureFlags {
+  code?: string | null
+  /** The service may have booked it, or not. */
+  unknown?: boolean
+  /** The record was changed meanwhile. */
+  conflict?: boolean
+}
 
 /** What became of a write that did not succeed. Both flags can be set. */
-export interface FinanceFailure {
-  message: string
-  code: string | null
-  /** The service may have booked it, or not. */
-  unknown: boolean
-  /** The record was changed meanwhile. */
-  conflict: boolean
+export class FinanceFailure extends Error {
+  override name = 'FinanceFailure'
+  readonly code: string | null
+  readonly unknown: boolean
+  readonly conflict: boolean
+
+  constructor(message: string, { code = null, unknown = false, conflict = false }: FailureFlags = {}) {
+    super(message)
+    this.code = code
+    this.unknown = unknown
+    this.conflict = conflict
+  }
 }
+
+/** Nothing where a refusal came without a word: the client's own toast has told of it. */
+export function describeFailure({ unknown, message, conflict }: FinanceFailure): string | undefined {
+  if (unknown) return i18n.t('finance:unknown')
+  return message || (conflict ? i18n.t('finance:conflict') : undefined)
+}
+
+/** These refusals come before the service looks at the write. */
+export const isTurnedAway = (error: unknown): boolean => [401, 403, 429].includes(getHttpStatus(error) ?? 0)
 
 const turnedAwayRetries = new WeakSet<Error>()
 
@@ -21,18 +44,17 @@ export function leaveOutcomeOpen(refusal: Error): void {
 const readText = (value: unknown) => (typeof value === 'string' ? value : null)
 
 export function toFinanceFailure(error: unknown): FinanceFailure {
-  if (!isHttpRequestError(error) || !error.response) return { message: '', code: null, unknown: true, conflict: false }
+  if (!isHttpRequestError(error) || !error.response) return new FinanceFailure('', { unknown: true })
   const { status, data } = error.response
   const body = isRecord(data) ? data : {}
   const inner = isRecord(body.error) ? body.error : {}
   const code = readText(inner.code ?? body.errorCode)
   // The client has no toast for a 429: without a text it would pass in silence.
   const fallback = status === 429 ? CONNECTION_ERROR_MESSAGE : ''
-  return {
-    message: readText(inner.message ?? body.message) || fallback,
+  return new FinanceFailure(readText(inner.message ?? body.message) || fallback, {
     code,
     unknown:
       isOutcomeUnknown(error) || code === 'SALON_FINANCE_IDEMPOTENCY_IN_PROGRESS' || turnedAwayRetries.has(error),
     conflict: status === 409,
-  }
+  })
 }

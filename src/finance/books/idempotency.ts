@@ -1,8 +1,7 @@
-import { getHttpStatus } from '@/shared/api-errors'
 import { digestText } from '@/shared/digest'
 import { randomUuid } from '@/shared/random-uuid'
 import { isRecord } from '@/shared/record'
-import { leaveOutcomeOpen, toFinanceFailure } from './failure'
+import { isTurnedAway, leaveOutcomeOpen, toFinanceFailure } from './failure'
 
 /** Kept for as long as nobody knows what became of a write: under the same key the service books it once at most. */
 export interface FinanceIntent {
@@ -24,9 +23,6 @@ export class UnsettledIntent extends Error {
     super('An equal write is not settled')
   }
 }
-
-/** These refusals come before the service looks at the key. */
-const TURNED_AWAY = [401, 403, 429]
 
 /** Stands in for a session storage that the browser refuses. */
 const remembered = new Map<string, FinanceIntent>()
@@ -96,7 +92,7 @@ export async function runIdempotent<Answer>(
     clearFinanceIntent(slot, intent.key)
     return answer
   } catch (error) {
-    if (earlier && error instanceof Error && TURNED_AWAY.includes(getHttpStatus(error) ?? 0)) leaveOutcomeOpen(error)
+    if (earlier && error instanceof Error && isTurnedAway(error)) leaveOutcomeOpen(error)
     if (!toFinanceFailure(error).unknown) clearFinanceIntent(slot, intent.key)
     throw error
   }

@@ -86,9 +86,13 @@ export function parsePaymentRequestList(answer: unknown): PaymentRequest[] {
   return isFields(list) ? withIds(list.items).map(toPaymentRequest) : []
 }
 
+/** The customer says that she has paid, and nobody has matched it against the bank yet. */
+export const isDeclaredRequest = ({ status }: Pick<PaymentRequest, 'status'>): boolean =>
+  status === 'awaiting_confirmation' || status === 'additional_information_needed'
+
 /** Its money is still expected, or waits to be matched against the bank. */
-export const isActionableRequest = ({ status }: Pick<PaymentRequest, 'status'>): boolean =>
-  ['open', 'awaiting_confirmation', 'additional_information_needed'].includes(status)
+export const isActionableRequest = (request: Pick<PaymentRequest, 'status'>): boolean =>
+  request.status === 'open' || isDeclaredRequest(request)
 
 export const parseEarningRows = (answer: unknown) =>
   withIds(unwrapFinanceData(answer)).map((row) => ({

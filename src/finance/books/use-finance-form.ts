@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import type { Dependencies } from './dependencies'
 import { type FinanceIntent, type IntentChoice, UnsettledIntent } from './idempotency'
 import { useFinanceMutation } from './use-finance-mutation'
@@ -28,31 +28,26 @@ export function useFinanceForm<Answer, Body>(
     dependencies,
   )
   const [asked, setAsked] = useState<{ body: Body; intent: FinanceIntent } | null>(null)
-  // A second tap can come before the button is drawn as disabled.
-  const isSending = useRef(false)
   const isOutcomeOpen = write.error?.unknown === true
 
-  async function send(body: Body, choice?: IntentChoice) {
-    if (isSending.current) return
-    isSending.current = true
+  function send(body: Body, choice?: IntentChoice) {
     setAsked(null)
-    await write.send({ body, choice }, (sent) =>
+    void write.send({ body, choice }, (sent) =>
       'answer' in sent ? onDone?.(sent.answer) : setAsked({ body, intent: sent.unsettled }),
     )
-    isSending.current = false
   }
 
   /** Takes what the form holds now, or null while that is not valid. */
   function submit(body: Body | null): void {
     const last = write.variables
-    if (isOutcomeOpen && last) void send(last.body, typeof last.choice === 'object' ? last.choice : undefined)
-    else if (body !== null) void send(body, 'ask')
+    if (isOutcomeOpen && last) send(last.body, typeof last.choice === 'object' ? last.choice : undefined)
+    else if (body !== null) send(body, 'ask')
   }
 
   const question: IntentQuestion | null = asked && {
     startedAt: asked.intent.startedAt,
-    takeOver: () => void send(asked.body, asked.intent),
-    recordSeparately: () => void send(asked.body, 'separate'),
+    takeOver: () => send(asked.body, asked.intent),
+    recordSeparately: () => send(asked.body, 'separate'),
     dismiss: () => setAsked(null),
   }
 
@@ -60,6 +55,8 @@ export function useFinanceForm<Answer, Body>(
     submit,
     reset: write.reset,
     pending: write.isPending,
+    isRunning: write.isRunning,
+    withdraw: write.withdraw,
     failure: write.error,
     locked: write.isPending || isOutcomeOpen,
     question,

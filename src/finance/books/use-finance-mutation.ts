@@ -1,10 +1,9 @@
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useEffectEvent } from 'react'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useStay } from '@/session/writes/use-write'
-import { i18n } from '@/texts'
-import { toast } from '@/ui/toasts/toast'
+import { useWrite } from '@/session/writes/use-write'
 import type { Dependencies } from './dependencies'
-import { type FinanceFailure, toFinanceFailure } from './failure'
+import { describeFailure, FinanceFailure, isTurnedAway, toFinanceFailure } from './failure'
 import { financeQueryKey } from './use-finance-query'
 
 /** On a dead line the reads take minutes, and whoever gives up on the spinner records the payment again. */
@@ -21,14 +20,16 @@ export async function readAgain(cache: QueryClient, businessId: string, dependen
   await Promise.race([Promise.all(reads), new Promise((done) => setTimeout(done, REFRESH_PATIENCE_MS))])
 }
 
-/** A write of the page's business. It is never repeated by itself, and ends when the reads that it touched are fresh. */
+/**
+ * A write of the page's business. It is never repeated by itself, and ends when the reads that it touched are fresh. Its
+ * screen tells of a failure in a `FinanceFailureAlert`.
+ */
 export function useFinanceMutation<Answer, Variables = void>(
   operation: (businessId: string, variables: Variables) => Promise<Answer>,
   dependencies: Dependencies,
 ) {
   const businessId = useBusinessId()
   const cache = useQueryClient()
-  const beginStay = useStay()
   const mutation = useMutation<Answer, FinanceFailure, Variables>({
     mutationKey: financeQueryKey(businessId, 'write'),
     retry: false,
@@ -39,29 +40,41 @@ export function useFinanceMutation<Answer, Variables = void>(
         return answer
       } catch (error) {
         const failure = toFinanceFailure(error)
-        if (failure.unknown || failure.conflict) await readAgain(cache, businessId, dependencies)
+        const reading = isTurnedAway(error) ? null : readAgain(cache, businessId, dependencies)
+        // Any other refusal may come from a price or an account that no longer holds: the form shows the new ones.
+        if (failure.unknown || failure.conflict) await reading
         throw failure
       }
     },
   })
+  const write = useWrite(mutation)
 
   /** `onDone` is skipped when the screen was left; a toast then tells of a failure that no alert can show. */
-  function send(variables: Variables, onDone?: (answer: Answer) => void): Promise<FinanceFailure | null> {
-    const hasStayed = beginStay()
-    return mutation.mutateAsync(variables).then(
-      (answer) => {
-        if (hasStayed()) onDone?.(answer)
-        return null
-      },
-      (failure: FinanceFailure) => {
-        const text = failure.unknown ? i18n.t('finance:unknown') : failure.message
-        if (text && !hasStayed()) toast.error(text, { id: text })
-        return failure
-      },
-    )
-  }
+  const send = (variables: Variables, onDone?: (answer: Answer) => void): Promise<boolean> =>
+    write.send(variables, {
+      onDone,
+      onFailed: () => {},
+      failure: (error) => (error instanceof FinanceFailure ? describeFailure(error) : undefined),
+    })
 
-  return { ...mutation, send }
+  return { ...mutation, ...write, send }
+}
+
+/**
+ * For a write whose answer may get lost: once what was read since shows that it was carried out, it has not failed.
+ * `onDone` then does what an answer would have done.
+ */
+export function useReadOutcome<Write extends { error: FinanceFailure | null }>(
+  write: Write,
+  isCarriedOut: boolean,
+  onDone?: () => void,
+): Write {
+  const isSettled = isCarriedOut && write.error?.unknown === true
+  const goOn = useEffectEvent(() => onDone?.())
+  useEffect(() => {
+    if (isSettled) goOn()
+  }, [isSettled])
+  return isSettled ? { ...write, error: null } : write
 }
 
 /** Of several writes on one screen, the last one started speaks: an older refusal must not hide an unknown outcome. */

@@ -2,9 +2,8 @@ import { ChevronLeft } from 'lucide-react'
 import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { toPersianDigits } from '@/shared/digits'
 import type { CustomerPayment } from '@/shared/lib/api/openapi/records/finance'
-import { jalaliDate } from '@/shared/time/jalali-date'
+import { formatPersianDate } from '@/shared/time/jalali-date'
 import { serverLabel } from '@/texts/server-label'
 import { Badge, type BadgeVariant } from '@/ui/Badge'
 import { ActionListItem } from '@/ui/lists/ActionList'
@@ -29,7 +28,7 @@ export function CustomerPaymentRow({ payment }: { payment: CustomerPayment }) {
   const { kind, status, direction, appointmentId } = payment
   const recorded = t('detail.payments.status.recorded')
   const details = [
-    toPersianDigits(jalaliDate(payment.occurredAt).format('DD MMMM YYYY')),
+    formatPersianDate(payment.occurredAt, 'DD MMMM YYYY'),
     direction && t(`detail.payments.direction.${direction}`),
     payment.proofCount > 0 && t('detail.payments.proof'),
   ]

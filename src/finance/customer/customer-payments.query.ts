@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { salonCustomerPaymentsApi } from '@/session/operations'
 import { keepPagedData } from '@/session/query-helpers'
-import type { CustomerPaymentsPage } from '@/shared/lib/api/openapi/records/finance'
+import type { CustomerPaymentsPage, CustomerPaymentTotals } from '@/shared/lib/api/openapi/records/finance'
 import { toPaginationMeta } from '@/shared/pagination-meta'
 
 const PAGE_SIZE = 10
@@ -25,7 +25,8 @@ export const getPaging = ({ meta }: CustomerPaymentsPage) =>
 
 /** An invoice that is open counts although nothing was paid on it. */
 export function isCustomerPaymentsEmpty(page: CustomerPaymentsPage): boolean {
-  const { confirmedCollectedBaseRials, openInvoiceRials, creditBalanceRials } = page.meta.summary
+  const totals: Partial<CustomerPaymentTotals> = page.meta.summary ?? {}
+  const { confirmedCollectedBaseRials, openInvoiceRials, creditBalanceRials } = totals
   const counts = [page.data.length, getPaging(page).totalItems]
   return [...counts, confirmedCollectedBaseRials, openInvoiceRials, creditBalanceRials].every((value) => value === 0)
 }

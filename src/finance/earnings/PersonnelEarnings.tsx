@@ -10,7 +10,7 @@ import { earningsDependencies } from '../books/dependencies'
 import { parseTomanToRials } from '../books/money'
 import { useFinanceForm } from '../books/use-finance-form'
 import { useFinanceQuery } from '../books/use-finance-query'
-import { DigitsField } from '../kit/DigitsField'
+import { AmountField } from '../kit/AmountField'
 import { type EntityOption, EntityPicker } from '../kit/EntityPicker'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
 import { FinanceDone } from '../kit/FinanceRemarks'
@@ -85,7 +85,8 @@ function PayoutForm({ payout }: { payout: ReturnType<typeof usePayout> }) {
   return (
     <FormSection title={t('earnings.payout')} subtitle={t('earnings.payoutHint')}>
       <form noValidate onSubmit={submit} className="flex flex-col gap-4">
-        <DigitsField
+        <AmountField
+          required
           label={t('earnings.payoutAmount')}
           value={payout.amount}
           error={payout.isInvalid && t('desk.invalidAmount')}

@@ -11,7 +11,7 @@ import { financeDeskApi } from '../books/desk'
 import { expensePath } from '../books/paths'
 import { useFinancePermissions } from '../books/permissions'
 import { useFinanceForm } from '../books/use-finance-form'
-import { DigitsField } from '../kit/DigitsField'
+import { AmountField } from '../kit/AmountField'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 import { FinanceDenied } from '../kit/FinanceStates'
 import { type ExpenseValues, MAX_NAME_LENGTH, readExpense } from './expense-form'
@@ -34,7 +34,8 @@ export function FinanceExpenseCreatePage() {
 
   const { body, refused } = readExpense(values)
   const isMarked = (field: keyof FinanceExpenseBody) => isAttempted && refused.includes(field)
-  const required = (field: keyof FinanceExpenseBody) => isMarked(field) && { error: true, caption: t('desk.required') }
+  const markRequired = (field: keyof FinanceExpenseBody) =>
+    isMarked(field) && { error: true, caption: t('desk.required') }
   const change = (changes: Partial<ExpenseValues>) => setValues({ ...values, ...changes })
   const submit = () => {
     setIsAttempted(true)
@@ -43,15 +44,17 @@ export function FinanceExpenseCreatePage() {
   return (
     <FinanceDeskForm {...form} action={t('books.saveExpense')} onSubmit={submit}>
       <FormSection>
-        <Field label={t('books.category')} {...required('category')}>
+        <Field required label={t('books.category')} {...markRequired('category')}>
           <Input
+            placeholder={t('examples.category')}
             maxLength={MAX_NAME_LENGTH}
             disabled={form.locked}
             value={values.category}
             onChange={({ target }) => change({ category: target.value })}
           />
         </Field>
-        <DigitsField
+        <AmountField
+          required
           label={t('books.amount')}
           value={values.amount}
           error={isMarked('amountRials') && t('desk.invalidAmount')}
@@ -60,13 +63,14 @@ export function FinanceExpenseCreatePage() {
         />
         <Field label={t('books.payee')}>
           <Input
+            placeholder={t('examples.payee')}
             maxLength={MAX_NAME_LENGTH}
             disabled={form.locked}
             value={values.payee}
             onChange={({ target }) => change({ payee: target.value })}
           />
         </Field>
-        <Field label={t('desk.occurredAt')} {...required('occurredAt')}>
+        <Field required label={t('desk.occurredAt')} {...markRequired('occurredAt')}>
           <DatePicker
             showTime
             allowPastTimesOnToday

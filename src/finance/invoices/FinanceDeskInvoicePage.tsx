@@ -15,7 +15,7 @@ import { paymentDependencies } from '../books/dependencies'
 import { financeDeskApi } from '../books/desk'
 import { receiptPath, visitInvoicePath } from '../books/paths'
 import { canReadInvoices, useFinancePermissions } from '../books/permissions'
-import { useFinanceMutation } from '../books/use-finance-mutation'
+import { useFinanceMutation, useReadOutcome } from '../books/use-finance-mutation'
 import { FinanceMoney, MoneyFigure, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
@@ -38,7 +38,10 @@ function Invoice({ invoice }: { invoice: LedgerInvoice }) {
   const { t } = useTranslation('finance')
   const may = useFinancePermissions()
   const { isOnline } = useConnectivity()
-  const finalize = useFinanceMutation(financeDeskApi.finalize, paymentDependencies)
+  const finalize = useReadOutcome(
+    useFinanceMutation(financeDeskApi.finalize, paymentDependencies),
+    invoice.documentStatus === 'finalized',
+  )
   const offersReceipt = may.invoice && isWalkIn(invoice) && hasOpenBalance(invoice)
   const offersFinalizing = may.invoice && isWalkInDraft(invoice)
   const visitId = may.appointmentRead && invoice.appointmentId
@@ -50,7 +53,7 @@ function Invoice({ invoice }: { invoice: LedgerInvoice }) {
         {(offersReceipt || offersFinalizing) && <FinanceOfflineBanner />}
         <InvoiceTotals invoice={invoice} />
         <InvoiceLines lines={invoice.lines} />
-        <FinanceFailureAlert failure={invoice.documentStatus === 'finalized' ? null : finalize.error} />
+        <FinanceFailureAlert failure={finalize.error} />
         {offersFinalizing && (
           <PageLead>{t(canFinalize(invoice) ? 'books.finalizeHint' : 'desk.guestMustPay')}</PageLead>
         )}
@@ -109,7 +112,7 @@ function InvoiceLines({ lines }: Pick<LedgerInvoice, 'lines'>) {
   return (
     <Section flush title={t('invoice.subtotal')}>
       <ActionList
-        items={lines}
+        items={lines ?? []}
         getKey={({ id }) => id}
         showDividers
         renderItem={({ serviceName, quantity, amountRials }) => (

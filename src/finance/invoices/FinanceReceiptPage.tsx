@@ -1,25 +1,28 @@
-import { CircleCheck } from 'lucide-react'
+import { CircleCheck, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link, useParams } from 'react-router'
+import { Link, useLocation, useParams } from 'react-router'
 import type { FinanceReceipt, FinanceReceiptResult, LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
+import { InlineNotice } from '@/ui/InlineNotice'
 import { FormSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { usePressShield } from '@/ui/sheets/press-shield'
-import { useLedgerInvoice } from '../books/books.query'
+import { useLedgerInvoice, useVisitRequests } from '../books/books.query'
 import { paymentDependencies } from '../books/dependencies'
 import { financeDeskApi } from '../books/desk'
-import { invoicePath, visitInvoicePath } from '../books/paths'
+import { formatMoney } from '../books/money'
+import { invoicePath, reviewPath, visitInvoicePath, withReturnTo } from '../books/paths'
 import { useFinancePermissions } from '../books/permissions'
+import { isDeclaredRequest, type PaymentRequest } from '../books/records'
 import { useFinanceForm } from '../books/use-finance-form'
 import { useFinanceQuery, useNewFigures } from '../books/use-finance-query'
-import { DigitsField } from '../kit/DigitsField'
+import { AmountField } from '../kit/AmountField'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 import { MoneyFigure, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceDenied, FinanceEmptyState, FinanceLoaded } from '../kit/FinanceStates'
@@ -38,19 +41,40 @@ function Receipt({ invoiceId }: { invoiceId: string }) {
   return (
     <div className="flex flex-1 flex-col">
       <FinanceLoaded query={invoice} placeholder={<FormSkeleton />}>
-        {(found) => <FinanceReceiptForm invoice={found} />}
+        {(found) =>
+          found.appointmentId ? (
+            <VisitReceipt invoice={found} appointmentId={found.appointmentId} />
+          ) : (
+            <FinanceReceiptForm invoice={found} />
+          )
+        }
       </FinanceLoaded>
     </div>
   )
 }
 
-function FinanceReceiptForm({ invoice }: { invoice: LedgerInvoice }) {
+function VisitReceipt({ invoice, appointmentId }: { invoice: LedgerInvoice; appointmentId: string }) {
+  return (
+    <FinanceLoaded query={useVisitRequests(appointmentId)} placeholder={<FormSkeleton />}>
+      {(requests) => <FinanceReceiptForm invoice={invoice} declared={requests.filter(isDeclaredRequest)} />}
+    </FinanceLoaded>
+  )
+}
+
+interface FinanceReceiptFormProps {
+  invoice: LedgerInvoice
+  /** Transfers of the same money that nobody has reviewed yet. */
+  declared?: readonly PaymentRequest[]
+}
+
+function FinanceReceiptForm({ invoice, declared = [] }: FinanceReceiptFormProps) {
   const { t } = useTranslation('finance')
   const accounts = useFinanceQuery(['accounts'], financeDeskApi.accounts)
   const write = useFinanceForm(financeDeskApi.recordReceipt, [...paymentDependencies, 'accounts'])
+  const declaredRials = declared.reduce((sum, { base }) => sum + (base?.rials ?? 0), 0)
   // Until she types another one, the amount follows the balance: a colleague may take money for this invoice too.
   const [typed, setTyped] = useState<ReceiptAmount | null>(null)
-  const amount = typed ?? proposeAmount(invoice.openRials)
+  const amount = typed ?? proposeAmount(invoice.openRials, declaredRials)
   const [{ method, accountId }, setWay] = useState<{ method: FinanceReceipt['method']; accountId: string }>({
     method: 'cash',
     accountId: '',
@@ -86,6 +110,7 @@ function FinanceReceiptForm({ invoice }: { invoice: LedgerInvoice }) {
     >
       <FormSection title={getShownName(invoice)}>
         <MoneyLine label={t('invoice.remaining')} rials={invoice.openRials} />
+        {declared[0] && !locked && <DeclaredTransfer request={declared[0]} rials={declaredRials} />}
         <Field label={t('books.method')}>
           <SelectDrawer
             title={t('books.method')}
@@ -112,7 +137,8 @@ function FinanceReceiptForm({ invoice }: { invoice: LedgerInvoice }) {
           )}
         </FinanceLoaded>
         {invoice.appointmentId && <p className="text-caption text-ink-3">{t('desk.receiptCancelsLink')}</p>}
-        <DigitsField
+        <AmountField
+          required
           label={t(amount.isRials ? 'desk.amountRials' : 'books.amount')}
           value={amount.text}
           error={isAttempted && !locked && fault && t(`desk.${fault}`)}
@@ -123,6 +149,29 @@ function FinanceReceiptForm({ invoice }: { invoice: LedgerInvoice }) {
         {rials !== null && !locked && <MoneyLine label={t('desk.remainingAfter')} rials={invoice.openRials - rials} />}
       </FormSection>
     </FinanceDeskForm>
+  )
+}
+
+/** Taken in cash as well, it would overpay the invoice, which then can't be closed. */
+function DeclaredTransfer({ request, rials }: { request: PaymentRequest; rials: number }) {
+  const { t } = useTranslation('finance')
+  const { pathname } = useLocation()
+  const mayReview = useFinancePermissions().review
+  return (
+    <InlineNotice
+      variant="warning"
+      icon={<TriangleAlert />}
+      message={
+        <>
+          {t('desk.transferDeclared', { amount: formatMoney(rials) })}{' '}
+          {mayReview && (
+            <Link to={withReturnTo(reviewPath(request.id), pathname)} className="font-semibold underline focus-ring">
+              {t('invoice.reviewLink')}
+            </Link>
+          )}
+        </>
+      }
+    />
   )
 }
 

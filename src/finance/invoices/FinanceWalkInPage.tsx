@@ -13,7 +13,7 @@ import { invoicePath } from '../books/paths'
 import { useFinancePermissions } from '../books/permissions'
 import { useFinanceForm } from '../books/use-finance-form'
 import { useFinanceQuery } from '../books/use-finance-query'
-import { DigitsField } from '../kit/DigitsField'
+import { AmountField } from '../kit/AmountField'
 import { type EntityOption, EntityPicker } from '../kit/EntityPicker'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 import { FinanceLine, FinanceMoney } from '../kit/FinanceMoney'
@@ -22,8 +22,8 @@ import { WalkInLineFields } from './WalkInLineFields'
 import { checkWalkIn, newLineDraft, type PricedService } from './walk-in'
 
 async function listPricedServices(businessId: string): Promise<PricedService[]> {
-  const { data = [] } = await financeDeskApi.services(businessId)
-  return data.flatMap(({ id, name, price }) => (price == null ? [] : { id, name, price }))
+  const { data } = await financeDeskApi.services(businessId)
+  return (data ?? []).flatMap(({ id, name, price }) => (price == null ? [] : { id, name, price }))
 }
 
 /** A draft invoice for somebody who came without an appointment. */
@@ -50,7 +50,7 @@ function WalkInForm({ services }: { services: readonly PricedService[] }) {
   const [isAttempted, setIsAttempted] = useState(false)
   const { submit, locked, pending, failure, question } = useFinanceForm(
     financeDeskApi.createWalkIn,
-    paymentDependencies,
+    [...paymentDependencies, 'walk-in-services'],
     ({ id }) => void navigate(invoicePath(id), { replace: true }),
   )
   const { body, finalRials, isDiscountValid } = checkWalkIn({ customerId: customer?.value, lines, discount }, services)
@@ -89,7 +89,7 @@ function WalkInForm({ services }: { services: readonly PricedService[] }) {
           <Plus aria-hidden />
           {t('desk.addLine')}
         </Button>
-        <DigitsField
+        <AmountField
           label={t('invoice.discount')}
           postfix={t('unit')}
           value={discount}
@@ -98,7 +98,7 @@ function WalkInForm({ services }: { services: readonly PricedService[] }) {
           onChange={setDiscount}
         />
         <FinanceLine label={t('invoice.final')}>
-          <FinanceMoney rials={finalRials} size="metric" />
+          {finalRials === null ? '—' : <FinanceMoney rials={finalRials} size="metric" />}
         </FinanceLine>
       </FormSection>
     </FinanceDeskForm>

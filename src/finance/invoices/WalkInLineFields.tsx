@@ -4,6 +4,7 @@ import { Field } from '@/ui/fields/Field'
 import { FormGrid, FormSection } from '@/ui/fields/FormSection'
 import { Input } from '@/ui/fields/Input'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
+import { AmountField } from '../kit/AmountField'
 import { DigitsField } from '../kit/DigitsField'
 import { checkLine, chooseService, MAX_REASON_LENGTH, type PricedService, type WalkInLineDraft } from './walk-in'
 
@@ -28,7 +29,7 @@ export function WalkInLineFields({ line, services, isAttempted, disabled, onChan
     </Button>
   )
   return (
-    <FormSection title={t('books.service')} action={remove}>
+    <FormSection required title={t('books.service')} action={remove}>
       <Field
         error={shown?.service}
         caption={services.length === 0 ? t('desk.noPricedServices') : shown?.service && t('desk.required')}
@@ -48,13 +49,15 @@ export function WalkInLineFields({ line, services, isAttempted, disabled, onChan
       </Field>
       <FormGrid recipe="form-1-2">
         <DigitsField
+          required
           label={t('books.quantity')}
           value={line.quantity}
           error={shown?.quantity && t('desk.required')}
           disabled={disabled}
           onChange={(quantity) => onChange({ ...line, quantity })}
         />
-        <DigitsField
+        <AmountField
+          required
           label={t('books.agreed')}
           value={line.price}
           error={shown?.price && t('desk.invalidAmount')}
@@ -63,8 +66,14 @@ export function WalkInLineFields({ line, services, isAttempted, disabled, onChan
         />
       </FormGrid>
       {(faults.reason || line.reason !== '') && (
-        <Field label={t('books.priceReason')} error={shown?.reason} caption={shown?.reason && t('desk.required')}>
+        <Field
+          required={faults.reason}
+          label={t('books.priceReason')}
+          error={shown?.reason}
+          caption={shown?.reason && t('desk.required')}
+        >
           <Input
+            placeholder={t('examples.priceReason')}
             maxLength={MAX_REASON_LENGTH}
             autoComplete="off"
             value={line.reason}

@@ -16,7 +16,7 @@ export const canFinalize = (invoice: LedgerInvoice): boolean =>
   isWalkInDraft(invoice) && (invoice.openRials === 0 || Boolean(invoice.customerId))
 
 export const getShownStatus = (invoice: LedgerInvoice): string =>
-  isWalkIn(invoice) ? (invoice.documentStatus ?? 'unknown') : invoice.status
+  (isWalkIn(invoice) ? invoice.documentStatus : invoice.status) ?? 'unknown'
 
 export const getShownName = (invoice: LedgerInvoice): string =>
   invoice.customerName || i18n.t(isWalkIn(invoice) ? 'finance:desk.guest' : 'finance:desk.visitInvoice')

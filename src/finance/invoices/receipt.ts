@@ -7,10 +7,11 @@ export interface ReceiptAmount {
   isRials: boolean
 }
 
-/** Most customers pay all that is open. */
-export function proposeAmount(openRials: number): ReceiptAmount {
-  const toman = rialsToToman(openRials)
-  return { text: String(toman ?? openRials), isRials: toman === null }
+/** Most customers pay all that is open, but for what they say they have transferred: confirmed, it is booked too. */
+export function proposeAmount(openRials: number, declaredRials = 0): ReceiptAmount {
+  const rials = Math.max(0, openRials - declaredRials)
+  const toman = rialsToToman(rials)
+  return { text: String((toman ?? rials) || ''), isRials: toman === null }
 }
 
 /** The rials, or the name of the text that tells why they are refused. */

@@ -1,40 +1,33 @@
 import type { ReactNode } from 'react'
-import { formatNumber } from '@/shared/digits'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
-import { parseDigitsInput } from '../books/money'
 
-interface DigitsFieldProps {
+export interface DigitsFieldProps {
   label: string
   value: string
   onChange: (text: string) => void
+  required?: boolean
+  /** An example. */
+  placeholder?: string
   /** The message of a text that is refused. */
   error?: string | false | null
   hint?: ReactNode
   /** The unit's box. */
   postfix?: string
   disabled?: boolean
+  /** Groups the digits while they are typed. What is no digit can't be typed then, so a percentage does without. */
+  currency?: boolean
 }
 
-/** From here on a zero too many is easily missed. */
-const HARD_TO_READ = 10_000
-
-/** An amount or a count as plain text: the kit's currency field would read "-500" as 500. */
-export function DigitsField({ label, value, onChange, error, hint, ...input }: DigitsFieldProps) {
-  const number = parseDigitsInput(value) ?? 0
-  const grouped = number >= HARD_TO_READ && (
-    <span aria-hidden className="shrink-0 text-caption text-ink-3">
-      {formatNumber(number)}
-    </span>
-  )
+/** A count, or a percentage. For money there is `AmountField`. */
+export function DigitsField({ label, onChange, required, error, hint, ...input }: DigitsFieldProps) {
   return (
-    <Field label={label} labelAccessory={grouped} error={Boolean(error)} caption={error || hint}>
+    <Field label={label} required={required} error={Boolean(error)} caption={error || hint}>
       <Input
         {...input}
         inputMode="numeric"
         autoComplete="off"
         error={Boolean(error)}
-        value={value}
         onChange={(event) => onChange(event.target.value)}
       />
     </Field>

@@ -19,13 +19,16 @@ export interface EntityOption {
 
 const SEARCHES = {
   async customers(businessId: string, search: string, page: number) {
-    const { data = [], meta } = await financeDeskApi.customers(businessId, search, page)
-    const options = data.map(({ id, name, phone }) => ({ value: id, label: phone ? `${name} · ${phone}` : name }))
+    const { data, meta } = await financeDeskApi.customers(businessId, search, page)
+    const options = (data ?? []).map(({ id, name, phone }) => ({
+      value: id,
+      label: [name, phone].filter(Boolean).join(' · '),
+    }))
     return { options, totalPages: meta?.totalPages ?? 1 }
   },
   async personnel(businessId: string, search: string, page: number) {
-    const { data = [], meta } = await financeDeskApi.personnel(businessId, search, page)
-    const options = data.map(({ id, member, owner }) => ({
+    const { data, meta } = await financeDeskApi.personnel(businessId, search, page)
+    const options = (data ?? []).map(({ id, member, owner }) => ({
       value: id,
       label: member?.name || owner?.name || i18n.t('finance:desk.unnamedStaff'),
     }))

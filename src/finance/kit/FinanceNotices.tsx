@@ -2,7 +2,7 @@ import { CircleAlert, WifiOff } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useConnectivity } from '@/session/ConnectivityContext'
 import { InlineNotice } from '@/ui/InlineNotice'
-import type { FinanceFailure } from '../books/failure'
+import { describeFailure, type FinanceFailure } from '../books/failure'
 
 /** Says why the buttons that write are disabled; nothing while the device is online. */
 export function FinanceOfflineBanner() {
@@ -17,9 +17,7 @@ function bringIntoView(alert: HTMLElement | null): void {
 }
 
 export function FinanceFailureAlert({ failure }: { failure: FinanceFailure | null | undefined }) {
-  const { t } = useTranslation('finance')
-  if (!failure) return null
-  const text = failure.unknown ? t('unknown') : failure.message || (failure.conflict && t('conflict'))
+  const text = failure && describeFailure(failure)
   if (!text) return null
   return (
     <div ref={bringIntoView} role="alert" className="scroll-my-24">

@@ -41,7 +41,7 @@ function Review({ request }: { request: PaymentRequest }) {
   const { t } = useTranslation('finance')
   const may = useFinancePermissions()
   const invoice = useVisitInvoice(request.appointmentId ?? '', may.invoice && request.appointmentId !== null)
-  const writes = useReviewWrites(request.id)
+  const writes = useReviewWrites(request)
   const asked = useSheetSubject<ReasonAction>()
   return (
     <PageContent className="gap-3">
@@ -68,12 +68,7 @@ function Review({ request }: { request: PaymentRequest }) {
         </Section>
       </div>
       {asked.subject && (
-        <ReasonSheet
-          open={asked.isOpen}
-          onOpenChange={asked.setIsOpen}
-          action={asked.subject}
-          write={writes.withReason}
-        />
+        <ReasonSheet open={asked.isOpen} onOpenChange={asked.setIsOpen} action={asked.subject} writes={writes} />
       )}
     </PageContent>
   )

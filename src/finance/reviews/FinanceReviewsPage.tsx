@@ -11,6 +11,7 @@ import { PageLead } from '@/ui/screens/PageLead'
 import { reviewPath, withReturnTo } from '../books/paths'
 import { useFinancePermissions } from '../books/permissions'
 import type { PaymentRequest } from '../books/records'
+import { AmountField } from '../kit/AmountField'
 import { DigitsField } from '../kit/DigitsField'
 import { FinanceMoney } from '../kit/FinanceMoney'
 import { FinanceRows, LinkRow } from '../kit/FinanceRows'
@@ -95,7 +96,7 @@ function FilterForm({ address, onApply }: FilterFormProps) {
   }
   return (
     <form onSubmit={apply} className="grid grid-cols-[2fr_1fr] items-end gap-x-2 gap-y-3 md:grid-cols-[2fr_1fr_auto]">
-      <DigitsField label={t('review.amount')} value={amount} onChange={setAmount} />
+      <AmountField label={t('review.amount')} value={amount} onChange={setAmount} />
       <DigitsField label={t('review.suffix')} value={suffix} onChange={setSuffix} />
       <Button type="submit" tinted className="max-md:col-span-full md:h-12">
         {t('review.apply')}

@@ -38,6 +38,10 @@ export function ReconciliationOutcomeForm({
   const [text, setText] = useState('')
   const note = text.trim()
   const body = outcome && note.length >= NOTE_LENGTH.min ? { requestId: item.paymentRequestId, outcome, note } : null
+  const giveUp = () => {
+    form.withdraw()
+    onBack()
+  }
   return (
     <FinanceDeskForm {...form} action={t('reconcile.save')} blocked={!body} onSubmit={() => form.submit(body)}>
       <FormSection title={t(`reconcile.reasons.${item.reason}`)} subtitle={formatTehranDateTime(item.createdAt)}>
@@ -67,13 +71,14 @@ export function ReconciliationOutcomeForm({
         </fieldset>
         <Field label={t('reconcile.note')} required>
           <Textarea
+            placeholder={t('examples.note')}
             maxLength={NOTE_LENGTH.max}
             disabled={form.locked}
             value={text}
             onChange={({ target }) => setText(target.value)}
           />
         </Field>
-        <Button type="button" variant="ghost" disabled={form.pending} onClick={onBack}>
+        <Button type="button" variant="ghost" disabled={form.isRunning} onClick={giveUp}>
           {t('reconcile.back')}
         </Button>
       </FormSection>

@@ -6,7 +6,7 @@ import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
 import type { ConfirmBody } from '../books/calls'
 import { parseTomanToRials } from '../books/money'
-import { DigitsField } from '../kit/DigitsField'
+import { AmountField } from '../kit/AmountField'
 import { TickField } from '../kit/TickField'
 
 interface ReviewConfirmFormProps {
@@ -41,7 +41,8 @@ export function ReviewConfirmForm({ pending, blocked, serverMessage, onSubmit }:
       onKeyDown={({ key }) => key === 'Enter' && setIsAttempted(true)}
       className="flex flex-col gap-4"
     >
-      <DigitsField
+      <AmountField
+        required
         label={t('review.observed')}
         postfix={t('unit')}
         value={amount}
@@ -51,6 +52,7 @@ export function ReviewConfirmForm({ pending, blocked, serverMessage, onSubmit }:
       />
       <Field label={t('review.reference')}>
         <Input
+          placeholder={t('examples.reference')}
           maxLength={50}
           autoComplete="off"
           disabled={isLocked}

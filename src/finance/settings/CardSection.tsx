@@ -55,25 +55,33 @@ export function CardSection({ settings }: { settings: FinanceSettings | null }) 
     <Section title={t('settings.card')}>
       <div ref={group} className="flex flex-col gap-4">
         <Field
+          required
           label={t('settings.card')}
           error={isMarked('cardNumber')}
           caption={t(isMarked('cardNumber') ? 'settings.invalidCard' : 'settings.cardHint')}
         >
-          <Input {...bind('cardNumber')} dir="ltr" inputMode="numeric" />
+          <Input {...bind('cardNumber')} placeholder="۶۰۳۷ ۹۹۰۰ ۰۰۰۰ ۱۲۳۴" dir="ltr" inputMode="numeric" />
         </Field>
         <Field
+          required
           label={t('settings.holder')}
           error={isMarked('accountHolderName')}
           caption={isMarked('accountHolderName') && t('desk.required')}
         >
-          <Input {...bind('accountHolderName')} />
+          <Input {...bind('accountHolderName')} placeholder={t('examples.holder')} />
         </Field>
         <Field
+          required
           label={t('settings.deposit')}
           error={isMarked('defaultDepositBaseRials')}
           caption={isMarked('defaultDepositBaseRials') && t('settings.invalidDeposit')}
         >
-          <Input {...bind('defaultDepositBaseRials')} currency postfix={t('common:units.toman')} />
+          <Input
+            {...bind('defaultDepositBaseRials')}
+            currency
+            placeholder={t('desk.amountExample')}
+            postfix={t('common:units.toman')}
+          />
         </Field>
         <FinanceFailureAlert failure={card.failure} />
       </div>

@@ -8,13 +8,13 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { Button } from '@/ui/Button'
 import { CardSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
-import { useFinanceSettings, useVisitInvoice } from '../books/books.query'
-import { createVisitInvoice, listPaymentInstructions } from '../books/calls'
+import { useFinanceSettings, useVisitInvoice, useVisitRequests } from '../books/books.query'
+import { createVisitInvoice } from '../books/calls'
 import { paymentDependencies } from '../books/dependencies'
 import { type FinanceFailure, toFinanceFailure } from '../books/failure'
 import { useFinancePermissions } from '../books/permissions'
 import { useFinanceMutation } from '../books/use-finance-mutation'
-import { financeQueryKey, useFinanceQuery, useNewFigures } from '../books/use-finance-query'
+import { financeQueryKey } from '../books/use-finance-query'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
 import { FinanceErrorState, FinanceLoading } from '../kit/FinanceStates'
 import { type InvoicedVisit, VisitInvoice } from './VisitInvoice'
@@ -45,10 +45,7 @@ function Panel({ visit }: { visit: InvoicedVisit }) {
   const { t } = useTranslation('finance')
   const { isOnline } = useConnectivity()
   const read = useVisitInvoice(appointmentId)
-  // An older list may lack the transfer that the customer has declared since: cash would be taken beside it.
-  const requests = useNewFigures(
-    useFinanceQuery(['instructions', appointmentId], (id) => listPaymentInstructions(id, appointmentId)),
-  )
+  const requests = useVisitRequests(appointmentId)
   const settings = useFinanceSettings(useFinancePermissions().configure)
   const opening = useFinanceMutation(createVisitInvoice, paymentDependencies)
   useReadAgainOnChange(visit)

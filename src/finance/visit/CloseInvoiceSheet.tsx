@@ -1,10 +1,9 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useConnectivity } from '@/session/ConnectivityContext'
-import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import type { SalonVisitInvoice } from '../books/records'
 import { MoneyLine } from '../kit/FinanceMoney'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
@@ -30,23 +29,21 @@ export function CloseInvoiceSheet({ invoice, close, ...sheet }: CloseInvoiceShee
   const unsettledBody = close.error?.unknown ? close.variables : undefined
   const isLocked = close.isPending || unsettledBody !== undefined
   const confirm = () => {
-    // On its way out the sheet still takes taps.
-    if (!sheet.open) return
     const body =
       overflows && isApproved ? { approveFixedEarningOverflow: true as const, fixedOverflowReason: reason } : {}
     void close.send(unsettledBody ?? body, () => sheet.onOpenChange(false))
   }
   return (
-    <ResponsiveDrawer
+    <ConfirmSheet
       {...sheet}
+      variant="default"
       title={t('invoice.close')}
       description={t('invoice.closeLead')}
-      preventOpenAutoFocus
-      footer={
-        <Button className="w-full" disabled={!isOnline} loading={close.isPending} onClick={confirm}>
-          {t('invoice.closeConfirm')}
-        </Button>
-      }
+      confirmLabel={t('invoice.closeConfirm')}
+      confirmDisabled={!isOnline}
+      write={close}
+      locksWhileRunning
+      onConfirm={confirm}
     >
       <div className="flex flex-col gap-4">
         <div className="flex flex-col gap-2">
@@ -75,6 +72,6 @@ export function CloseInvoiceSheet({ invoice, close, ...sheet }: CloseInvoiceShee
         <FinanceOfflineBanner />
         <FinanceFailureAlert failure={close.error} />
       </div>
-    </ResponsiveDrawer>
+    </ConfirmSheet>
   )
 }

@@ -4,7 +4,9 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { ChoiceButton } from '@/ui/ChoiceButton'
 import { FormSection } from '@/ui/fields/FormSection'
+import { formatMoney } from '../books/money'
 import { DigitsField } from '../kit/DigitsField'
+import { FinanceDone } from '../kit/FinanceRemarks'
 import { type DiscountMode, parseDiscount } from './panel-rules'
 import type { InvoiceWrites } from './use-invoice-writes'
 
@@ -13,14 +15,22 @@ const MODES = {
   percent: { label: 'invoice.discountPercent', fault: 'invoice.invalidPercent' },
 } as const
 
+interface InvoiceDiscountEditorProps {
+  writes: InvoiceWrites
+  /** The invoice's amount as it is now. */
+  finalRials?: number
+  disabled: boolean
+}
+
 /** What changes the amount of an invoice that is not closed: a discount, or the visit's services as they are now. */
-export function InvoiceDiscountEditor({ writes, disabled }: { writes: InvoiceWrites; disabled: boolean }) {
+export function InvoiceDiscountEditor({ writes, finalRials, disabled }: InvoiceDiscountEditorProps) {
   const { t } = useTranslation('finance')
   const { discount, refresh } = writes
   const [mode, setMode] = useState<DiscountMode>('amount')
   const [text, setText] = useState('')
   const [isRefused, setIsRefused] = useState(false)
   const body = parseDiscount(mode, text)
+  const hasChanged = [discount, refresh].some((write) => write.isSuccess)
   const save = (event: FormEvent) => {
     event.preventDefault()
     setIsRefused(!body)
@@ -38,6 +48,7 @@ export function InvoiceDiscountEditor({ writes, disabled }: { writes: InvoiceWri
           label={t('invoice.discount')}
           postfix={mode === 'amount' ? t('unit') : '٪'}
           hint={t('invoice.discountHint')}
+          currency={mode === 'amount'}
           error={isRefused && !body && t(MODES[mode].fault)}
           value={text}
           onChange={setText}
@@ -46,6 +57,8 @@ export function InvoiceDiscountEditor({ writes, disabled }: { writes: InvoiceWri
           {t('invoice.saveDiscount')}
         </Button>
       </form>
+      {/* On a phone the totals stand a screen further up. */}
+      {hasChanged && <FinanceDone>{`${t('invoice.final')}: ${formatMoney(finalRials)}`}</FinanceDone>}
       <Button variant="ghost" disabled={disabled} loading={refresh.isPending} onClick={() => void refresh.send()}>
         <RefreshCw aria-hidden />
         {t('invoice.refresh')}

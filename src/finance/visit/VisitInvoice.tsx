@@ -20,6 +20,7 @@ import { InvoiceDiscountEditor } from './InvoiceDiscountEditor'
 import { InvoicePanelGateView } from './InvoicePanelGateView'
 import { InvoiceTotalsCard } from './InvoiceTotalsCard'
 import { getAppointmentInvoiceGate } from './invoice-gate'
+import { OverpaidInvoice } from './OverpaidInvoice'
 import { pickRequests } from './panel-rules'
 import { useInvoiceWrites } from './use-invoice-writes'
 
@@ -41,11 +42,11 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
   const { t } = useTranslation('finance')
   const may = useFinancePermissions()
   const { isOnline } = useConnectivity()
-  const writes = useInvoiceWrites(visit.appointmentId, invoice.id)
-  const [isClosing, setIsClosing] = useState(false)
-
   // Unlike other reads, a list whose refresh failed is not good enough to take money by.
   const listed = requests.isError ? undefined : requests.data
+  const writes = useInvoiceWrites(visit.appointmentId, invoice, listed)
+  const [isClosing, setIsClosing] = useState(false)
+
   const { openSettlement, shown } = pickRequests(listed ?? [], writes.createdLast)
   const isLocked = !isOnline || writes.isRequestUncertain
   const isClosed = invoice.earningsFinalizedAt !== null
@@ -59,13 +60,14 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
     hasOpenSettlement: openSettlement !== undefined,
     excessDepositRials: invoice.excessDeposit?.rials ?? 0,
   })
+  const isOverpaid = !isClosed && (invoice.excessDeposit?.rials ?? 0) > 0
   const isPayable = visit.status === 'completed' && !isClosed && (invoice.remaining?.rials ?? 0) > 0
   const takesReceipt = isPayable && listed && !isLocked && (!openSettlement || openSettlement.status === 'open')
 
   return (
     <div className="flex flex-col gap-3">
       <FinanceOfflineBanner />
-      {!isClosing && <FinanceFailureAlert failure={writes.failure} />}
+      {(isClosed || !isClosing) && <FinanceFailureAlert failure={writes.failure} />}
       <div className="grid grid-cols-1 items-start gap-3 lg:grid-cols-2 lg:gap-5">
         <InvoiceTotalsCard invoice={invoice}>
           {takesReceipt && (
@@ -77,19 +79,23 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
         <Section flush>
           <FormSection title={t('invoice.create')} subtitle={t('invoice.noSms')}>
             <FinanceLoaded query={{ ...requests, data: listed }} placeholder={<TextSkeleton lines={4} />}>
-              {() => (
-                <InvoicePanelGateView
-                  gate={gate}
-                  appointmentId={visit.appointmentId}
-                  phone={visit.phone}
-                  request={shown}
-                  writes={writes}
-                  disabled={isLocked}
-                  onClose={() => setIsClosing(true)}
-                />
-              )}
+              {(known) =>
+                gate.kind === 'locked' && isOverpaid ? (
+                  <OverpaidInvoice invoice={invoice} requests={known} />
+                ) : (
+                  <InvoicePanelGateView
+                    gate={gate}
+                    appointmentId={visit.appointmentId}
+                    phone={visit.phone}
+                    request={shown}
+                    writes={writes}
+                    disabled={isLocked}
+                    onClose={() => setIsClosing(true)}
+                  />
+                )
+              }
             </FinanceLoaded>
-            {listed && <DeclarationLine request={shown} />}
+            {listed && shown && <DeclarationLine request={shown} />}
           </FormSection>
           {isClosed ? (
             <FormSection>
@@ -99,7 +105,7 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
               </p>
             </FormSection>
           ) : (
-            <InvoiceDiscountEditor writes={writes} disabled={!isOnline} />
+            <InvoiceDiscountEditor writes={writes} finalRials={invoice.finalService?.rials} disabled={!isOnline} />
           )}
         </Section>
       </div>
@@ -108,14 +114,19 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
           <Link to="/finance/earnings">{t('invoice.seeEarnings')}</Link>
         </Button>
       )}
-      <CloseInvoiceSheet open={isClosing} onOpenChange={setIsClosing} invoice={invoice} close={writes.close} />
+      <CloseInvoiceSheet
+        open={isClosing && !isClosed}
+        onOpenChange={setIsClosing}
+        invoice={invoice}
+        close={writes.close}
+      />
     </div>
   )
 }
 
-function DeclarationLine({ request }: { request?: PaymentRequest }) {
+function DeclarationLine({ request }: { request: PaymentRequest }) {
   const { t } = useTranslation('finance')
-  if (!request?.declaredAt) return <p className="text-caption text-ink-3">{t('invoice.timelineEmpty')}</p>
+  if (!request.declaredAt) return <p className="text-caption text-ink-3">{t('invoice.timelineEmpty')}</p>
   return (
     <p className="text-caption text-ink-2">
       {t('invoice.declaredAt')}: {formatTehranDateTime(request.declaredAt)}

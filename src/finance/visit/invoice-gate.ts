@@ -27,16 +27,14 @@ export type AppointmentInvoiceGate =
         | 'deposit_or_settlement'
     }
 
+/** Somebody has said what becomes of a cancelled visit's deposit. */
+export const isDepositDecided = (invoiceStatus: string): invoiceStatus is 'deposit_kept' | 'deposit_refunded' =>
+  invoiceStatus === 'deposit_kept' || invoiceStatus === 'deposit_refunded'
+
 function getCancelledGate(invoiceStatus: string): AppointmentInvoiceGate {
-  switch (invoiceStatus) {
-    case 'pending_financial_settlement':
-      return { kind: 'cancellation' }
-    case 'deposit_kept':
-    case 'deposit_refunded':
-      return { kind: 'cancellation_done', outcome: invoiceStatus }
-    default:
-      return { kind: 'hidden', reason: 'rejected' }
-  }
+  if (invoiceStatus === 'pending_financial_settlement') return { kind: 'cancellation' }
+  if (isDepositDecided(invoiceStatus)) return { kind: 'cancellation_done', outcome: invoiceStatus }
+  return { kind: 'hidden', reason: 'rejected' }
 }
 
 /** Of a visit that takes place or took place. */

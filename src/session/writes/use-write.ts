@@ -30,7 +30,7 @@ interface WriteEnds<Answer> {
   /** The toast of a success, shown wherever the user is by then. Given nothing to show, the function has told it itself. */
   success?: string | ((answer: Answer) => string | undefined)
   /** The toast of a failure that nothing else has told of, in place of the general words. */
-  failure?: string
+  failure?: string | ((error: unknown) => string | undefined)
   /** Where a success leads: closing, resetting, navigating. Skipped when the screen was left. */
   onDone?: (answer: Answer) => void
   /** The screen's own way to tell of a failure. Without it, or when the screen was left, one toast does. */
@@ -73,7 +73,7 @@ export function useWrite<Answer, Variables, Context>(
     } catch (error) {
       if (error instanceof WithdrawnError) reset()
       else if (onFailed && hasStayed()) onFailed(error)
-      else tellUntoldFailure(error, failure)
+      else tellUntoldFailure(error, typeof failure === 'function' ? failure(error) : failure)
       return false
     }
     const words = typeof success === 'function' ? success(answer) : success

@@ -9,6 +9,8 @@ interface FormSheetProps extends Omit<ResponsiveDrawerProps, 'footer' | 'dismiss
   write: PendingWrite
   onSubmit: (event: SubmitEvent) => void
   submitLabel: string
+  /** Red for what can't be undone. */
+  submitVariant?: 'default' | 'destructive'
   cancelLabel?: string
   /** Takes the place of `submitLabel` while busy; without it the button spins. */
   busyLabel?: string
@@ -22,6 +24,7 @@ export function FormSheet({
   write,
   onSubmit,
   submitLabel,
+  submitVariant,
   cancelLabel,
   busyLabel,
   canSubmit = true,
@@ -51,6 +54,7 @@ export function FormSheet({
           <Button
             type="submit"
             form={formId}
+            variant={submitVariant}
             disabled={!canSubmit || write.isPending}
             loading={write.isPending && !busyLabel}
             aria-busy={write.isPending}
