@@ -25,7 +25,11 @@ test('an expense of this morning reads the same on every page, and in the file',
   await page.getByRole('listbox', { name: 'ساعت' }).press('ArrowUp')
   await button(page, 'تایید').click()
   await salon.fail({ method: 'POST', path: `/v1${DESK}/expenses`, hangUp: 'after' })
-  await button(page, 'ثبت هزینه').click()
+  // A double tap can come before the button is drawn as busy.
+  await button(page, 'ثبت هزینه').evaluate((shown: HTMLElement) => {
+    shown.click()
+    shown.click()
+  })
   await button(page, RETRY_SAME).click()
   await expect(heading(page, CATEGORY)).toBeVisible()
   await page.goBack()

@@ -30,7 +30,8 @@ export function CustomerPaymentRow({ payment }: { payment: CustomerPayment }) {
   const details = [
     formatPersianDate(payment.occurredAt, 'DD MMMM YYYY'),
     direction && t(`detail.payments.direction.${direction}`),
-    payment.proofCount > 0 && t('detail.payments.proof'),
+    // Beside a large amount it goes to the next line as a whole.
+    payment.proofCount > 0 && t('detail.payments.proof').replaceAll(' ', '\u00a0'),
   ]
   const content = (
     <ActionListItem
@@ -43,6 +44,7 @@ export function CustomerPaymentRow({ payment }: { payment: CustomerPayment }) {
           </Badge>
         </span>
       }
+      subtitleClassName="line-clamp-2"
       subtitle={details.filter(Boolean).join(' · ')}
       badge={<FinanceMoney rials={payment.amountRials} />}
       trailingIcon={appointmentId && <ChevronLeft aria-hidden />}

@@ -184,7 +184,7 @@ function AccountField({ eligible, chosen, isMissing, ...picker }: AccountFieldPr
   const { t } = useTranslation('finance')
   if (eligible.length === 0) return <p className="text-caption text-ink-3">{t('desk.noReceiptAccount')}</p>
   return (
-    <Field label={t('desk.account')} error={isMissing} caption={isMissing && t('desk.required')}>
+    <Field required label={t('desk.account')} error={isMissing} caption={isMissing && t('desk.required')}>
       <SelectDrawer
         {...picker}
         title={t('desk.account')}

@@ -53,8 +53,9 @@ export function CloseInvoiceSheet({ invoice, close, ...sheet }: CloseInvoiceShee
         {overflows && (
           <div className="flex flex-col gap-3 border-hairline border-t pt-4">
             <p className="text-body-2 text-waiting">{t('invoice.overflow')}</p>
-            <Field label={t('invoice.overflowReason')}>
+            <Field required label={t('invoice.overflowReason')}>
               <Input
+                placeholder={t('examples.overflow')}
                 autoComplete="off"
                 disabled={isLocked}
                 value={reason}

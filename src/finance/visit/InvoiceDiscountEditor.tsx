@@ -11,8 +11,8 @@ import { type DiscountMode, parseDiscount } from './panel-rules'
 import type { InvoiceWrites } from './use-invoice-writes'
 
 const MODES = {
-  amount: { label: 'invoice.discountAmount', fault: 'desk.invalidAmount' },
-  percent: { label: 'invoice.discountPercent', fault: 'invoice.invalidPercent' },
+  amount: { label: 'invoice.discountAmount', example: 'desk.amountExample', fault: 'desk.invalidAmount' },
+  percent: { label: 'invoice.discountPercent', example: 'examples.percent', fault: 'invoice.invalidPercent' },
 } as const
 
 interface InvoiceDiscountEditorProps {
@@ -49,6 +49,7 @@ export function InvoiceDiscountEditor({ writes, finalRials, disabled }: InvoiceD
           postfix={mode === 'amount' ? t('unit') : '٪'}
           hint={t('invoice.discountHint')}
           currency={mode === 'amount'}
+          placeholder={t(MODES[mode].example)}
           error={isRefused && !body && t(MODES[mode].fault)}
           value={text}
           onChange={setText}
