@@ -59,7 +59,11 @@ export function guardPresses(): void {
   }
   const keepLooking = (watched: Watch, endsAt: number) => {
     requestAnimationFrame(() => {
-      if (watch !== watched || performance.now() > endsAt) return
+      if (watch !== watched) return
+      if (performance.now() > endsAt) {
+        watch = null
+        return
+      }
       hasChanged(watched)
       keepLooking(watched, endsAt)
     })
