@@ -2,6 +2,7 @@ import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-q
 import { useEffect, useEffectEvent } from 'react'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
+import { SessionOverError } from '@/shared/api-errors'
 import type { Dependencies } from './dependencies'
 import { describeFailure, FinanceFailure, isTurnedAway, toFinanceFailure } from './failure'
 import { financeQueryKey } from './use-finance-query'
@@ -39,6 +40,8 @@ export function useFinanceMutation<Answer, Variables = void>(
         await readAgain(cache, businessId, dependencies)
         return answer
       } catch (error) {
+        // Nobody is there any more to be told, and nothing is read in the name of the next user.
+        if (error instanceof SessionOverError) throw error
         const failure = toFinanceFailure(error)
         const reading = isTurnedAway(error) ? null : readAgain(cache, businessId, dependencies)
         // Any other refusal may come from a price or an account that no longer holds: the form shows the new ones.
