@@ -1,7 +1,7 @@
 import { writeFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import writeExcelFile from 'write-excel-file/node'
-import { accounts, button, expect, heading, type Salon, test, text } from '../support/journey'
+import { accounts, button, expect, heading, holdBack, type Salon, test, text } from '../support/journey'
 
 const { owner } = accounts
 const CUSTOMERS = '/business/toranj/customers'
@@ -56,6 +56,39 @@ test('a workbook is checked and then imported once, although the first answer is
 
   await page.getByRole('link', { name: 'مشاهده مشتریان' }).click()
   await expect(button(page, 'کامرانی', { exact: false })).toHaveCount(3)
+})
+
+test('an import that is left while it runs tells how it ended; one that is left while it waits does not happen', async ({
+  page,
+  context,
+  salon,
+}) => {
+  const list = (...phones: string[]) => ['name,phone', ...phones.map((phone) => `شهلا کامرانی,${phone}`)].join('\n')
+  const openImport = async (content: string) => {
+    await button(page, 'افزودن از اکسل', { exact: false }).click()
+    await choose(page, 'list.csv', content)
+    await expect(page.getByRole('button', { name: /^ثبت/ })).toBeEnabled()
+  }
+  await page.goto('/customers/create?mode=multiple')
+  await openImport(list('09901110001', '09901110002', '12'))
+  const release = await holdBack(page, /idempotencyKey/)
+  await button(page, 'ثبت ۲ مشتری').click()
+  await page.goBack()
+  await expect(heading(page, 'روش افزودن مشتریان')).toBeVisible()
+  release()
+  await expect(text(page, 'ثبت گروهی تمام شد: ۲ مشتری ثبت شد و ۱ ردیف ناموفق بود.')).toBeVisible()
+
+  await openImport(list('09901110003'))
+  await context.setOffline(true)
+  await button(page, 'ثبت ۱ مشتری').click()
+  await page.goBack()
+  await button(page, 'خروج از صفحه').click()
+  await expect(heading(page, 'روش افزودن مشتریان')).toBeVisible()
+  await context.setOffline(false)
+  // Sent after whatever would still wait.
+  await openImport(list('09901110003'))
+  await expect(figures(page)).toHaveText(['۱', '۰', '۰'])
+  expect(await countImported(salon)).toBe(2)
 })
 
 test('a file that will not do is told why, and the template shows what will', async ({ page }) => {

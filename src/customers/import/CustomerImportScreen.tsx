@@ -56,7 +56,7 @@ export function CustomerImportScreen({ flow, source, rows, isReading = false }: 
       </StickyActionBar>
       <LeaveSheet
         when={selection !== undefined && !result}
-        write={null}
+        write={flow.ownWrite}
         title={t('create.bulk.discardTitle')}
         description={t('create.bulk.discardDescription')}
         stayLabel={t('create.bulk.keepReviewing')}

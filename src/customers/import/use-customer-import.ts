@@ -1,10 +1,13 @@
 import { useMutation } from '@tanstack/react-query'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useWrite } from '@/session/writes/use-write'
+import { useStay, useWrite } from '@/session/writes/use-write'
+import { formatNumber } from '@/shared/digits'
 import type { CustomerImportSummary } from '@/shared/lib/api/openapi/records/customers'
 import { randomUuid } from '@/shared/random-uuid'
+import { isSameValue } from '@/shared/same-value'
 import type { ImportPhase } from '@/shell/contacts/customer-import'
+import { i18n } from '@/texts'
 import { type ImportSelection, importCustomersMutation } from './import-customers'
 
 export interface ImportFailure {
@@ -22,34 +25,61 @@ interface ImportAttempt {
   failure?: ImportFailure
 }
 
+const describeEnd = ({ created, failed }: CustomerImportSummary): string =>
+  i18n.t(failed > 0 ? 'customers:create.bulk.endedWithFailed' : 'customers:create.bulk.ended', {
+    created: formatNumber(created),
+    failed: formatNumber(failed),
+  })
+
 /** Every selection is checked by a dry run at once, and imported when the user has seen the figures. */
 export function useCustomerImport() {
   const write = useWrite(useMutation(importCustomersMutation(useBusinessId())))
+  const beginStay = useStay()
   const [attempt, setAttempt] = useState<ImportAttempt | null>(null)
-  // The write knows of a press only a moment later: too late for the second half of a double tap.
-  const isTaken = useRef(false)
 
-  async function run(next: ImportAttempt | null, phase: ImportPhase['phase']) {
-    if (isTaken.current) return
-    setAttempt(next && { ...next, failure: undefined })
-    if (!next) return
-    const { selection, idempotencyKey, preview } = next
-    const kept = { selection, idempotencyKey, preview }
-    isTaken.current = true
-    await write.send(phase === 'commit' ? { selection, phase, idempotencyKey } : { selection, phase }, {
-      onDone: (summary) => setAttempt({ ...kept, [phase === 'commit' ? 'result' : 'preview']: summary }),
-      onFailed: (error) => setAttempt({ ...kept, failure: { phase, error } }),
-    })
-    isTaken.current = false
+  function check(next: ImportAttempt) {
+    const { selection, idempotencyKey } = next
+    setAttempt(next)
+    void write.send(
+      { selection, phase: 'preview' },
+      {
+        onDone: (preview) => setAttempt({ selection, idempotencyKey, preview }),
+        onFailed: (error) => setAttempt({ selection, idempotencyKey, failure: { phase: 'preview', error } }),
+      },
+    )
+  }
+
+  function choose(selection: ImportSelection | null) {
+    if (!selection) setAttempt(null)
+    // The second half of a double tap puts the same contact aside once more.
+    else if (!isSameValue(selection, attempt?.selection)) check({ selection, idempotencyKey: randomUuid() })
+  }
+
+  function commit() {
+    if (!attempt) return
+    const { selection, idempotencyKey, preview } = attempt
+    const hasStayed = beginStay()
+    setAttempt({ selection, idempotencyKey, preview })
+    void write.send(
+      { selection, phase: 'commit', idempotencyKey },
+      {
+        // Who has stayed sees the figures.
+        success: (result) => (hasStayed() ? undefined : describeEnd(result)),
+        failure: i18n.t('customers:create.bulk.endUnknown'),
+        onDone: (result) => setAttempt({ selection, idempotencyKey, preview, result }),
+        onFailed: (error) => setAttempt({ selection, idempotencyKey, preview, failure: { phase: 'commit', error } }),
+      },
+    )
   }
 
   return {
     ...attempt,
     isBusy: write.isPending,
-    choose: (selection: ImportSelection | null) =>
-      void run(selection && { selection, idempotencyKey: randomUuid() }, 'preview'),
-    checkAgain: () => void run(attempt, 'preview'),
-    commit: () => void run(attempt, 'commit'),
+    /** The import itself, while it is on its way or waits for the connection. */
+    ownWrite: write.isPending && write.variables?.phase === 'commit' ? write : null,
+    choose,
+    checkAgain: () => attempt && check({ selection: attempt.selection, idempotencyKey: attempt.idempotencyKey }),
+    commit,
   }
 }
 
