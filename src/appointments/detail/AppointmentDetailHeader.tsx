@@ -58,7 +58,7 @@ function CustomerHeading({ appointment, hasTour }: AppointmentDetailHeaderProps)
   const { label, variant } = getAppointmentStatusLabel(appointment)
   return (
     <div className="flex items-center gap-4 px-4">
-      <Avatar size="lg" seed={customer?.id.trim() || id} gender={customer?.gender} />
+      <Avatar size="lg" seed={customer?.id?.trim() || id} gender={customer?.gender} />
       <div className="flex min-w-0 flex-col gap-1">
         <div className="flex items-center gap-1">
           <h2 className="min-w-0 font-bold text-ink text-title-2 wrap-anywhere">{getCustomerLabel(customer?.name)}</h2>

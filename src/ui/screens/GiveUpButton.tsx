@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../Button'
 import type { PendingWrite } from '../pending-write'
+import { raiseShield } from '../sheets/press-shield'
 
 interface GiveUpButtonProps {
   /** The page that the form was opened from. */
@@ -16,6 +17,7 @@ export function GiveUpButton({ to, write, children }: GiveUpButtonProps) {
   const navigate = useNavigate()
   const leave = () => {
     write.withdraw()
+    raiseShield({ scrolls: true })
     void navigate(to, { replace: true })
   }
   return (

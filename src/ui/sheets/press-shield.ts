@@ -64,7 +64,8 @@ export function useSheetShield(isShown: boolean): void {
     const lower = raiseShield()
     return () => {
       lower()
-      raiseShield({ scrolls: true })
+      // A mouse is elsewhere in no time; where it rests, `guardPresses` stands.
+      if (matchMedia('(pointer: coarse)').matches) raiseShield({ scrolls: true })
     }
   }, [isShown])
 }

@@ -31,7 +31,8 @@ export interface AppointmentService {
 }
 
 export interface AppointmentCustomer {
-  id: string
+  /** Missing where the service knows her by name alone. */
+  id?: string | null
   name: string
   phone?: string | null
   gender?: Gender | null
