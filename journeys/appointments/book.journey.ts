@@ -89,6 +89,25 @@ test('an online booking is turned down from the book, and its row says so', asyn
   await expect(day(page, SUNDAY).getByRole('button', { name })).toContainText('رد شده')
 })
 
+test('who is asked about a booking that a colleague answers meanwhile is asked no longer', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const approvals = await salon.call<PendingApproval[]>(owner, 'GET', `${SALON}/appointments/approvals/pending`)
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await waiting(page)
+    .first()
+    .getByRole('button', { name: persian('لغو', { exact: true }) })
+    .click()
+  await expect(sheet(page, 'لغو نوبت')).toBeVisible()
+  for (const { id } of approvals) await salon.call(owner, 'POST', `${SALON}/appointments/approvals/${id}/confirm`, {})
+  // She looks at the app again.
+  await page.evaluate(() => window.dispatchEvent(new Event('visibilitychange')))
+  await expect(sheet(page)).toBeHidden()
+})
+
 test('who may only read the book finds nothing to answer or to book in it', async ({ page, salon, signIn }) => {
   await salon.allow(receptionist, ['appointment.read'])
   await signIn(receptionist)
