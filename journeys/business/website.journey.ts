@@ -26,15 +26,18 @@ test('a new salon chooses its address, publishes its page and prints its card', 
   await dashboardRow.click()
 
   await button(page, 'تنظیم آدرس').click()
-  for (const [slug, words] of [
+  const slug = field(page, 'نام وب‌سایت')
+  for (const [typed, words] of [
     ['my--salon', 'این نام قابل استفاده نیست.'],
     ['taken', 'کسب‌وکار دیگری برداشته است'],
-    [' my-salon ', 'آدرس وب‌سایت ذخیره شد.'],
   ] as const) {
-    await field(page, 'نام وب‌سایت').fill(slug)
+    await slug.fill(typed)
     await button(page, 'ذخیره آدرس').click()
-    await expect(page.getByText(persian(words)).first()).toBeVisible()
+    await expect(slug).toHaveAccessibleDescription(persian(words))
   }
+  await slug.fill(' my-salon ')
+  await button(page, 'ذخیره آدرس').click()
+  await expect(page.getByText(persian('آدرس وب‌سایت ذخیره شد.')).first()).toBeVisible()
   await page.getByRole('switch').click()
   await expect(page.getByRole('switch')).toBeChecked()
   await button(page, 'کپی آدرس').click()
@@ -65,6 +68,28 @@ test('an app that stays open shows the address that a colleague has changed', as
   await page.clock.fastForward('11:00')
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
   await expect(page.getByText('https://newer-door.salon.example')).toBeVisible()
+})
+
+test('an address that is given up offline is not stored later', async ({ page, context, salon, signIn }) => {
+  await signIn(accounts.owner)
+  await page.goto('/settings/website/publish')
+  const save = async (slug: string) => {
+    await button(page, 'ویرایش آدرس').click()
+    await field(page, 'نام وب‌سایت').fill(slug)
+    await button(page, 'ذخیره آدرس').click()
+    await expect(field(page, 'نام وب‌سایت')).toBeDisabled()
+  }
+  await expect(button(page, 'ویرایش آدرس')).toBeEnabled()
+  await context.setOffline(true)
+  await save('given-up')
+  await button(page, 'انصراف').click()
+  await save('kept')
+  await page.keyboard.press('Escape')
+  await button(page, 'ویرایش آدرس').click()
+  await expect(field(page, 'نام وب‌سایت')).toHaveValue('kept')
+  await context.setOffline(false)
+  await expect.poll(async () => (await stored(salon)).slug).toBe('kept')
+  expect((await salon.calls())['PATCH /v1/business/:businessId/booking/slug']).toBe(1)
 })
 
 test('a rule that is half typed never reaches the service', async ({ page, signIn }) => {
@@ -164,12 +189,21 @@ test('an owner chooses the page’s colours and its cover', async ({ page, salon
   await signIn(accounts.owner)
   await page.goto('/settings/website/appearance')
   await page.getByRole('radio', { name: 'شرابی و رز' }).click()
-  await page.locator('input[type=file]:not([multiple])').setInputFiles(await transparentPicture(page))
+  await page.locator('input[type=file]:not([multiple])').setInputFiles(await portraitPhoto(page))
+  await expect(button(page, 'تأیید تصویر')).toBeEnabled()
+  // A flick down to the photo's upper half that is over before the next drawing.
+  await page.getByTestId('cropper').evaluate((frame) => {
+    for (const [type, clientY] of Object.entries({ mousedown: 0, mousemove: 300, mouseup: 300 })) {
+      frame.dispatchEvent(new MouseEvent(type, { bubbles: true, clientY }))
+    }
+  })
+  await expect(page.getByTestId('container').locator('img')).toHaveAttribute('style', /translate\(0px, [1-9]/)
   await button(page, 'تأیید تصویر').click()
   const cover = page.getByRole('img', { name: persian('تصویر پس‌زمینه') })
   await expect(cover).toHaveAttribute('src', /__demo\/files/)
   const { colorSchema, coverImage } = await stored(salon)
-  expect([colorSchema, (await readPicture(page, coverImage ?? '', 24)).height]).toEqual(['burgundy-rose', 10])
+  const picture = await readPicture(page, coverImage ?? '', 24)
+  expect([colorSchema, picture.height, picture.colourAt(12, 8)]).toEqual(['burgundy-rose', 10, [1, 0, 0]])
 
   await button(page, 'حذف تصویر').first().click()
   await button(page, 'حذف').click()

@@ -1,9 +1,9 @@
-import { mutationOptions, type QueryKey, useMutation } from '@tanstack/react-query'
+import { mutationOptions, type QueryKey } from '@tanstack/react-query'
 import { fillPath } from '@/shared/lib/api/openapi/operation'
 import { apiClient } from '../api-client'
 import { QUIET } from '../error-toasts'
 import { bookingSettingsApi } from '../operations'
-import { invalidateQueryKeys, requireBusinessId } from '../query-helpers'
+import { invalidateQueryKeys } from '../query-helpers'
 import {
   availableSlotsQueryKeys,
   BUSINESSES_QUERY_KEY,
@@ -22,7 +22,7 @@ import {
 
 /** These writes answer with the whole record, which takes the place of the cached one. */
 function bookingWrite<Variables>(
-  businessId: string | null,
+  businessId: string,
   name: string,
   staleKeys: readonly QueryKey[],
   send: (businessId: string, variables: Variables) => Promise<unknown>,
@@ -33,7 +33,7 @@ function bookingWrite<Variables>(
     // One after the other, so that an older answer never wins.
     scope: { id: `booking-settings:${businessId}` },
     mutationFn: async (variables: Variables) => {
-      const record = unwrapBookingRecord(await send(requireBusinessId(businessId), variables))
+      const record = unwrapBookingRecord(await send(businessId, variables))
       if (!record) throw new Error(`${name}: empty or invalid response`)
       return record
     },
@@ -56,8 +56,8 @@ const patchBooking = (businessId: string, patch: BookingSettingsPatch) =>
     format: 'json',
   })
 
-export const useUpdateBooking = (businessId: string | null) =>
-  useMutation(bookingWrite(businessId, 'updateBooking', [availableSlotsQueryKeys.all], patchBooking))
+export const updateBookingMutation = (businessId: string) =>
+  bookingWrite(businessId, 'updateBooking', [availableSlotsQueryKeys.all], patchBooking)
 
 /** The rules are sent whole, so the changes are laid over those that are stored by then: a colleague may set them too. */
 export const changeBookingRulesMutation = (businessId: string) =>
@@ -72,13 +72,11 @@ export const changeBookingRulesMutation = (businessId: string) =>
     },
   )
 
-/** Null removes the address. */
-export function useUpdateBookingSlug(businessId: string | null) {
+/** Null removes the address. Its sheet says at the field why one is refused. */
+export function updateBookingSlugMutation(businessId: string) {
   // These hold the address too, and customers' pay links are made from it.
   const staleKeys = [BUSINESSES_QUERY_KEY, businessSettingsQueryKeys.byBusiness(businessId)]
-  return useMutation(
-    bookingWrite(businessId, 'updateSlug', staleKeys, (id, slug: string | null) =>
-      bookingSettingsApi.updateBusinessBookingSlug({ businessId: id }, { slug }),
-    ),
+  return bookingWrite(businessId, 'updateSlug', staleKeys, (id, slug: string | null) =>
+    bookingSettingsApi.updateBusinessBookingSlug({ businessId: id }, { slug }, QUIET),
   )
 }

@@ -85,7 +85,8 @@ function CropFrame({ imageUrl, aspect, onFramed }: CropFrameProps) {
             cropperProps={{ role: 'group', 'aria-label': t('title') }}
             onCropChange={setOffset}
             onZoomChange={setZoom}
-            onCropComplete={(_, pixels) => onFramed(pixels)}
+            // The end of a drag is told before its last movement is drawn; this follows once it is.
+            onCropAreaChange={(_, pixels) => onFramed(pixels)}
           />
         )}
       </div>

@@ -1,82 +1,88 @@
 import { zodResolver } from '@hookform/resolvers/zod'
-import { useEffect, useEffectEvent } from 'react'
-import { useForm } from 'react-hook-form'
+import { useMutation } from '@tanstack/react-query'
+import type { Control } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
-import { useStay } from '@/session/writes/use-write'
+import { updateBookingSlugMutation } from '@/session/salon/booking-settings.mutations'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useChangesUnderWay } from '@/session/writes/under-way'
+import { useWrite } from '@/session/writes/use-write'
+import { getApiErrorMessage, isRefusal } from '@/shared/api-errors'
 import { appConfig } from '@/shared/app-config'
-import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
 import { useFieldBinding } from '@/ui/fields/use-field-binding'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { useRecordForm } from '@/ui/fields/use-record-form'
+import { FormSheet } from '@/ui/sheets/FormSheet'
+import { tellSaveFailure } from '../../record/saving'
 import { bookingSlugSchema } from './booking-slug'
-
-const FORM_ID = 'website-address-form'
 
 interface BookingAddressSheetProps {
   open: boolean
   onOpenChange: (open: boolean) => void
+  /** The stored one; empty while there is none. */
   slug: string
-  saving: { isPending: boolean; isRunning: boolean }
-  /** False keeps the sheet open. */
-  onSave: (slug: string) => Promise<boolean>
 }
 
-export function BookingAddressSheet({ open, onOpenChange, slug, saving, onSave }: BookingAddressSheetProps) {
-  const { t } = useTranslation(['booking', 'common'])
-  const { control, handleSubmit, reset } = useForm({
+export function BookingAddressSheet({ open, onOpenChange, slug }: BookingAddressSheetProps) {
+  const { t } = useTranslation('booking', { keyPrefix: 'website' })
+  const update = updateBookingSlugMutation(useBusinessId())
+  const save = useWrite(useMutation(update), { open })
+  const [underWay = slug] = useChangesUnderWay<string | null>(update.mutationKey).slice(-1)
+  const awaited = underWay ?? ''
+  const { form } = useRecordForm({
     resolver: zodResolver(bookingSlugSchema),
-    defaultValues: { slug },
+    stored: { slug },
+    awaited: { slug: awaited },
   })
-  const { frame, input } = useFieldBinding({ control, name: 'slug', label: t('website.slugFieldLabel') })
 
-  const showStored = useEffectEvent(() => reset({ slug }))
-  useEffect(() => {
-    if (open) showStored()
-  }, [open])
-
-  const beginStay = useStay(open)
-  const submit = handleSubmit(async (values) => {
-    const hasStayed = beginStay()
-    if ((await onSave(values.slug)) && hasStayed()) onOpenChange(false)
+  const close = () => onOpenChange(false)
+  const submit = form.handleSubmit((typed) => {
+    if (typed.slug === awaited) return close()
+    return save.send(typed.slug || null, {
+      success: t('saveSuccess'),
+      onDone: close,
+      onFailed: (error) => {
+        if (isRefusal(error)) form.setError('slug', { message: getApiErrorMessage(error, t('slugInvalid')) })
+        else tellSaveFailure(error)
+      },
+    })
   })
 
   return (
-    <ResponsiveDrawer
+    <FormSheet
       open={open}
       onOpenChange={onOpenChange}
-      dismissible={!saving.isRunning}
-      title={t('website.editTitle')}
-      description={t('website.editDescription')}
-      footer={
-        <div className="grid w-full grid-cols-2 gap-2">
-          <Button variant="outline" disabled={saving.isRunning} onClick={() => onOpenChange(false)}>
-            {t('common:actions.cancel')}
-          </Button>
-          <Button type="submit" form={FORM_ID} loading={saving.isPending}>
-            {t('website.saveAddress')}
-          </Button>
-        </div>
-      }
+      title={t('editTitle')}
+      description={t('editDescription')}
+      write={save}
+      submitLabel={t('saveAddress')}
+      onSubmit={submit}
     >
-      <form id={FORM_ID} noValidate onSubmit={submit}>
-        <Field {...frame}>
-          <Input
-            {...input}
-            dir="ltr"
-            inputMode="url"
-            inputClassName="font-latin placeholder:font-sans"
-            prefix={<span className="font-latin">https://</span>}
-            postfix={<span className="font-latin">.{appConfig.booking.baseUrl}</span>}
-            placeholder={t('website.slugPlaceholder')}
-            autoComplete="off"
-            autoCapitalize="none"
-            autoCorrect="off"
-            spellCheck={false}
-            disabled={saving.isPending}
-          />
-        </Field>
-      </form>
-    </ResponsiveDrawer>
+      <SlugField control={form.control} disabled={save.isPending} />
+    </FormSheet>
+  )
+}
+
+function SlugField({ control, disabled }: { control: Control<{ slug: string }>; disabled: boolean }) {
+  const { t } = useTranslation('booking', { keyPrefix: 'website' })
+  const { frame, input } = useFieldBinding({ control, name: 'slug', label: t('slugFieldLabel') })
+  return (
+    <Field {...frame}>
+      <Input
+        {...input}
+        dir="ltr"
+        inputMode="url"
+        inputClassName="font-latin placeholder:font-sans"
+        prefix={<span className="font-latin">https://</span>}
+        postfix={<span className="font-latin">.{appConfig.booking.baseUrl}</span>}
+        // A Persian line in a field for Latin ones.
+        placeholder={`\u2067${t('slugPlaceholder')}\u2069`}
+        autoComplete="off"
+        autoCapitalize="none"
+        autoCorrect="off"
+        spellCheck={false}
+        disabled={disabled}
+      />
+    </Field>
   )
 }

@@ -1,5 +1,4 @@
 import { ChevronLeft, Eye, Pencil } from 'lucide-react'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import type { BookingSettingsView } from '@/session/salon/booking-settings'
@@ -12,6 +11,7 @@ import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Switch } from '@/ui/fields/Switch'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
+import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { BookingPage } from '../page/BookingPage'
 import { BookingSettingRow } from '../page/BookingSettingRow'
 import { BookingAddressSheet } from './BookingAddressSheet'
@@ -24,19 +24,19 @@ export function WebsiteSettingsPage() {
 
 function WebsitePublishSections({ settings }: { settings: BookingSettingsView }) {
   const { t } = useTranslation('booking', { keyPrefix: 'website' })
-  const { bookingEnabled: isActive, bookingUrl } = settings
-  const { patchActivation, patchSlug, sectionsDisabled, onActivationChange, saveSlug } = useOnlineBookingPage()
-  const [isAddressOpen, setIsAddressOpen] = useState(false)
+  const { bookingEnabled, bookingUrl, slug } = settings
+  const { isActive, isActivationSaving, sectionsDisabled, onActivationChange } = useOnlineBookingPage(settings)
+  const address = useSheetSubject<'address'>()
   return (
     <>
       <LabeledGroup label={t('publishGroup')}>
         <Section flush tourAnchor={TOUR_ANCHORS.websitePublishStatus}>
           <BookingSettingRow
             title={t('statusLabel')}
-            description={t(isActive ? 'activeHint' : 'inactiveHint')}
+            description={t(bookingEnabled ? 'activeHint' : 'inactiveHint')}
             badge={
-              <Badge size="sm" variant={isActive ? 'success' : 'outline'}>
-                {t(isActive ? 'active' : 'inactive')}
+              <Badge size="sm" variant={bookingEnabled ? 'success' : 'outline'}>
+                {t(bookingEnabled ? 'active' : 'inactive')}
               </Badge>
             }
           >
@@ -44,24 +44,27 @@ function WebsitePublishSections({ settings }: { settings: BookingSettingsView })
               aria-label={t('statusLabel')}
               checked={isActive}
               disabled={sectionsDisabled}
-              loading={patchActivation.isPending}
+              loading={isActivationSaving}
               onCheckedChange={onActivationChange}
             />
           </BookingSettingRow>
         </Section>
       </LabeledGroup>
       <div data-tour={TOUR_ANCHORS.websitePublishLink} className="flex flex-col gap-7">
-        <AddressGroup bookingUrl={bookingUrl} disabled={sectionsDisabled} onEdit={() => setIsAddressOpen(true)} />
-        {bookingUrl && <BookingShareList bookingUrl={bookingUrl} isActive={isActive} disabled={sectionsDisabled} />}
+        <AddressGroup bookingUrl={bookingUrl} disabled={sectionsDisabled} onEdit={() => address.show('address')} />
+        {bookingUrl && (
+          <BookingShareList bookingUrl={bookingUrl} isActive={bookingEnabled} disabled={sectionsDisabled} />
+        )}
       </div>
       <ContentGroup />
-      <BookingAddressSheet
-        open={isAddressOpen}
-        onOpenChange={setIsAddressOpen}
-        slug={settings.slug ?? ''}
-        saving={patchSlug}
-        onSave={saveSlug}
-      />
+      {address.subject && (
+        <BookingAddressSheet
+          key={address.opening}
+          open={address.isOpen}
+          onOpenChange={address.setIsOpen}
+          slug={slug ?? ''}
+        />
+      )}
     </>
   )
 }

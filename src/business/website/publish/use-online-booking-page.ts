@@ -1,25 +1,22 @@
-import { useTranslation } from 'react-i18next'
 import { useBookingSettings } from '@/session/salon/BookingSettingsContext'
-import { useUpdateBooking, useUpdateBookingSlug } from '@/session/salon/booking-settings.mutations'
+import type { BookingSettingsView } from '@/session/salon/booking-settings'
+import { updateBookingMutation } from '@/session/salon/booking-settings.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useWrite } from '@/session/writes/use-write'
+import { useAutosave } from '@/session/writes/use-autosave'
 import { tellSaveFailure } from '../../record/saving'
 
-/** Publishing the booking page and giving it its address. */
-export function useOnlineBookingPage() {
-  const { t } = useTranslation('booking')
-  const businessId = useBusinessId()
-  const { settings, canEditSettings } = useBookingSettings()
-  const patchActivation = useWrite(useUpdateBooking(businessId))
-  const patchSlug = useWrite(useUpdateBookingSlug(businessId))
+/** Publishing the booking page. */
+export function useOnlineBookingPage({ bookingEnabled }: BookingSettingsView) {
+  const { canEditSettings } = useBookingSettings()
+  const { values, isSaving, choose } = useAutosave({
+    stored: { isActive: bookingEnabled },
+    mutation: updateBookingMutation(useBusinessId()),
+    onFailed: tellSaveFailure,
+  })
   return {
-    patchActivation,
-    patchSlug,
-    sectionsDisabled: !canEditSettings || patchActivation.isRunning,
-    onActivationChange: (isActive: boolean) => void patchActivation.send({ isActive }, { onFailed: tellSaveFailure }),
-    /** True when the address is stored, or was already. The empty text removes it. */
-    saveSlug: async (slug: string) =>
-      slug === (settings?.slug ?? '') ||
-      patchSlug.send(slug || null, { success: t('website.saveSuccess'), onFailed: tellSaveFailure }),
+    isActive: values.isActive,
+    isActivationSaving: isSaving,
+    sectionsDisabled: !canEditSettings || isSaving,
+    onActivationChange: (isActive: boolean) => choose({ isActive }),
   }
 }
