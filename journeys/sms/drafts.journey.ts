@@ -62,6 +62,26 @@ test.describe('what is typed while a draft is being saved stays', () => {
   })
 })
 
+test('a draft that is left while it is being saved shows what was entered, and the next save keeps both', async ({
+  page,
+  salon,
+}) => {
+  await page.goto(MESSAGES)
+  const openDraft = () => button(page, 'یادآوری ترمیم', { exact: false }).click()
+  await openDraft()
+  await body(page).fill('متن من')
+  const answer = await holdBack(page, /sms\/campaigns/, 'PATCH')
+  await button(page, 'ذخیره پیش‌نویس').click()
+  await page.goBack()
+  await openDraft()
+  await expect(body(page)).toHaveValue('متن من')
+  await title(page).fill('عنوان تازه')
+  answer()
+  await expect.poll(() => readDraft(salon)).toMatchObject({ body: 'متن من' })
+  await button(page, 'ذخیره پیش‌نویس').click()
+  await expect.poll(() => readDraft(salon)).toMatchObject({ title: 'عنوان تازه', body: 'متن من' })
+})
+
 test("a colleague's changes to other fields are kept, and nobody hands in what she hasn't read", async ({
   page,
   salon,

@@ -208,13 +208,16 @@ export const toasts = (page: Page) => page.locator('[data-slot=toast]')
 export const sheet = (page: Page, title?: string, match = { exact: false }) =>
   page.getByRole('dialog', title ? { name: persian(title, match) } : {}).and(page.locator(':not([data-slot=toast])'))
 
-/** Keeps the answers to some requests back until the returned function is called. */
-export async function holdBack(page: Page, address: RegExp): Promise<() => void> {
+/** Keeps the answers to some requests back, or to those of one method, until the returned function is called. */
+export async function holdBack(page: Page, address: RegExp, method?: string): Promise<() => void> {
   let release = () => {}
   const released = new Promise<void>((resolve) => {
     release = resolve
   })
-  await page.route(address, (route) => released.then(() => route.continue()))
+  await page.route(address, async (route) => {
+    if (!method || route.request().method() === method) await released
+    await route.continue()
+  })
   return release
 }
 

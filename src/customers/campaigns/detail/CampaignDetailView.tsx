@@ -26,7 +26,7 @@ import {
 interface CampaignDetailViewProps {
   campaign: SmsCampaign
   audienceIssue: AudienceStatus['issue']
-  /** Then credit is no longer what it lacks. */
+  /** Its send time has passed: it waits for nothing any more. */
   isTooLate: boolean
   isSuspended: boolean
   refreshButton: ReactNode
@@ -77,10 +77,12 @@ export function CampaignDetailView({
           <CampaignBodyPreview body={campaign.body} />
         </div>
       </LabeledGroup>
-      <Section className="flex flex-col gap-3">
-        <CampaignPhaseStepper phase={campaign.phase} />
-        {noteKey && <p className="border-hairline border-t pt-3 text-caption text-ink-2">{t(noteKey)}</p>}
-      </Section>
+      {!isTooLate && (
+        <Section className="flex flex-col gap-3">
+          <CampaignPhaseStepper phase={campaign.phase} />
+          {noteKey && <p className="border-hairline border-t pt-3 text-caption text-ink-2">{t(noteKey)}</p>}
+        </Section>
+      )}
       <LabeledGroup label={t('detail.sendDetails')}>
         <Section flush>
           <CampaignFacts facts={listSendDetails(campaign)} className="px-card" />

@@ -8,6 +8,7 @@ import { buildSmsSettingsReturnPath } from '../../sms-credit/sms-settings-return
 import { useCampaignMutations } from '../record/campaign.mutations'
 import { getAudienceSnapshotStatus, NOBODY_ELIGIBLE } from '../record/campaign-audience'
 import { isEmptyRecipients, mapCampaignError, showCampaignErrorToast } from '../record/campaign-errors'
+import { isCampaignTerminal } from '../record/campaign-status'
 import { hasMissedSendTime } from './campaign-view'
 
 /** What the service's refusals have taught the page about a campaign, and the writes that it offers. */
@@ -66,7 +67,7 @@ export function useCampaignPage(
 
   return {
     lock,
-    isTooLate: lock === 'schedulePassed' || hasMissedSendTime(campaign),
+    isTooLate: (lock === 'schedulePassed' && !isCampaignTerminal(campaign.status)) || hasMissedSendTime(campaign),
     isSuspended,
     audienceIssue:
       getAudienceSnapshotStatus(campaign.snapshot).issue ??
