@@ -23,7 +23,8 @@ export function CampaignEditor(props: CampaignEditorProps) {
   const { t } = useTranslation('smsCampaigns')
   const { businessId, campaign, onCancel } = props
   const editor = useCampaignEditor(props)
-  const { form, presence, write, isSuspended } = editor
+  const { form, presence, write, isSuspended, isHandingIn } = editor
+  const isFixed = isSuspended || isHandingIn || write.isRunning
   const segments = useSavedSegmentsQuery(businessId, presence.canReadCustomers)
   if (presence.noCustomers && !campaign && !editor.isDirty) return <NoCustomersBanner />
 
@@ -65,16 +66,16 @@ export function CampaignEditor(props: CampaignEditorProps) {
             form={form}
             options={audiences}
             status={editor.audienceStatus}
-            disabled={isSuspended || write.isRunning}
+            disabled={isFixed}
             onChosen={editor.onAudienceChosen}
           />
           {(presence.customersCheckFailed || segmentsFailed) && (
             <ConnectionErrorState size="compact" onRetry={retryAudiences} />
           )}
         </FormSection>
-        <TitleBlock form={form} />
-        <BodyBlock form={form} disabled={isSuspended || write.isRunning} />
-        <ScheduleBlock form={form} disabled={isSuspended} />
+        <TitleBlock form={form} disabled={isHandingIn} />
+        <BodyBlock form={form} disabled={isFixed} />
+        <ScheduleBlock form={form} disabled={isSuspended || isHandingIn} />
       </Section>
       {needsRevision && onCancel && (
         <Section flush>

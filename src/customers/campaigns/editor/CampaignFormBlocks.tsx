@@ -17,7 +17,7 @@ interface BlockProps {
   disabled: boolean
 }
 
-export function TitleBlock({ form: { control } }: Pick<BlockProps, 'form'>) {
+export function TitleBlock({ form: { control }, disabled }: BlockProps) {
   const { t } = useTranslation('smsCampaigns')
   const { length } = useWatch({ control, name: 'title' })
   return (
@@ -31,6 +31,7 @@ export function TitleBlock({ form: { control } }: Pick<BlockProps, 'form'>) {
         autoComplete="off"
         placeholder={t('form.titlePlaceholder')}
         maxLength={MAX_TITLE_LENGTH}
+        disabled={disabled}
         hint={t('form.titleCount', { count: toPersianDigits(length), max: toPersianDigits(MAX_TITLE_LENGTH) })}
       />
     </FormSection>

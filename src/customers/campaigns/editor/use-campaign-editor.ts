@@ -59,7 +59,7 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
   const create = useWrite(mutations.createMutation)
   const submit = useWrite(mutations.submitMutation)
   const store = useWrite(useMutation(draftMutation(businessId, campaign?.id ?? 'new')))
-  const write = joinWrites(create, submit, store)
+  const write = joinWrites(create, submit, draft.write)
   const [sent, setSent] = useState<CampaignEdits>({})
   const [isReviewing, setIsReviewing] = useState(false)
   const [isSuspended, setIsSuspended] = useState(false)
@@ -158,6 +158,8 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
     isSuspended,
     isCreditShort,
     write,
+    /** It may wait for the connection for long: what customers will read can't be changed under its way. */
+    isHandingIn: submit.isPending || draft.isHandingIn,
     hasTypedSince: () => !isEmpty(pickChanges(draft.getChanges(), sent)),
     isReviewing: isReviewing && !isBlocked,
     setIsReviewing,

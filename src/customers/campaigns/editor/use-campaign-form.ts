@@ -1,6 +1,6 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { useChangesUnderWay } from '@/session/writes/under-way'
+import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import { useRecordForm } from '@/ui/fields/use-record-form'
 import type { SubmittedCampaign } from '../record/campaign.mutations'
@@ -25,7 +25,8 @@ const typedMeanwhile = new Map<string, CampaignEdits>()
  */
 export function useCampaignForm(businessId: string, campaign: SmsCampaign | undefined) {
   const stored = campaign ? campaignToEditorValues(campaign) : emptyCampaignEditorValues()
-  const underWay = useChangesUnderWay<DraftWrite>(draftMutation(businessId, campaign?.id ?? 'new').mutationKey)
+  const { mutationKey } = draftMutation(businessId, campaign?.id ?? 'new')
+  const underWay = useChangesUnderWay<DraftWrite>(mutationKey)
   const sent = underWay.map(({ changes }) => changes)
   const { form, getChanges, settle } = useRecordForm<CampaignEditorValues>({
     stored,
@@ -70,6 +71,9 @@ export function useCampaignForm(businessId: string, campaign: SmsCampaign | unde
     isDirty: form.formState.isDirty,
     getChanges,
     giveWay,
+    /** Its writes, also those of an editor that was left. */
+    write: usePendingWrites({ mutationKey }),
+    isHandingIn: underWay.some(({ isForReview }) => isForReview),
     /** What a write of the stored message carries. */
     readWrite: (values: CampaignEditorValues, isForReview: boolean): DraftWrite | null =>
       subject.current
