@@ -9,6 +9,7 @@ import {
   expect,
   field,
   heading,
+  holdBack,
   persian,
   picker,
   SALON,
@@ -346,6 +347,34 @@ test('a price that waits for the connection can be taken back, and so can a remo
   await context.setOffline(false)
   await expect(page).toHaveURL(/\/services$/)
   expect(await findServices(salon, 'آمبره')).toMatchObject([{ price: 36_000_000, isActive: false }])
+})
+
+test('a form that is being filled follows the service, and keeps what is typed', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/services/toranj-ombre/edit')
+  await expect(field(page, 'قیمت')).toHaveValue('۳٬۶۰۰٬۰۰۰')
+  await openFromMenu(page, 'مدیریت خدمات')
+  await salon.call(owner, 'PATCH', `${SALON}/services/toranj-ombre`, { price: 40_000_000, description: 'قدیمی' })
+  const release = await holdBack(page, /services\/toranj-ombre$/)
+  await card(page, 'آمبره').click()
+  await field(page, 'توضیحات').pressSequentially('با ')
+  await expect(field(page, 'قیمت')).toHaveValue('۳٬۶۰۰٬۰۰۰')
+  release()
+  await expect(field(page, 'قیمت')).toHaveValue('۴٬۰۰۰٬۰۰۰')
+  await page.keyboard.type('شست‌وشو')
+  await expect(field(page, 'توضیحات')).toHaveValue('با شست‌وشو')
+
+  // The service has taken the new price, and its answer got lost: the old one has to be sent again.
+  await salon.fail({ method: 'PATCH', path: `${SERVICES}/:id`, hangUp: 'after' })
+  await salon.fail({ path: `${SERVICES}/:id`, times: 100, hangUp: 'before' })
+  await field(page, 'قیمت').fill('5000000')
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(toasts(page)).toBeVisible()
+  await salon.heal()
+  await field(page, 'قیمت').fill('4000000')
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(page).toHaveURL(/\/services$/)
+  expect(await findServices(salon, 'آمبره')).toMatchObject([{ price: 40_000_000, description: 'با شست‌وشو' }])
 })
 
 test('a service that a colleague has removed leaves the list', async ({ page, salon, signIn }) => {

@@ -21,7 +21,7 @@ export const serviceDetailQuery = (businessId: string, serviceId: string) =>
   })
 
 export const useServiceDetail = (businessId: string, serviceId: string) =>
-  useQuery(serviceDetailQuery(businessId, serviceId))
+  useQuery({ ...serviceDetailQuery(businessId, serviceId), refetchOnMount: 'always' })
 
 const serviceCatalogQueryKeys = { all: ['service-catalog'] as const }
 
