@@ -391,10 +391,10 @@ test('unsaved edits are asked about before a follow-up is begun', async ({ page,
   await page.goto('/services/toranj-ombre/edit')
   await field(page, 'قیمت').fill('5000000')
   await button(page, 'ایجاد خدمت ترمیم').click()
-  await button(sheet(page), 'انصراف').click()
+  await button(sheet(page), 'ادامه ویرایش').click()
   await expect(field(page, 'قیمت')).toHaveValue('۵٬۰۰۰٬۰۰۰')
   await button(page, 'ایجاد خدمت ترمیم').click()
-  await button(sheet(page), 'ادامه بدون ذخیره').click()
+  await button(sheet(page), 'خروج بدون ذخیره').click()
   await expect(button(page, 'ایجاد ترمیم')).toBeVisible()
 })
 

@@ -22,7 +22,7 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
 }: RecordFormOptions<Values, Output>) {
   const form = useForm<Values, unknown, Output>({ ...options, defaultValues: stored as DefaultValues<Values> })
   const known = useRef(stored)
-  // The service may hold what the form sent, or soon will. Who sets such a field back to its known value changes it too.
+  // The service may hold what was submitted, or soon will: who sets such a field back to its known value changes it too.
   const sent = useRef(new Set<string>())
 
   function getChanges(): Partial<Values> {
@@ -54,23 +54,28 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
     follow(answer, typedSince)
   }
 
+  const note = (changes: Partial<Values>) => {
+    for (const name of Object.keys(changes)) sent.current.add(name)
+  }
+
   const underWay = pickChanges<Values>(awaited, stored)
   const open = useEffectEvent(() => {
     lay(underWay)
-    for (const name of Object.keys(underWay)) sent.current.add(name)
+    note(underWay)
   })
   useLayoutEffect(() => open(), [])
 
+  const { isDirty, isSubmitSuccessful, submitCount } = form.formState
+  const noteSubmitted = useEffectEvent(() => note(pickChanges<Values>(form.getValues(), known.current)))
+  useLayoutEffect(() => {
+    if (submitCount > 0 && isSubmitSuccessful) noteSubmitted()
+  }, [submitCount, isSubmitSuccessful])
+
   useLayoutEffect(() => {
     if (!isSameValue(stored, known.current)) follow(stored, getChanges())
-    // What was sent from another place, as by a switch in a list, is none of this form's.
-    const own = Object.entries(underWay).filter(([name, value]) =>
-      isSameValue(form.getValues(name as Path<Values>), value),
-    )
-    for (const [name] of own) sent.current.add(name)
   })
 
   /** There is something to send. */
-  const isChanged = form.formState.isDirty || Object.keys(underWay).length > 0
+  const isChanged = isDirty || Object.keys(underWay).length > 0
   return { form, isChanged, getChanges, settle }
 }

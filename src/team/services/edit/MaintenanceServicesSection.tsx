@@ -1,7 +1,6 @@
-import { useState } from 'react'
 import { useFormState, useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
-import { Link, useNavigate } from 'react-router'
+import { Link } from 'react-router'
 import { isPresent } from '@/session/query-helpers'
 import { formatNumber } from '@/shared/digits'
 import type { MaintenanceServiceSummary, Service } from '@/shared/lib/api/openapi/records/services'
@@ -10,7 +9,7 @@ import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import type { PendingWrite } from '@/ui/pending-write'
-import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
+import { useSideWay } from '@/ui/sheets/use-side-way'
 import { AddMaintenanceButton } from '../AddMaintenanceButton'
 import { buildServiceCreatePath, buildServiceEditPath } from '../service-paths'
 import type { ServiceFormValues } from './service-form-values'
@@ -24,13 +23,11 @@ interface MaintenanceServicesSectionProps {
 /** The follow-ups of a main service, and the way to another. */
 export function MaintenanceServicesSection({ parent, save }: MaintenanceServicesSectionProps) {
   const { t } = useTranslation('services')
-  const navigate = useNavigate()
   const { isDirty } = useFormState()
-  const [isAsking, setIsAsking] = useState(false)
+  const { go, question } = useSideWay(() => isDirty && !save.isPending)
   const followUps = parent.maintenanceServices ?? []
-  const leave = () =>
-    navigate(buildServiceCreatePath({ baseServiceId: parent.id, returnTo: buildServiceEditPath(parent.id) }))
-  const create = () => (isDirty && !save.isPending ? setIsAsking(true) : leave())
+  const create = () =>
+    go(buildServiceCreatePath({ baseServiceId: parent.id, returnTo: buildServiceEditPath(parent.id) }))
   return (
     <FormSection collapsible title={t('maintenance.sectionTitle')} subtitle={t('maintenance.sectionDescription')}>
       {followUps.length === 0 ? (
@@ -49,15 +46,7 @@ export function MaintenanceServicesSection({ parent, save }: MaintenanceServices
           />
         </>
       )}
-      <ConfirmSheet
-        open={isAsking}
-        onOpenChange={setIsAsking}
-        title={t('maintenance.unsavedTitle')}
-        description={t('maintenance.unsavedDescription')}
-        confirmLabel={t('maintenance.unsavedLeave')}
-        write={null}
-        onConfirm={leave}
-      />
+      {question}
     </FormSection>
   )
 }
