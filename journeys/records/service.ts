@@ -13,7 +13,9 @@ const save = (page: Page) => button(page, 'ذخیره تغییرات').click()
 export const service: SharedRecord = {
   title: 'a service',
   open: async (page) => {
-    await page.goto('/services')
+    await page.goto('/settings')
+    // The menu's code has to be there before the connection goes.
+    await openFromMenu(page, 'مدیریت خدمات')
     await openOmbre(page)
     await expect(price(page)).toHaveValue('۳٬۶۰۰٬۰۰۰')
   },
