@@ -65,7 +65,8 @@ test.describe('in a new salon', () => {
     await expect(page.getByText('۴ از ۴')).toBeVisible()
     await button(page, 'متوجه شدم').click()
 
-    await field(page, 'نام و نام خانوادگی').fill(NAME)
+    // As it is copied from a chat.
+    await field(page, 'نام و نام خانوادگی').fill(`\u200f${NAME.replace(' ', '\u00a0')}\u2069`)
     await field(page, 'شماره تماس').fill('+98 912 123 4567')
     await expect(field(page, 'شماره تماس')).toHaveValue('09121234567')
     await page.getByRole('switch', { name: persian('نوبت‌گیری') }).click()
@@ -238,7 +239,9 @@ test('a removal whose answer is lost still ends on the hub, and she is gone ever
   const showFollowUps = await holdBack(page, /maintenance-suggestions/)
   await her.click()
   await expect(heading(page, NAME)).toBeVisible()
-  await expect(page.getByRole('switch', { name: 'VIP' })).toBeHidden()
+  // Only the follow-ups wait for the follow-ups.
+  await expect(page.getByRole('switch', { name: 'VIP' })).toBeVisible()
+  await expect(heading(page, 'دوره‌های ترمیم')).toBeHidden()
   showFollowUps()
   await expect(heading(page, 'دوره‌های ترمیم')).toBeVisible()
   await button(page, 'تکمیل شده', PART).click()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isValidMobileNumber, sanitizePhoneNumber } from './phone'
+import { isValidMobileNumber, readPhone, sanitizePhoneNumber } from './phone'
 
 test.each([
   ['09121234567', '09121234567'],
@@ -18,4 +18,9 @@ test.each([
 test('takes only complete mobile numbers for valid', () => {
   expect(['+989121234567', '۹۱۲۱۲۳۴۵۶۷'].every(isValidMobileNumber)).toBe(true)
   expect(['', '0912123456', '091212345678', '02188776655'].some(isValidMobileNumber)).toBe(false)
+})
+
+test('cuts what is typed after a whole number, and nothing of a foreign one', () => {
+  const numbers = ['0912 123 4567 8', '+49 1512 345 6789', '0049 1512 345 6789']
+  expect(numbers.map(readPhone)).toEqual(['09121234567', '4915123456789', '004915123456789'])
 })

@@ -15,7 +15,8 @@ export const normalizeMobileNumber = (typed: string): string => sanitizePhoneNum
 
 export const isValidMobileNumber = (typed: string): boolean => /^09\d{9}$/.test(normalizeMobileNumber(typed))
 
-const PHONE_LENGTH = 11
+/** A home number has eleven digits, with its zero; a foreign one has up to fifteen, perhaps after "00". */
+const WHOLE_NUMBER = /^(0[1-9]\d{9}|\d{17})\d+/
 
 /** A pasted number is cleaned before it is cut, else its country code would cost it the last digits. */
-export const readPhone = (typed: string): string => sanitizePhoneNumber(typed).slice(0, PHONE_LENGTH)
+export const readPhone = (typed: string): string => sanitizePhoneNumber(typed).replace(WHOLE_NUMBER, '$1')

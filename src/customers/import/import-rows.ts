@@ -1,3 +1,6 @@
+import { fromBirthDateIso } from '@/shared/time/birth-date'
+import { formatPersianDate } from '@/shared/time/jalali-date'
+
 export interface ImportPreviewRow {
   /** Its place in the sheet, where the header is 1, or among the picked contacts. */
   row: number
@@ -24,7 +27,11 @@ export const IMPORT_PHONE_HEADERS = [
 
 export type Sheet = readonly (readonly unknown[])[]
 
-const toText = (cell: unknown): string => String(cell ?? '').trim()
+/** A workbook's date is a day at midnight in UTC, like a birth date. */
+const toText = (cell: unknown): string =>
+  cell instanceof Date
+    ? formatPersianDate(fromBirthDateIso(cell.toISOString()), 'YYYY/MM/DD')
+    : String(cell ?? '').trim()
 
 const normalizeHeader = (cell: unknown): string =>
   toText(cell)

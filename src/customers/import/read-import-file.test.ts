@@ -31,6 +31,12 @@ test('a workbook keeps the numbers of its rows, and lists a number as its digits
   expect(await list('list.xlsx', workbook)).toEqual(['2|سارا|9121234567', '4|مینا|9351234567'])
 })
 
+test('a workbook without known titles lists its dates as dates', async () => {
+  const sheet = [['عضویت'], [new Date('2026-03-21'), 'سارا']]
+  const workbook = await writeExcelFile(sheet, { dateFormat: 'yyyy/mm/dd' }).toBuffer()
+  expect(await list('list.xlsx', new Uint8Array(workbook))).toEqual(['2|۱۴۰۵/۰۱/۰۱ · سارا|-'])
+})
+
 test.each([
   ['list.csv', 'name,phone\n"سارا,0912\nمینا,0935'],
   ['renamed.xlsx', 'name,phone\nسارا,0912'],

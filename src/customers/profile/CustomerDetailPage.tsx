@@ -15,9 +15,9 @@ import { Loaded } from '@/shell/page/Loaded'
 import { setCustomerProfileTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
-import { ListSkeleton } from '@/ui/Placeholders'
 import { PageContent } from '@/ui/screens/PageContent'
 import { PageStateScreen } from '@/ui/screens/StateScreen'
+import { SteadyPlace } from '@/ui/screens/SteadyPlace'
 import { CUSTOMER_PATHS } from '../customer-paths'
 import { CustomerFeedbackSectionFrame } from '../feedback/ratings/CustomerFeedbackSection'
 import { CustomerProfileHero, CustomerStatsCard } from './CustomerProfileHero'
@@ -46,7 +46,8 @@ export function CustomerDetailPage() {
   const { canBook, canEdit } = useProfileRights()
   const { customerId = '' } = useParams()
   const customer = useQuery(customerQuery(businessId, customerId))
-  const followUps = useMaintenanceSuggestionsQuery(businessId, customerId)
+  // Asked for together with her, so that they seldom come late and push what stands below them.
+  useMaintenanceSuggestionsQuery(businessId, customerId)
   const isReady = getReadState([customer], { notFound: true }) === 'ready'
   useTourSignal(setCustomerProfileTourSignal, { businessId, isReady, canBook, canEditVip: canEdit })
   return (
@@ -57,12 +58,12 @@ export function CustomerDetailPage() {
       failure={{ title: t('loadError') }}
       notFound={<CustomerNotFound />}
     >
-      {(found) => <CustomerProfile key={found.id} customer={found} areFollowUpsAwaited={followUps.isLoading} />}
+      {(found) => <CustomerProfile key={found.id} customer={found} />}
     </Loaded>
   )
 }
 
-function CustomerProfile({ customer, areFollowUpsAwaited }: { customer: Customer; areFollowUpsAwaited: boolean }) {
+function CustomerProfile({ customer }: { customer: Customer }) {
   const { canBook, canEdit, canRemove } = useProfileRights()
   const [view, setView] = useState<AppointmentsView>({ filter: 'upcoming', page: 1 })
   const bookPath = canBook ? buildAppointmentCreatePath({ customerId: customer.id }) : null
@@ -78,21 +79,21 @@ function CustomerProfile({ customer, areFollowUpsAwaited }: { customer: Customer
           />
         </div>
         <CustomerMaintenanceSuggestions customerId={customer.id} />
-        {areFollowUpsAwaited && <ListSkeleton card />}
-        {/* Already reading, but not yet in sight: the follow-ups would push it from under the thumb. */}
-        <PageContent hidden={areFollowUpsAwaited}>
-          {canEdit && <CustomerVipSection customer={customer} />}
-          <CustomerInfoSections customer={customer} canEdit={canEdit} />
-          <CustomerFeedbackSectionFrame customerId={customer.id} />
-          <CustomerAppointmentsSection
-            customerId={customer.id}
-            view={view}
-            onViewChange={setView}
-            bookPath={bookPath}
-          />
-          <ProfilePayments customerId={customer.id} />
-          {canRemove && <CustomerRemoveSection customer={customer} />}
-        </PageContent>
+        <SteadyPlace>
+          <PageContent>
+            {canEdit && <CustomerVipSection customer={customer} />}
+            <CustomerInfoSections customer={customer} canEdit={canEdit} />
+            <CustomerFeedbackSectionFrame customerId={customer.id} />
+            <CustomerAppointmentsSection
+              customerId={customer.id}
+              view={view}
+              onViewChange={setView}
+              bookPath={bookPath}
+            />
+            <ProfilePayments customerId={customer.id} />
+            {canRemove && <CustomerRemoveSection customer={customer} />}
+          </PageContent>
+        </SteadyPlace>
       </PageContent>
     </Container>
   )

@@ -10,7 +10,7 @@ import {
   toTemplateBlob,
 } from './customer-import'
 
-const sara: DeviceContact = { name: [' سارا '], tel: ['+98 912 000 0000', '021 1234'] }
+const sara: DeviceContact = { name: [' \u2068سارا\u2069\u00a0'], tel: ['+98 912 000 0000', '021 1234'] }
 const nameless: DeviceContact = { tel: ['0935 000 0000'] }
 const numberless: DeviceContact = { name: ['مینا'], tel: [] }
 

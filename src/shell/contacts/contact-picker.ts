@@ -1,3 +1,4 @@
+import { tidyName } from '@/shared/persian-name'
 import { sanitizePhoneNumber } from '@/shared/phone'
 
 /** A contact as the device hands it over. */
@@ -38,7 +39,10 @@ export function readPickedContacts(
 ): PickedContact[] | 'noPhone' {
   const chosen = multiple ? found : found.slice(0, 1)
   const reachable = chosen
-    .map(({ name, tel }) => ({ name: name?.[0]?.trim() || defaultName, phone: sanitizePhoneNumber(tel?.[0] ?? '') }))
+    .map(({ name, tel }) => ({
+      name: tidyName(name?.[0] ?? '').trim() || defaultName,
+      phone: sanitizePhoneNumber(tel?.[0] ?? ''),
+    }))
     .filter(({ phone }) => phone)
   const isReasonKnown = !multiple || chosen.some(({ tel }) => !tel?.length)
   return reachable.length === 0 && chosen.length > 0 && isReasonKnown ? 'noPhone' : reachable

@@ -2,6 +2,7 @@ import { Clock } from 'lucide-react'
 import type { ChangeEvent, ComponentProps, ReactNode } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { normalizeDigits, toPersianDigits } from '@/shared/digits'
+import { tidyName } from '@/shared/persian-name'
 import { Spinner } from '../Spinner'
 import { formatAmountText, readAmountDigits } from './amount-text'
 
@@ -34,7 +35,7 @@ const toNumberText = (text: string) =>
   normalizeDigits(text)
     .replace('٫', '.')
     .replace(/[^\d.-]/g, '')
-const toNameText = (text: string) => toPersianDigits(normalizeDigits(text))
+const toNameText = (text: string) => toPersianDigits(normalizeDigits(tidyName(text)))
 
 function cleanText(input: HTMLInputElement, clean: (text: string) => string) {
   const text = clean(input.value)

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
-import { useDebounce } from '@/ui/use-debounce'
+import { useDebounce } from '../use-debounce'
 
 const SETTLE_MS = 500
 /** A shorter way leaves the same thing under the thumb. */
