@@ -23,9 +23,9 @@ function endWithOtherTab(): void {
 function followOtherTabs(): () => void {
   const stops = [
     onNextSession(() => {
+      followSession()
       if (isSignedOut()) endWithOtherTab()
       else void retryBootstrap()
-      followSession()
     }),
     onAuthBroadcast((kind) => {
       if (kind === 'login') void retryBootstrap()

@@ -12,7 +12,7 @@ export const inSortOrder = <Entry extends { sortOrder: number }>(entries: readon
   [...entries].sort((a, b) => a.sortOrder - b.sortOrder)
 
 export const flattenCatalogItems = (categories: Categories): FlatCatalogItem[] =>
-  inSortOrder(categories).flatMap(({ id, name, items }) =>
+  inSortOrder(categories).flatMap(({ id, name, items = [] }) =>
     inSortOrder(items).map((item) => ({ ...item, categoryId: id, categoryName: name })),
   )
 
@@ -22,7 +22,7 @@ export const collectCatalogSourceIds = (services: readonly Service[]): Set<strin
 
 /** A category without items of its own is the catalogue's place for all the rest. */
 export function pickDefaultCustomCategoryId(categories: Categories): string | undefined {
-  const empty = categories.filter(({ items }) => items.length === 0)
+  const empty = categories.filter(({ items = [] }) => items.length === 0)
   return inSortOrder(empty.length > 0 ? empty : categories).at(-1)?.id
 }
 
