@@ -37,6 +37,8 @@ test('a new e-mail address is proved by the code that was sent to it', async ({ 
   await expect(page.getByText(persian('کد تایید نادرست یا منقضی است.'))).toBeVisible()
   await expect(code).toBeFocused()
   await code.fill('')
+  // The code counts, though its answer gets lost.
+  await salon.fail({ path: '/v1/auth/verify-email/confirm', hangUp: 'after' })
   await page.keyboard.type(await salon.lastCode(address))
   await expect(page.getByText(persian('ایمیل با موفقیت تایید شد'))).toBeVisible()
   await expect(dialog).toBeHidden()
@@ -67,7 +69,7 @@ test('a name that could not be saved stays in its form', async ({ page, salon, s
   await expect(page.getByRole('heading', { name: persian('نگار رستمی‌نژاد') })).toBeVisible()
 })
 
-test('the owner changes the password and signs in with the new one', async ({ page, signIn }) => {
+test('the owner changes the password and signs in with the new one', async ({ page, salon, signIn }) => {
   const newPassword = 'Toranj-1406'
   const field = (label: string) => page.getByLabel(persian(label, { exact: true }))
   await signIn(owner)
@@ -79,8 +81,11 @@ test('the owner changes the password and signs in with the new one', async ({ pa
   await expect(page.getByText(persian('رمز عبور و تکرار آن مطابقت ندارند'))).toBeVisible()
 
   await field('تکرار رمز عبور جدید').fill(newPassword)
+  // Some services say so with a 401, which otherwise means that the session has run out.
+  const refuse = { status: 401, message: 'رمز عبور فعلی نادرست است.' }
+  await salon.fail({ path: '/v1/auth/password/change', times: 2, refuse })
   await button(page, 'تغییر رمز عبور').click()
-  await expect(page.getByText(persian('رمز عبور فعلی نادرست است.'))).toBeVisible()
+  await expect(page.getByText(persian(refuse.message))).toBeVisible()
   await expect(field('رمز عبور جدید')).toHaveValue(newPassword)
 
   await field('رمز عبور فعلی').fill(owner.password)
