@@ -27,7 +27,7 @@ test('a booking without services or a name takes nobody else’s away', async ({
 test('a visit whose customer stands in no book can be opened and cancelled', async ({ page, salon, signIn }) => {
   const visits = await salon.call<Appointment[]>(owner, 'GET', `${SALON}/appointments`)
   const visit = visits.find(({ status }) => status === 'confirmed')
-  await page.route(`**/appointments/${visit?.id}`, async (route) => {
+  await page.route(`**/v1/**/appointments/${visit?.id}`, async (route) => {
     const answer = await route.fetch()
     const body: { data: Appointment } = await answer.json()
     const data = { ...body.data, customer: { ...body.data.customer, id: null } }

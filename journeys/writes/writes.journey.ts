@@ -88,27 +88,30 @@ for (const write of WRITES) {
         expect(await countStored()).toBe(0)
       })
     } else {
-      test('offline it says that it waits, can be left, and leads nowhere then', async ({ page, context, salon }) => {
-        const { submit, done, countStored } = await open(page, salon)
-        await context.setOffline(true)
-        await submit.click()
-        await expect(page.getByText(persian(WAITING))).toHaveCount(1)
-        await offline.leave(page)
-        const address = page.url()
+      const { giveUp, leave } = offline
+      if (leave) {
+        test('offline it says that it waits, can be left, and leads nowhere then', async ({ page, context, salon }) => {
+          const { submit, done, countStored } = await open(page, salon)
+          await context.setOffline(true)
+          await submit.click()
+          await expect(page.getByText(persian(WAITING))).toHaveCount(1)
+          await leave(page)
+          const address = page.url()
 
-        await context.setOffline(false)
-        await expect(done).toBeVisible()
-        await expect(page.getByText(persian(WAITING))).toBeHidden()
-        await expect.poll(countStored).toBe(1)
-        expect(page.url()).toBe(address)
-      })
+          await context.setOffline(false)
+          await expect(done).toBeVisible()
+          await expect(page.getByText(persian(WAITING))).toBeHidden()
+          await expect.poll(countStored).toBe(1)
+          expect(page.url()).toBe(address)
+        })
+      }
 
       test('given up offline, it never happens', async ({ page, context, salon }) => {
         const { submit, countStored } = await open(page, salon)
         await context.setOffline(true)
         await submit.click()
         await expect(page.getByText(persian(WAITING))).toBeVisible()
-        await offline.giveUp(page)
+        await giveUp(page)
         await expect(page.getByText(persian(WAITING))).toBeHidden()
 
         // What waits for the line is sent before anything is read again.

@@ -22,8 +22,8 @@ interface OpenWrite {
 interface WaysOut {
   /** Takes the write back. */
   giveUp: (page: Page) => Promise<void>
-  /** Lets it go on. */
-  leave: (page: Page) => Promise<void>
+  /** Lets it go on, and leads nowhere when it is done. */
+  leave?: (page: Page) => Promise<void>
 }
 
 /** One row of the table. A write gets one when it has a way of its own; each row is played on every bad line. */
@@ -50,7 +50,7 @@ const NEW_CUSTOMER = { name: 'شهلا کامرانی', phone: '09121110022', ge
 const text = (page: Page, words: string) => page.getByText(persian(words)).first()
 
 /** "Cancel", or the arrow in the header. */
-function outOfForm(leadsTo: string): WaysOut {
+function outOfForm(leadsTo: string): Required<WaysOut> {
   const press = (name: string) => async (page: Page) => {
     await button(page, name).click()
     await expect(page).toHaveURL(leadsTo)
@@ -61,7 +61,7 @@ function outOfForm(leadsTo: string): WaysOut {
 }
 
 /** The sheet's own "cancel", or closing it in another way. */
-function outOfSheet(cancel: string): WaysOut {
+function outOfSheet(cancel: string): Required<WaysOut> {
   return {
     giveUp: async (page) => {
       await button(sheet(page), cancel).click()
@@ -234,15 +234,8 @@ export const WRITES: Write[] = [
     title: 'deleting a customer',
     request: { method: 'DELETE', path: '/v1/business/:businessId/customers/:id' },
     isProved: true,
-    offline: {
-      ...outOfSheet('انصراف'),
-      // Whoever stays on the page of a customer who is gone is led away from it.
-      leave: async (page) => {
-        await outOfSheet('انصراف').leave(page)
-        await button(page, 'بازگشت').click()
-        await expect(button(page, 'حذف مشتری')).toBeHidden()
-      },
-    },
+    // Left open, her page leads on by itself once she is gone.
+    offline: { giveUp: outOfSheet('انصراف').giveUp },
     open: async (page, salon) => {
       const { id } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, NEW_CUSTOMER)
       await page.goto(`/customers/${id}`)

@@ -47,7 +47,7 @@ const isPositive = (value: unknown): value is number => typeof value === 'number
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0)
 
 export const hasSeriesData = (chart: SeriesChartData | null | undefined): boolean =>
-  chart?.series?.some(({ data }) => data.some(isPositive)) ?? false
+  chart?.series?.some(({ data = [] }) => data.some(isPositive)) ?? false
 
 export const hasValueData = (points: ValuePoint[]): boolean => points.some(({ value }) => isPositive(value))
 
@@ -125,7 +125,7 @@ export function buildHeatmapData(
   { labelLookup }: { labelLookup?: ChartLabelLookup } = {},
 ): HeatmapData | null {
   if (!chart?.categories?.length || !chart.series?.length) return null
-  const points = chart.series.flatMap(({ data }, y) =>
+  const points = chart.series.flatMap(({ data = [] }, y) =>
     data
       .slice(0, chart.categories.length)
       .map((value, x) => ({ x, y, value }))
