@@ -38,6 +38,8 @@ async function findOutcome(http: AxiosInstance, write: InternalAxiosRequestConfi
       skipErrorToast: true,
     })
   if (write.method === 'delete') {
+    // One that carries an answer of the user's is no plain removal: archiving a business looks for itself.
+    if (write.data) return null
     // Removing twice does no harm, and tells whether the first time has done it.
     return ask({ method: 'delete', url: write.url }).catch((error) =>
       getHttpStatus(error) === 404 ? { ...error.response, status: 200, data: { success: true } } : null,
