@@ -98,14 +98,14 @@ function CampaignRow({ campaign: { id, title, status, recipients, updatedAt } }:
       title={title || t('detail.title')}
       // The title keeps the full width.
       subtitle={
-        <span className="flex items-center justify-between gap-2">
-          <span className="truncate">{facts.filter(Boolean).join(' · ')}</span>
+        <span className="flex items-center gap-2">
+          <span className="min-w-0 flex-1 truncate">{facts.filter(Boolean).join(' · ')}</span>
           <Badge size="sm" variant={campaignBadgeVariant(status)}>
             {campaignStatusLabel(status)}
           </Badge>
+          <ChevronLeft aria-hidden className="-ms-1 size-5 shrink-0 stroke-[1.75] text-icon-faint" />
         </span>
       }
-      trailingIcon={<ChevronLeft aria-hidden className="-ms-2" />}
       onClick={() => navigate(buildCampaignPath(id))}
     />
   )
