@@ -26,7 +26,6 @@ import { Section } from '@/ui/Section'
 import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
-import { raiseShield } from '@/ui/sheets/press-shield'
 import { toast } from '@/ui/toasts/toast'
 import { PERSONNEL_PATH } from '../member/personnel-detail-paths'
 import { InviteAssignmentsBlock, InviteContactBlock, InviteMessageBlock } from './InviteFormFields'
@@ -44,12 +43,7 @@ export function PersonnelInviteWizardPage() {
   const { t } = useTranslation('personnel')
   const services = useInviteServicesQuery(useBusinessId())
   const [sent, setSent] = useState<CreatedPersonnelInvite | null>(null)
-  function show(invite: CreatedPersonnelInvite | null) {
-    // Other buttons take the place of the one that was pressed.
-    raiseShield()
-    setSent(invite)
-  }
-  if (sent) return <InviteSent link={sent.link} onStartAgain={() => show(null)} />
+  if (sent) return <InviteSent link={sent.link} onStartAgain={() => setSent(null)} />
 
   const content = (
     <Loaded
@@ -60,7 +54,7 @@ export function PersonnelInviteWizardPage() {
         </Container>
       }
     >
-      {(list) => <InviteForm services={list} onSent={show} />}
+      {(list) => <InviteForm services={list} onSent={setSent} />}
     </Loaded>
   )
   if (!isUnreadable(services)) return content

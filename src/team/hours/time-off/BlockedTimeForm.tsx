@@ -12,7 +12,6 @@ import { Button } from '@/ui/Button'
 import { useRecordForm } from '@/ui/fields/use-record-form'
 import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
-import { raiseShield } from '@/ui/sheets/press-shield'
 import { BlockedTimeFormFields } from './BlockedTimeFormFields'
 import { changeBlockedTimeMutation } from './blocked-time.mutations'
 import {
@@ -55,10 +54,7 @@ export function BlockedTimeForm({ target, isColleagues, returnPath, ...subject }
   const values = form.watch()
   const errors = validateBlockedTimeForm(values, target.mode)
 
-  function leave() {
-    raiseShield({ scrolls: true })
-    void navigate(returnPath, { replace: true })
-  }
+  const leave = () => void navigate(returnPath, { replace: true })
 
   function submit(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()

@@ -48,7 +48,7 @@ export function toBlockedTimeFormValues(block: BlockedTime): DatedFormValues {
   const type = getBlockedTimeKind(block)
   const isFullDay = type === BlockedTimeKind.FullDay
   return {
-    title: block.title,
+    title: block.title ?? '',
     description: block.description ?? '',
     type,
     recurrenceMode: block.recurrenceMode,

@@ -4,7 +4,6 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { Switch } from '@/ui/fields/Switch'
 import { ActionListItem } from '@/ui/lists/ActionList'
-import { raiseShield } from '@/ui/sheets/press-shield'
 import { useWeekForm } from './use-week-form'
 import { WorkingHoursGrid, WorkingHoursReadOnlyGrid } from './WorkingHoursGrid'
 import { changePersonnelWeekMutation } from './week.mutations'
@@ -43,11 +42,6 @@ export function PersonnelWorkingHoursEditor({ week, variant, readOnly }: Personn
   // Opened again, the page may hold her first own hours, which still wait for the connection.
   if (week.inherits && !wantsOwnHours && !week.form.isChanged) {
     const switchTitle = t(`${texts}.setPersonalHours`)
-    const startOwnHours = () => {
-      // A day's own switch comes to lie under the finger.
-      raiseShield()
-      setWantsOwnHours(true)
-    }
     return (
       <div className="flex flex-col gap-4">
         <p className="text-body-2 text-ink-2">{t(`${texts}.followingLocationSchedule`)}</p>
@@ -59,7 +53,7 @@ export function PersonnelWorkingHoursEditor({ week, variant, readOnly }: Personn
             title={switchTitle}
             subtitle={hint}
             subtitleClassName="line-clamp-none"
-            badge={<Switch aria-label={switchTitle} checked={false} onCheckedChange={startOwnHours} />}
+            badge={<Switch aria-label={switchTitle} checked={false} onCheckedChange={setWantsOwnHours} />}
           />
         )}
       </div>

@@ -14,7 +14,6 @@ import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
-import { raiseShield } from '@/ui/sheets/press-shield'
 import { ChosenMark } from '../ChosenMark'
 import { usePersonnelDetail } from '../PersonnelDetailContext'
 import { PersonnelTabSkeleton } from '../PersonnelDetailSkeleton'
@@ -83,8 +82,6 @@ function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorPr
   const change = (next: Codes) => tick(findTicks(keepGrantable(chosen, grantable), keepGrantable(next, grantable)))
 
   function choose(id: PermissionPresetId) {
-    // The notice above goes, and the next role moves up under the finger.
-    if (preset === null) raiseShield()
     setPressed(id)
     if (id !== 'custom') change(id === heldPreset ? awaited : getPresetPermissionKeys(id, grantable))
   }

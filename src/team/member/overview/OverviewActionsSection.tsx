@@ -11,7 +11,6 @@ import { ActionListItem } from '@/ui/lists/ActionList'
 import { joinWrites } from '@/ui/pending-write'
 import { Section } from '@/ui/Section'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
-import { raiseShield } from '@/ui/sheets/press-shield'
 import { usePersonnelDetail } from '../PersonnelDetailContext'
 import { PERSONNEL_PATH } from '../personnel-detail-paths'
 
@@ -40,9 +39,7 @@ function ActivationRow() {
   const leave = useWrite(useDeactivateSelf())
   const write = joinWrites(toggle, leave)
 
-  const activate = () =>
-    // The opposite takes this row's place, under the finger.
-    void toggle.send({ isActive: true }, { success: t('actions.activateSuccess'), onDone: () => raiseShield() })
+  const activate = () => void toggle.send({ isActive: true }, { success: t('actions.activateSuccess') })
 
   function deactivate() {
     const success = t('actions.deactivateSuccess')
