@@ -51,3 +51,18 @@ test('a tap on a grey button, or beside the buttons of the floating bar, presses
   await button(page, 'ردیف 4').tap()
   await expect(log).toHaveText('ردیف 3، ردیف 4')
 })
+
+test('a press that began on a grey button ends there, though the button wakes under the finger', async ({ page }) => {
+  const box = await button(page, 'ذخیره').boundingBox()
+  if (!box) throw new Error('There is no bar')
+  const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+  await button(page, 'ردیف 5').evaluate((row: HTMLElement) => row.click())
+  await expect(button(page, 'ذخیره')).toBeEnabled()
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await button(page, 'ردیف 4').tap()
+  await expect(page.getByRole('status')).toHaveText('ردیف 5، ردیف 4')
+  await button(page, 'ذخیره').tap()
+  await expect(page.getByRole('status')).toHaveText('ردیف 5، ردیف 4، ذخیره')
+})

@@ -20,6 +20,8 @@ interface Ground {
 interface Watch extends Place {
   ground: Ground
   isLeafing: boolean
+  /** It began on a grey button, which may wake before the click comes. */
+  isOnGrey: boolean
   /** A click has come since the finger did: on a busy phone that of the tap before. */
   isOvertaken: boolean
 }
@@ -85,12 +87,13 @@ export function guardPresses(): void {
       ...place,
       ground,
       isLeafing: Boolean(ground.thing?.closest('[data-slot=pagination]')),
+      isOnGrey: ground.thing?.matches(':disabled') === true,
       isOvertaken: false,
     }
     if (isRefusing) refuse(event)
   })
   listen('mousedown', (event) => {
-    if (watch?.isOvertaken && hasChanged(watch)) isRefusing = true
+    if (watch?.isOnGrey || (watch?.isOvertaken && hasChanged(watch))) isRefusing = true
     if (isRefusing) refuse(event)
   })
   listen('click', (event) => {

@@ -56,7 +56,7 @@ function PressedPage() {
         }}
       />
       <StickyActionBar>
-        <Button disabled className="flex-1">
+        <Button className="flex-1" disabled={!pressed.includes('ردیف 5')} onClick={() => press('ذخیره')}>
           ذخیره
         </Button>
         <Button variant="outline" className="flex-1" onClick={() => setIsAsking(true)}>
