@@ -136,7 +136,7 @@ test("a specialist narrows the business's week for herself, and can't widen it",
 
   await setHour(page, 'سه‌شنبه، از ساعت', 8)
   await button(page, 'ذخیره ساعات اختصاصی').click()
-  await expect(toasts(page)).toHaveText([persian('سه‌شنبه: ساعات کاری پرسنل باید در بازه ساعات کاری کسب‌وکار باشد.')])
+  await expect(toasts(page)).toHaveText([persian('ساعات کاری پرسنل باید در بازه ساعات کاری کسب‌وکار باشد: سه‌شنبه')])
   expect((await salon.calls())[`PUT ${OWN_WEEK}`]).toBeUndefined()
 
   await setHour(page, 'سه‌شنبه، از ساعت', 12)

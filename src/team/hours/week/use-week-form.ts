@@ -1,6 +1,5 @@
 import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useId, useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { tellUntoldFailure } from '@/session/error-toasts'
 import { useChangesUnderWay } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
@@ -12,6 +11,7 @@ import type { PendingWrite } from '@/ui/pending-write'
 import { toast } from '@/ui/toasts/toast'
 import type { WeekMutation } from './week.mutations'
 import {
+  describeWeekProblem,
   findMalformedTime,
   layDaysOver,
   toWorkingHoursFormValues,
@@ -33,7 +33,6 @@ export type WeekForm = ReturnType<typeof useWeekForm>
 
 /** A week while it is being changed. The page holds it, since grid and save button stand apart. */
 export function useWeekForm({ rows, within, mutation, success, failure }: WeekFormOptions) {
-  const { t } = useTranslation(['schedule', 'personnel'])
   const id = useId()
   const write = useWrite(useMutation(mutation))
   const save: PendingWrite = write
@@ -54,8 +53,7 @@ export function useWeekForm({ rows, within, mutation, success, failure }: WeekFo
       findMalformedTime(values) ??
       (within && validatePersonnelHoursWithinBusinessHours(toWorkingHoursRows(values), within))
     if (found) {
-      const days = found.days.map((day) => t(`personnel:workingHours.days.${day}`)).join('، ')
-      toast.error(`${days}: ${t(`validation.${found.problem}`)}`, { id: 'week-problem' })
+      toast.error(describeWeekProblem(found), { id: 'week-problem' })
       return
     }
     void write.send(toWorkingHoursRows(changes), {

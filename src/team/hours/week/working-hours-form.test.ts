@@ -3,6 +3,7 @@ import type { Weekday } from '@/shared/lib/api/openapi/enumerations'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { timeOfDayToIso } from '@/shared/time/time-of-day'
 import {
+  describeWeekProblem,
   findMalformedTime,
   layDaysOver,
   toWorkingHoursFormValues,
@@ -72,10 +73,11 @@ test.each([
   expect(validatePersonnelHoursWithinBusinessHours([day], BUSINESS)?.problem).toBe(problem)
 })
 
-test('a problem names every day that has it', () => {
-  const week = [open('friday', '09:00', '12:00'), open('sunday', '08:00', '12:00'), open('saturday', '10:00', '21:00')]
-  expect(validatePersonnelHoursWithinBusinessHours(week, BUSINESS)).toEqual({
-    problem: 'outsideBusinessHours',
-    days: ['saturday', 'sunday'],
-  })
+test.each<[string, Weekday[], string]>([
+  ['the days that have it', ['friday', 'saturday', 'sunday'], 'شنبه، یکشنبه، جمعه'],
+  ['no more than the ends of a row', ['sunday', 'monday', 'tuesday', 'friday'], 'یکشنبه تا سه‌شنبه، جمعه'],
+])('a problem names %s', (_, days, names) => {
+  const early = days.map((day) => open(day, '08:00', '12:00'))
+  const found = validatePersonnelHoursWithinBusinessHours([...early, open('thursday', '09:00', '12:00')], [])
+  expect(found && describeWeekProblem(found)).toBe(`ساعات کاری پرسنل باید در بازه ساعات کاری کسب‌وکار باشد: ${names}`)
 })

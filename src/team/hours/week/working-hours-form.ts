@@ -1,6 +1,7 @@
 import { Weekday } from '@/shared/lib/api/openapi/enumerations'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { isoToMinutes, isoToTimeOfDay, TIME_OF_DAY_PATTERN, timeOfDayToIso } from '@/shared/time/time-of-day'
+import { i18n } from '@/texts'
 
 /** From Saturday to Friday. */
 export const WEEKDAYS = Object.values(Weekday)
@@ -116,3 +117,22 @@ function readSpan({ openTime, closeTime }: WorkingHoursRow) {
   const [from, to] = [isoToMinutes(openTime), isoToMinutes(closeTime)]
   return from === null || to === null ? null : { from, to }
 }
+
+/** Short enough for a toast: three days or more in a row are named by the first and the last. */
+function nameDays(days: readonly Weekday[]): string {
+  const runs: Weekday[][] = []
+  for (const day of days) {
+    const run = runs.at(-1)
+    const before = WEEKDAYS[WEEKDAYS.indexOf(day) - 1]
+    if (run && run.at(-1) === before) run.push(day)
+    else runs.push([day])
+  }
+  const names = runs.flatMap((run) => {
+    const [start = '', ...others] = run.map((day) => i18n.t(`personnel:workingHours.days.${day}`))
+    return others.length < 2 ? [start, ...others] : i18n.t('blockedTimes:list.dateRange', { start, end: others.at(-1) })
+  })
+  return names.join('، ')
+}
+
+export const describeWeekProblem = ({ problem, days }: WeekProblem): string =>
+  `${i18n.t(`schedule:validation.${problem}`).replace(/\.$/, '')}: ${nameDays(days)}`

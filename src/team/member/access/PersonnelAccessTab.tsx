@@ -75,15 +75,14 @@ function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorPr
   const save = useWrite(useMutation(mutation))
   const { awaited, chosen, changes, tick, settle } = useTicks(stored, mutation.mutationKey)
   const [pressed, setPressed] = useState<PermissionPresetId | null>(null)
-  const heldPreset = detectPermissionPreset(awaited, grantable)
-  const preset = pressed ?? heldPreset
+  const preset = pressed ?? detectPermissionPreset(chosen, grantable)
 
   /** What the user can't give stays as it is. */
   const change = (next: Codes) => tick(findTicks(keepGrantable(chosen, grantable), keepGrantable(next, grantable)))
 
   function choose(id: PermissionPresetId) {
     setPressed(id)
-    if (id !== 'custom') change(id === heldPreset ? awaited : getPresetPermissionKeys(id, grantable))
+    if (id !== 'custom') change(getPresetPermissionKeys(id, grantable))
   }
 
   const submit = () =>
