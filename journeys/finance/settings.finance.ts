@@ -26,7 +26,6 @@ test('a card that is typed back after a lost answer is the one that customers ge
   await openSettings(page)
   await salon.fail({ method: 'PUT', path: `/v1${DESK}/settings`, hangUp: 'after' })
   await typeCard(page, CARD_B)
-  await expect(text(page, UNKNOWN)).toBeVisible()
   await expect(text(page, '•••• 5678')).toBeVisible()
   // This one is saved by the pause alone.
   await cardField(page).fill(CARD_A)
@@ -49,7 +48,7 @@ test('a card whose answer was lost is not stored again over the one of a colleag
   await openSettings(page)
   await salon.fail({ method: 'PUT', path: `/v1${DESK}/settings`, hangUp: 'after' })
   await typeCard(page, CARD_B)
-  await expect(text(page, UNKNOWN)).toBeVisible()
+  await expect(text(page, '•••• 5678')).toBeVisible()
   const replaced = { cardNumber: CARD_A, accountHolderName: 'مهسا', defaultDepositBaseRials: 20_000 }
   await salon.call(owner, 'PUT', `${DESK}/settings`, replaced)
   await field(page, 'بیعانهٔ پیش‌فرض').fill('3000')

@@ -60,6 +60,8 @@ test('a receipt is typed in rials only where toman can’t say the balance, and 
     { text: '25000', isRials: false },
     { text: '1255', isRials: true },
   ])
+  const besideTransfer = [100_000, 300_000].map((declared) => proposeAmount(250_000, declared).text)
+  expect(besideTransfer).toEqual(['15000', ''])
   const check = (text: string, isRials = false) => Object.values(checkAmount({ text, isRials }, 250_000)).find(Boolean)
   expect([check('10000'), check('30000'), check('-500'), check('1255', true), check('0', true)]).toEqual([
     100_000,

@@ -1,6 +1,16 @@
 import { QueryClient } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
-import { drop, type Entries, enter, getUnsent, keepTyped, leaveFields, NO_ENTRIES, putBack } from './entries'
+import {
+  drop,
+  dropStored,
+  type Entries,
+  enter,
+  getUnsent,
+  keepTyped,
+  leaveFields,
+  NO_ENTRIES,
+  putBack,
+} from './entries'
 import { findReplaced } from './under-way'
 
 interface Profile {
@@ -37,6 +47,12 @@ test('what was lost goes along with the next save; what was refused waits until 
   expect(refused.shown).toEqual({ name: 'یاس', phone: '2' })
   expect(getUnsent(refused)).toEqual({ phone: '2' })
   expect(getUnsent(type({ name: 'یاس ۲' }, refused))).toEqual({ name: 'یاس ۲', phone: '2' })
+})
+
+test('what was lost and is stored all the same is no change any more, unless something else is on its way', () => {
+  const lost = putBack<Profile>(NO_ENTRIES, { name: 'یاس', phone: '2' }, failure(false))
+  expect(dropStored(lost, { name: 'یاس', phone: '1' }, {}).shown).toEqual({ phone: '2' })
+  expect(dropStored(lost, { name: 'یاس', phone: '1' }, { name: 'رز' })).toBe(lost)
 })
 
 test.each([

@@ -51,6 +51,19 @@ export const drop = <Values extends object>(
   taken: object,
 ): Entries<Values> => ({ shown: omitNames(shown, taken), sent: omitNames(sent, taken), refused })
 
+/**
+ * What a save has stored after all, although its answer was lost, is no change any more: kept, it would later undo what a
+ * colleague has changed.
+ */
+export function dropStored<Values extends object>(
+  entries: Entries<Values>,
+  record: Partial<Values>,
+  underWay: object,
+): Entries<Values> {
+  const stored = omitNames(entries.shown, { ...pickChanges(entries.shown, record), ...underWay })
+  return Object.keys(stored).length === 0 ? entries : drop(entries, stored)
+}
+
 /** No field is being typed in any more, so each shows what was made of its text. */
 export const leaveFields = <Values extends object>({ shown, sent, refused }: Entries<Values>): Entries<Values> => ({
   shown: pickChanges(shown, sent),

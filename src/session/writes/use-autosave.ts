@@ -4,7 +4,18 @@ import { isRefusal } from '@/shared/api-errors'
 import { pickChanges } from '@/shared/same-value'
 import { useSessionStore } from '../account/session.store'
 import { tellUntoldFailure } from '../error-toasts'
-import { drop, type Entries, enter, getUnsent, keepTyped, leaveFields, NO_ENTRIES, pickNames, putBack } from './entries'
+import {
+  drop,
+  dropStored,
+  type Entries,
+  enter,
+  getUnsent,
+  keepTyped,
+  leaveFields,
+  NO_ENTRIES,
+  pickNames,
+  putBack,
+} from './entries'
 import { findReplaced, readChangesUnderWay, useChangesUnderWay, useRunningChanges } from './under-way'
 import { useWrite } from './use-write'
 import { withdrawWaiting } from './withdrawal'
@@ -60,6 +71,13 @@ export function useAutosave<Values extends object, Answer>({
   // With what was on its way when the page was drawn: a press on it means another value than the one that was seen.
   const readAwaited = (): Values => Object.assign({}, stored, ...underWay, readUnderWay())
 
+  useLayoutEffect(() => {
+    const open = dropStored(entries.current, stored, Object.assign({}, ...underWay))
+    if (open !== entries.current) keep(open)
+  })
+  // Not if its answer was lost, and the record shows that it was carried out.
+  const hasFailed = Object.keys(pickChanges<Values>(saving.variables ?? {}, stored)).length > 0
+
   /** Returns what needs no further sending; its values are on their way, or the record's own. */
   function send(changes: Partial<Values>, { isTyped }: { isTyped: boolean }): Partial<Values> {
     const awaited = readAwaited()
@@ -99,7 +117,7 @@ export function useAutosave<Values extends object, Answer>({
     /** What to draw as busy: a field that goes busy with another one loses the press that has just left that one. */
     savingFields: Object.fromEntries(running.flatMap(Object.keys).map((name) => [name, true])) as SavingFields<Values>,
     /** Why the last save from this page has failed, until the next one begins. */
-    error: saving.error,
+    error: hasFailed ? saving.error : null,
     save,
     /** For a field that is saved when it is left: call `save` then. */
     edit: (change: Partial<Values>) => {
