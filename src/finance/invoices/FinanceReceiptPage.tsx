@@ -1,32 +1,29 @@
-import { CircleCheck, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link, useLocation, useParams } from 'react-router'
-import type { FinanceReceipt, FinanceReceiptResult, LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
+import { Link, useParams } from 'react-router'
+import type { FinanceReceipt, LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
-import { InlineNotice } from '@/ui/InlineNotice'
 import { FormSkeleton } from '@/ui/Placeholders'
-import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
-import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { usePressShield } from '@/ui/sheets/press-shield'
 import { useLedgerInvoice, useVisitRequests } from '../books/books.query'
 import { paymentDependencies } from '../books/dependencies'
 import { financeDeskApi } from '../books/desk'
-import { formatMoney } from '../books/money'
-import { invoicePath, reviewPath, visitInvoicePath, withReturnTo } from '../books/paths'
+import { invoicePath, visitInvoicePath } from '../books/paths'
 import { useFinancePermissions } from '../books/permissions'
 import { isDeclaredRequest, type PaymentRequest } from '../books/records'
 import { useFinanceForm } from '../books/use-finance-form'
 import { useFinanceQuery, useNewFigures } from '../books/use-finance-query'
 import { AmountField } from '../kit/AmountField'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
-import { MoneyFigure, MoneyLine } from '../kit/FinanceMoney'
+import { MoneyLine } from '../kit/FinanceMoney'
 import { FinanceDenied, FinanceEmptyState, FinanceLoaded } from '../kit/FinanceStates'
+import { DeclaredTransfer } from './DeclaredTransfer'
 import { getShownName, hasOpenBalance } from './invoice-rules'
+import { ReceiptResult } from './ReceiptResult'
 import { checkAmount, chooseAccount, proposeAmount, type ReceiptAmount } from './receipt'
 
 /** Money that was taken at the desk, in cash or by the card terminal. */
@@ -152,29 +149,6 @@ function FinanceReceiptForm({ invoice, declared = [] }: FinanceReceiptFormProps)
   )
 }
 
-/** Taken in cash as well, it would overpay the invoice, which then can't be closed. */
-function DeclaredTransfer({ request, rials }: { request: PaymentRequest; rials: number }) {
-  const { t } = useTranslation('finance')
-  const { pathname } = useLocation()
-  const mayReview = useFinancePermissions().review
-  return (
-    <InlineNotice
-      variant="warning"
-      icon={<TriangleAlert />}
-      message={
-        <>
-          {t('desk.transferDeclared', { amount: formatMoney(rials) })}{' '}
-          {mayReview && (
-            <Link to={withReturnTo(reviewPath(request.id), pathname)} className="font-semibold underline focus-ring">
-              {t('invoice.reviewLink')}
-            </Link>
-          )}
-        </>
-      }
-    />
-  )
-}
-
 interface AccountFieldProps extends ReturnType<typeof chooseAccount> {
   disabled: boolean
   onChange: (accountId: string) => void
@@ -208,37 +182,5 @@ function NothingOpen({ backPath }: { backPath: string }) {
     <FinanceEmptyState image="empty" action={back}>
       {t('desk.noOpenBalance')}
     </FinanceEmptyState>
-  )
-}
-
-function ReceiptResult({ result, backPath }: { result: FinanceReceiptResult; backPath: string }) {
-  const { t } = useTranslation('finance')
-  return (
-    <>
-      <div role="status">
-        <Section
-          title={t('desk.receiptRecorded')}
-          icon={<CircleCheck aria-hidden className="text-settled" />}
-          className="flex flex-col gap-2"
-        >
-          <MoneyFigure
-            label={t('desk.received')}
-            rials={result.observedRials}
-            size="hero"
-            className="mb-2 border-hairline border-b pb-4"
-          />
-          <MoneyLine label={t('desk.allocated')} rials={result.allocatedRials} />
-          {result.creditRials > 0 && <MoneyLine label={t('desk.credit')} rials={result.creditRials} />}
-          <MoneyLine label={t('invoice.remaining')} rials={result.invoiceRemainderRials} />
-        </Section>
-      </div>
-      <StickyActionBar>
-        <Button asChild className="w-full">
-          <Link replace to={backPath}>
-            {t('desk.backToInvoice')}
-          </Link>
-        </Button>
-      </StickyActionBar>
-    </>
   )
 }

@@ -1,0 +1,31 @@
+import { TriangleAlert } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { Link, useLocation } from 'react-router'
+import { InlineNotice } from '@/ui/InlineNotice'
+import { formatMoney } from '../books/money'
+import { reviewPath, withReturnTo } from '../books/paths'
+import { useFinancePermissions } from '../books/permissions'
+import type { PaymentRequest } from '../books/records'
+
+/** Taken in cash as well, it would overpay the invoice, which then can't be closed. */
+export function DeclaredTransfer({ request, rials }: { request: PaymentRequest; rials: number }) {
+  const { t } = useTranslation('finance')
+  const { pathname } = useLocation()
+  const mayReview = useFinancePermissions().review
+  return (
+    <InlineNotice
+      variant="warning"
+      icon={<TriangleAlert />}
+      message={
+        <>
+          {t('desk.transferDeclared', { amount: formatMoney(rials) })}{' '}
+          {mayReview && (
+            <Link to={withReturnTo(reviewPath(request.id), pathname)} className="font-semibold underline focus-ring">
+              {t('invoice.reviewLink')}
+            </Link>
+          )}
+        </>
+      }
+    />
+  )
+}
