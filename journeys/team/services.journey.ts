@@ -340,6 +340,10 @@ test('a price that waits for the connection can be taken back, and so can a remo
   await expect(waits).toBeVisible()
   await page.goBack()
   await bookable(page, 'آمبره').click()
+  await bookable(page, 'براشینگ').click()
+  await expect(bookable(page, 'براشینگ')).not.toBeChecked()
+  await bookable(page, 'براشینگ').click()
+  await expect(bookable(page, 'براشینگ')).toBeChecked()
   await card(page, 'آمبره').click()
   await expect(field(page, 'قیمت')).toHaveValue('۵٬۰۰۰٬۰۰۰')
   await field(page, 'قیمت').fill('3600000')
@@ -347,6 +351,7 @@ test('a price that waits for the connection can be taken back, and so can a remo
   await context.setOffline(false)
   await expect(page).toHaveURL(/\/services$/)
   expect(await findServices(salon, 'آمبره')).toMatchObject([{ price: 36_000_000, isActive: false }])
+  expect(await findServices(salon, 'براشینگ')).toMatchObject([{ isActive: true }])
 })
 
 test('a form that is being filled follows the service, and keeps what is typed', async ({ page, salon, signIn }) => {
@@ -384,6 +389,12 @@ test('a service that a colleague has removed leaves the list', async ({ page, sa
   await salon.call(owner, 'DELETE', `${SALON}/services/toranj-ombre`)
   await bookable(page, 'آمبره').click()
   await expect(card(page, 'آمبره')).toHaveCount(0)
+
+  await card(page, 'براشینگ').click()
+  await field(page, 'قیمت').fill('350000')
+  await salon.call(owner, 'DELETE', `${SALON}/services/toranj-blowdry`)
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(heading(page, 'این خدمت پیدا نشد یا حذف شده است.')).toBeVisible()
 })
 
 test('unsaved edits are asked about before a follow-up is begun', async ({ page, signIn }) => {

@@ -34,6 +34,10 @@ test.each<[Partial<ServiceListFilters>, string[]]>([
   expect(selectServiceRows(rows, { ...NO_FILTERS, ...filters }).map(({ id }) => id)).toEqual(expected)
 })
 
+test('a service that has lost its name can be found', () => {
+  expect(toServiceRows([{ id: 'gel', name: '' }])[0]?.name).toBe('بدون نام')
+})
+
 test('chips stand between "all" and "no category", and only where there is a choice', () => {
   expect(listCategoryChips(rows).map(({ label }) => label)).toEqual(['همه', 'مو', 'ناخن', 'بدون دسته‌بندی'])
   expect(listCategoryChips(rows.slice(0, 1))).toEqual([])

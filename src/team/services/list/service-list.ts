@@ -44,6 +44,8 @@ export interface ServiceRow extends Service {
 
 const normalizeServiceListItem = (service: Service): ServiceRow => ({
   ...service,
+  // A broken record has to be found and opened, or nobody could mend it.
+  name: service.name?.trim() || i18n.t('services:list.unnamed'),
   duration: service.duration ?? 0,
   price: service.price ?? 0,
   isActive: service.isActive ?? true,
