@@ -18,6 +18,7 @@ import {
 
 const SEEDED = 12
 const CREDITS = 240
+const UNPAID_MESSAGE = '00000000-0000-4000-8000-000000000009'
 const SENT_MESSAGE = '00000000-0000-4000-8000-000000000008'
 
 /** The newest messages, as far as they weren't there before, once their recipients are prepared. */
@@ -76,6 +77,20 @@ test.describe('a message that is given up while it waits for the connection is n
     expect((await listMessages(salon))[0]).toMatchObject({ status: 'DRAFT', version: 1 })
     await expect(body(page)).toHaveValue('متن من')
   })
+})
+
+test('a request that waits for the connection can be taken back', async ({ page, context, salon }) => {
+  await salon.set({ smsCredits: { credits: 2000 } })
+  await page.goto(`${MESSAGES}/${UNPAID_MESSAGE}`)
+  await expect(button(page, 'ادامهٔ درخواست')).toBeEnabled()
+  await context.setOffline(true)
+  await button(page, 'ادامهٔ درخواست').click()
+  await button(page, 'انصراف').click()
+  await expect(button(page, 'انصراف')).toBeHidden()
+  await context.setOffline(false)
+  await button(page, 'به‌روزرسانی').click()
+  await expect(button(page, 'ادامهٔ درخواست')).toBeEnabled()
+  expect(await readCredits(salon)).toBe(2000)
 })
 
 test.describe('a new message whose answer got lost, corrected and handed in again, goes out once', () => {

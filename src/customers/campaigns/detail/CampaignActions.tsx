@@ -19,8 +19,8 @@ export function CampaignActionBar({
   mayWrite,
   isOutdated,
 }: CampaignActionProps & { isOutdated: boolean }) {
-  const { t } = useTranslation('smsCampaigns')
-  const { audienceIssue, isTooLate } = page
+  const { t } = useTranslation(['smsCampaigns', 'common'])
+  const { audienceIssue, isTooLate, write } = page
   const actions = listCampaignActions(campaign, { mayWrite, hasAudienceIssue: audienceIssue !== null, isTooLate })
   if (actions.length === 0) return <div className="h-4" />
   const cancelling = { onClick: () => page.setIsCancelling(true), variant: 'destructive', tinted: true } as const
@@ -37,6 +37,11 @@ export function CampaignActionBar({
   }
   return (
     <StickyActionBar>
+      {write.isPending && !write.isRunning && (
+        <Button type="button" variant="outline" className="flex-1 px-3" onClick={write.withdraw}>
+          {t('common:actions.cancel')}
+        </Button>
+      )}
       {actions.map((action) => {
         const { label, ...button } = buttons[action]
         return (
@@ -44,7 +49,7 @@ export function CampaignActionBar({
             key={action}
             type="button"
             className="flex-1 px-3"
-            disabled={isOutdated || page.isSubmitting || page.isCopying}
+            disabled={isOutdated || write.isPending}
             {...button}
           >
             {label}

@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import { useWrite } from '@/session/writes/use-write'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import { releaseLeaveGuard } from '@/ui/navigation-leave-guard'
+import { joinWrites } from '@/ui/pending-write'
 import { buildCampaignPath, CUSTOMER_PATHS } from '../../customer-paths'
 import { buildSmsSettingsReturnPath } from '../../sms-credit/sms-settings-return'
 import { useCampaignMutations } from '../record/campaign.mutations'
@@ -72,6 +73,7 @@ export function useCampaignPage(
     audienceIssue:
       getAudienceSnapshotStatus(campaign.snapshot).issue ??
       (emptyVersion === campaign.version ? NOBODY_ELIGIBLE.issue : null),
+    write: joinWrites(submission, duplication),
     isSubmitting: submission.isPending,
     isCopying: duplication.isPending,
     isCancelling,
