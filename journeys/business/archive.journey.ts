@@ -32,7 +32,12 @@ async function giveReasonAndName(page: Page, name?: string) {
   await typed.fill(name ?? (await typed.getAttribute('placeholder')) ?? '')
 }
 
-test('an owner archives a salon with future visits and goes on in her other one', async ({ page, salon, signIn }) => {
+test('an owner archives a salon with future visits and goes on in her other one', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
   const count = toPersianDigits(await countUpcoming(salon))
   const other = (await listBusinesses(salon))[1]?.name ?? ''
   await signIn(accounts.owner)
@@ -43,6 +48,14 @@ test('an owner archives a salon with future visits and goes on in her other one'
   await button(sheet(page), 'بایگانی قطعی').click()
 
   await expect(heading(page, 'کسب‌وکار بایگانی شد')).toBeVisible()
+  // She looks at another app and comes back, and the line goes and comes.
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
+  await context.setOffline(true)
+  await context.setOffline(false)
+  await page.clock.fastForward('11:00')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
+  // Whatever was asked by then would have been answered.
+  await page.evaluate(() => fetch('/manifest.webmanifest').then((answer) => answer.text()))
   await expect(sheet(page).getByText(`${count} نوبت آینده لغو شد`)).toBeVisible()
   await button(page, `رفتن به ${other}`).click()
   await expect(page).toHaveURL('/settings')

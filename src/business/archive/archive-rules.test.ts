@@ -14,6 +14,7 @@ test.each([
 
 test.each([
   [' سالن 24 ', 'سالن ۲۴', true],
+  ['ناخن سرای یاس', 'ناخن‌سرای  یاس', true],
   ['سالن', 'سالن ۲۴', false],
   ['', ' ', false],
 ])('"%s" confirms "%s": %s', (typed, name, isConfirmed) => {

@@ -1,5 +1,5 @@
-import { normalizeDigits } from '@/shared/digits'
 import type { ArchiveBlockingAppointment, BusinessArchiveResult } from '@/shared/lib/api/openapi/records/business'
+import { toSearchable } from '@/shared/search'
 import { i18n } from '@/texts'
 
 export type ArchiveStep =
@@ -68,7 +68,8 @@ export function getArchiveReasonText({ reason, otherReason }: Pick<ArchiveProgre
   return reason ? i18n.t(`business:archive.reasonOptions.${reason}`) : ''
 }
 
+/** A keyboard may have no half-space, and a page shows two spaces as one. */
 export function isBusinessNameConfirmed(typed: string, businessName: string): boolean {
-  const name = normalizeDigits(businessName).trim()
-  return name !== '' && normalizeDigits(typed).trim() === name
+  const name = toSearchable(businessName)
+  return name !== '' && toSearchable(typed) === name
 }

@@ -1,4 +1,11 @@
-import { onlineManager, type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import {
+  hashKey,
+  onlineManager,
+  type QueryClient,
+  type QueryKey,
+  useMutation,
+  useQueryClient,
+} from '@tanstack/react-query'
 import { useLayoutEffect, useRef } from 'react'
 import { businessApi } from '@/session/operations'
 import { invalidateQueryKeys, removeQueriesWithKeyPart } from '@/session/query-helpers'
@@ -50,6 +57,21 @@ function forgetBusiness(cache: QueryClient, businessId: string): void {
 }
 
 /**
+ * Nobody asks for what is gone, as on coming back from another app: the answer would take the page away. The returned
+ * function ends it.
+ */
+function holdReads(cache: QueryClient, businessId: string): () => void {
+  const isHeld = (queryKey: QueryKey) =>
+    queryKey.includes(businessId) || hashKey(queryKey) === hashKey(businessesQuery.queryKey)
+  return cache.getQueryCache().subscribe((event) => {
+    if (event.type !== 'updated' || event.action.type !== 'fetch') return
+    const { queryKey } = event.query
+    // The read that begins here can be stopped once it has begun.
+    if (isHeld(queryKey)) queueMicrotask(() => void cache.cancelQueries({ queryKey, exact: true }))
+  })
+}
+
+/**
  * Sent once and at once: the owner must not find later that it happened while she wasn't looking.
  *
  * Forgetting the business takes its page away, and the success step with it. So while that step shows, the business
@@ -57,8 +79,9 @@ function forgetBusiness(cache: QueryClient, businessId: string): void {
  */
 export function useArchiveBusinessMutation(businessId: string) {
   const cache = useQueryClient()
-  const page = useRef({ isShown: false, owesForgetting: false }).current
+  const page = useRef({ isShown: false, owesForgetting: false, endHold: () => {} }).current
   const finish = useRef(() => {
+    page.endHold()
     if (page.owesForgetting) forgetBusiness(cache, businessId)
     page.owesForgetting = false
   }).current
@@ -79,7 +102,8 @@ export function useArchiveBusinessMutation(businessId: string) {
     mutationFn: (request: ArchiveBusinessRequest) => archiveBusiness(businessId, request),
     onSuccess: (result) => {
       page.owesForgetting = true
-      if (!result || !page.isShown) finish()
+      if (result && page.isShown) page.endHold = holdReads(cache, businessId)
+      else finish()
     },
   })
   return { mutation, finish }

@@ -50,11 +50,14 @@ export function connectToastHost(host: ToastHost): () => void {
   return () => useToastQueue.setState({ host: null })
 }
 
+/** A toast has two lines: a long name would take the place of what is said about it. */
+const shortenNames = (message: string) => message.replace(/«([^»]{40})[^»]+»/g, '«$1…»')
+
 let lastId = 0
 function show(type: ToastKind, message: string, { duration = DEFAULT_DURATION, id }: ToastOptions = {}): string {
   lastId += 1
   const toastId = id ?? `toast-${lastId}`
-  add({ id: toastId, type, description: message, timeout: duration })
+  add({ id: toastId, type, description: shortenNames(message), timeout: duration })
   return toastId
 }
 
