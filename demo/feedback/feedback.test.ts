@@ -28,7 +28,7 @@ beforeEach(async () => {
 test('overview, lists and members count the same invitations', async () => {
   const overview = await read('/feedback/overview')
   const members: FeedbackPerformanceRow[] = await read('/feedback/performance?groupBy=staff')
-  const rated = members.reduce((sum, { reviewCount }) => sum + reviewCount, 0)
+  const rated = members.reduce((sum, { reviewCount = 0 }) => sum + reviewCount, 0)
   expect(rated).toBe((await total('submitted')) + (await total('unresolved')))
   expect(overview).toMatchObject({
     responseRate: (rated / (rated + (await total('unanswered')))) * 100,

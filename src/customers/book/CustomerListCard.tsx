@@ -6,6 +6,7 @@ import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { Avatar } from '@/ui/Avatar'
 import { Badge } from '@/ui/Badge'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
+import { showCustomerName } from '../customer-name'
 import { buildCustomerPath } from '../customer-paths'
 
 interface CustomerListCardProps {
@@ -25,7 +26,7 @@ export function CustomerListCard({ customer, onClick, compact = false }: Custome
     <ActionListItem
       grouped
       size={compact ? 'sm' : 'md'}
-      title={name.trim()}
+      title={showCustomerName(name)}
       subtitle={
         <>
           {phone ? <span dir="ltr">{toPersianDigits(phone)}</span> : t('list.unknownPhone')}

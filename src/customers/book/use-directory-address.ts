@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { useLocation, useNavigate } from 'react-router'
+import { useLocation, useNavigate, useNavigationType } from 'react-router'
 import { useDebounce } from '@/ui/use-debounce'
 import {
   type DirectoryChange,
@@ -10,6 +10,14 @@ import {
 
 /** The business whose search and page the address holds. It outlives the page, which starts anew in another business. */
 let addressOwner: string | undefined
+
+interface Box {
+  typed: string | null
+  /** The address's search, as it was last drawn. */
+  search: string
+  /** The last search that went from the box into the address. */
+  written: string
+}
 
 /** The directory's search and page, which live in the address, and the text of the box that leads them. */
 export function useDirectoryAddress(businessId: string) {
@@ -37,12 +45,20 @@ export function useDirectoryAddress(businessId: string) {
     if (isForeign) leaveForeignAddress()
   }, [businessId, isForeign])
 
-  const [box, setBox] = useState<{ typed: string | null; search: string }>({ typed: null, search })
-  if (box.search !== search) setBox({ typed: keepTypedSearch(box.typed, box.search, search), search })
+  const [box, setBox] = useState<Box>({ typed: null, search, written: search })
+  const isStepBack = useNavigationType() === 'POP'
+  if (box.search !== search) {
+    // Back may come before the search that it undoes was ever drawn.
+    const before = isStepBack ? box.written : box.search
+    setBox({ ...box, typed: keepTypedSearch(box.typed, before, search), search })
+  }
   const text = box.typed ?? search
   // Right after Back the settled text is still the old search; written then, it would undo the step.
   const isDue = useDebounce(text) === text && text.trim() !== search
-  const writeSearch = useEffectEvent((settled: string) => choose({ search: settled, page: 1 }))
+  const writeSearch = useEffectEvent((settled: string) => {
+    setBox({ ...box, written: settled.trim() })
+    choose({ search: settled, page: 1 })
+  })
   useEffect(() => {
     if (isDue) writeSearch(text)
   }, [isDue, text])
@@ -52,7 +68,7 @@ export function useDirectoryAddress(businessId: string) {
     page,
     text,
     shouldFocusSearch: address.shouldFocusSearch,
-    setText: (typed: string) => setBox({ typed, search }),
+    setText: (typed: string) => setBox({ ...box, typed, search }),
     forgetFocus: () => write({ focusSearch: false }),
     openPage: (next: number) => choose({ page: next }, { replace: false }),
     replacePage: (next: number) => choose({ page: next }),

@@ -12,6 +12,7 @@ import { Avatar } from '@/ui/Avatar'
 import { Badge } from '@/ui/Badge'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
+import { showCustomerName } from '../customer-name'
 import { useAwaitedCustomer } from './details/use-awaited-customer'
 import type { CustomerAppointmentFilter } from './visits/customer-appointments'
 
@@ -31,7 +32,7 @@ export function CustomerProfileHero({ customer: stored }: { customer: Customer }
       <Avatar size="lg" seed={customer.id} gender={customer.gender} />
       <div className="flex min-w-0 flex-col gap-1">
         <div className="flex items-center gap-1">
-          <h2 className="min-w-0 font-bold text-ink text-title-2 wrap-anywhere">{customer.name.trim()}</h2>
+          <h2 className="min-w-0 font-bold text-ink text-title-2 wrap-anywhere">{showCustomerName(customer.name)}</h2>
           <TourReplayButton businessId={businessId} tourId={TOUR_ID} stepId="hero" status={status} />
         </div>
         <div className="flex flex-wrap gap-1.5">

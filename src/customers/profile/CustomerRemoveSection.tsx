@@ -11,6 +11,7 @@ import { LabeledGroup } from '@/ui/fields/FormSection'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
+import { showCustomerName } from '../customer-name'
 import { CUSTOMER_PATHS } from '../customer-paths'
 
 export function CustomerRemoveSection({ customer }: { customer: Customer }) {
@@ -36,7 +37,7 @@ export function CustomerRemoveSection({ customer }: { customer: Customer }) {
         open={isAsking}
         onOpenChange={setIsAsking}
         title={t('detail.remove.drawer.title')}
-        description={t('detail.remove.drawer.description', { name: customer.name.trim() })}
+        description={t('detail.remove.drawer.description', { name: showCustomerName(customer.name) })}
         confirmLabel={t('detail.remove.drawer.confirm')}
         busyLabel={t('detail.remove.drawer.submitting')}
         write={remove}

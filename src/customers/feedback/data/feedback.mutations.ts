@@ -74,7 +74,8 @@ export function consentMutation(businessId: string, customerId: string) {
   const { queryKey } = feedbackConsentQuery(businessId, customerId)
   const staleKeys = [queryKey, feedbackKeys.customerExport(businessId, customerId)]
   return mutationOptions({
-    mutationKey: businessWriteKey(businessId, 'changeFeedbackConsent'),
+    mutationKey: [...businessWriteKey(businessId, 'changeFeedbackConsent'), customerId],
+    scope: { id: `feedback-consent:${customerId}` },
     mutationFn: (payload: FeedbackConsentPayload) =>
       feedbackApi.updateBusinessFeedbackCustomerConsent({ businessId, customerId }, payload, QUIET),
     onSuccess: (_, { state }, __, { client }) =>

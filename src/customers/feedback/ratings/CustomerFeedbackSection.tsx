@@ -5,8 +5,10 @@ import { useTranslation } from 'react-i18next'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { FeedbackConsent } from '@/shared/lib/api/openapi/enumerations'
+import type { FeedbackConsentPayload } from '@/shared/lib/api/openapi/records/feedback'
 import { Loaded } from '@/shell/page/Loaded'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Switch } from '@/ui/fields/Switch'
@@ -59,12 +61,15 @@ function Note({ children }: { children: ReactNode }) {
   return <p className="p-card text-caption text-ink-3">{children}</p>
 }
 
-/** The switch shows what is stored, so it moves only with the answer. */
 function Consent({ customerId }: OfCustomer) {
   const { t } = useTranslation('feedback')
   const businessId = useBusinessId()
   const consent = useFeedbackConsentQuery(businessId, customerId)
-  const change = useWrite(useMutation(consentMutation(businessId, customerId)))
+  const mutation = consentMutation(businessId, customerId)
+  const { mutationKey } = mutation
+  const { send } = useWrite(useMutation(mutation))
+  const write = usePendingWrites({ mutationKey })
+  const underWay = useChangesUnderWay<FeedbackConsentPayload>(mutationKey).at(-1)
   const failed = <Note>{t('errors.loadFailed')}</Note>
   return (
     <Loaded
@@ -86,11 +91,14 @@ function Consent({ customerId }: OfCustomer) {
             action={
               <Switch
                 aria-label={t('customer.consentSms')}
-                checked={state === FeedbackConsent.OptedIn}
-                loading={change.isPending}
-                onCheckedChange={(isOn) =>
-                  void change.send(toFeedbackConsentPayload(isOn), toldAs(t('customer.consentSms')))
-                }
+                checked={(underWay?.state ?? state) === FeedbackConsent.OptedIn}
+                loading={write.isRunning}
+                onCheckedChange={(isOn) => {
+                  // Switched back before the line is: then there is nothing to send.
+                  write.withdraw()
+                  const wanted = toFeedbackConsentPayload(isOn)
+                  if (wanted.state !== state) void send(wanted, toldAs(t('customer.consentSms')))
+                }}
               />
             }
           />

@@ -27,6 +27,6 @@ test.each([
 test("a member's line leaves out what nobody has rated", () => {
   const rated = { reviewCount: 8, averageRating: 4.26, unansweredCount: 1, negativeShare: 12.5 }
   expect(listPerformanceFacts(rated)).toEqual(['۸ نظر', 'میانگین ۴٫۳', '۱ بدون پاسخ', '۱۳٪ منفی'])
-  const unrated = { reviewCount: 0, averageRating: null, unansweredCount: 2, negativeShare: null }
+  const unrated = { averageRating: null, unansweredCount: 2, negativeShare: null }
   expect(listPerformanceFacts(unrated)).toEqual(['۰ نظر', 'بدون نظر', '۲ بدون پاسخ'])
 })

@@ -33,9 +33,9 @@ export function listPerformanceFacts(row: FeedbackPerformanceRow): string[] {
   const rating = formatAverage(row.averageRating)
   const share = roundOrNull(row.negativeShare)
   return [
-    i18n.t('feedback:performance.reviewCount', { count: toPersianDigits(row.reviewCount) }),
+    i18n.t('feedback:performance.reviewCount', { count: toPersianDigits(row.reviewCount ?? 0) }),
     rating ? i18n.t('feedback:performance.averageRating', { rating }) : i18n.t('feedback:performance.noScore'),
-    i18n.t('feedback:performance.unansweredCount', { count: toPersianDigits(row.unansweredCount) }),
+    i18n.t('feedback:performance.unansweredCount', { count: toPersianDigits(row.unansweredCount ?? 0) }),
     ...(share === null ? [] : [i18n.t('feedback:performance.negativeShare', { percent: toPersianDigits(share) })]),
   ]
 }

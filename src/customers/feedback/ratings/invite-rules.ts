@@ -7,6 +7,7 @@ import type {
 } from '@/shared/lib/api/openapi/records/feedback'
 import { formatPersianDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
+import { showCustomerName } from '../../customer-name'
 
 export const FEEDBACK_RESOLUTION_NOTE_MAX_LENGTH = 2000
 const NEUTRAL_RATING = 3
@@ -63,8 +64,7 @@ export function toResolution(note: string): FeedbackResolution {
   return resolutionNote ? { resolutionNote } : {}
 }
 
-export const getCustomerName = ({ customerName }: Facts): string =>
-  customerName?.trim() || i18n.t('feedback:list.unnamedCustomer')
+export const getCustomerName = ({ customerName }: Facts): string => showCustomerName(customerName)
 
 export const getRatingText = ({ rating }: Facts): string =>
   rating == null

@@ -43,7 +43,7 @@ export function toPublicReviewValues(settings: StoredReviews): PublicReviewValue
   const addressOf = (platform: string) => findPlatform(settings.publicReviews, platform)?.url?.trim() ?? ''
   const marked = listKnown(settings.publicReviews?.filter(({ url, isPrimary }) => isPrimary && url?.trim()))
   const values: PublicReviewValues = {
-    publicReviewEnabled: settings.publicReviewEnabled,
+    publicReviewEnabled: settings.publicReviewEnabled === true,
     google: addressOf('google'),
     neshan: addressOf('neshan'),
     balad: addressOf('balad'),

@@ -18,10 +18,10 @@ export function snapSmsDelayMinutes(stored: unknown): number {
 }
 
 export const toSurveyValues = (settings: SurveySettings): SurveySettings => ({
-  isEnabled: settings.isEnabled,
+  isEnabled: settings.isEnabled === true,
   apologyMessage: settings.apologyMessage ?? '',
   smsDelayMinutes: snapSmsDelayMinutes(settings.smsDelayMinutes),
-  managerAlertSmsEnabled: settings.managerAlertSmsEnabled,
+  managerAlertSmsEnabled: settings.managerAlertSmsEnabled === true,
 })
 
 export const isApologyTooLong = ({ apologyMessage }: Pick<SurveySettings, 'apologyMessage'>): boolean =>

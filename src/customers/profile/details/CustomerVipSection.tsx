@@ -40,7 +40,7 @@ export function CustomerVipSection({ customer }: { customer: Customer }) {
           action={
             <Switch
               aria-label={t('badges.vip')}
-              checked={isVip}
+              checked={isVip === true}
               disabled={anyWrite.isRunning}
               loading={ownWrite.isRunning}
               onCheckedChange={change}

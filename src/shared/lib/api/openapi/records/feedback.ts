@@ -74,9 +74,9 @@ export interface FeedbackPerformanceRow {
   staffName?: string | null
   locationId?: string | null
   locationName?: string | null
-  reviewCount: number
+  reviewCount?: number
   averageRating: number | null
-  unansweredCount: number
+  unansweredCount?: number
   /** Percent. */
   negativeShare: number | null
 }
