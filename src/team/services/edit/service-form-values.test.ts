@@ -54,3 +54,11 @@ test.each<[Partial<ServiceFormValues>, object]>([
   // Opened again while that is still on its way, the form shows the same.
   expect(toRecordValues(record, underWay)).toEqual({ ...opened, ...changes })
 })
+
+test('a service that nobody performs is offered to everybody, and handed to them by any save', () => {
+  const forgotten = { ...record, service: { ...record.service, id: 'forgotten' } }
+  const opened = toRecordValues(forgotten)
+  expect(opened.staffMode).toBe('all')
+  expect(toServiceChanges(opened, {}, forgotten)).toEqual({ staff: null })
+  expect(toServiceChanges({ ...opened, ...only('mina') }, only('mina'), forgotten)).toEqual({ staff: { mina: true } })
+})
