@@ -92,6 +92,35 @@ test('a friend’s invitation is greeted and counted, the gateway’s receipt is
   expect(await countInvited()).toBe(before + 1)
 })
 
+test('a new code takes the place of the old one and of what was said about it', async ({ page, salon }) => {
+  await page.goto('/')
+  await enterNumber(page, unregisteredPhone)
+  const code = field(page, 'کد تایید')
+  const refusal = page.getByText(persian('درخواست‌ها بیش از حد مجاز است.'))
+  await salon.fail({ method: 'POST', path: '/v1/auth/otp/verify', refuse: { status: 429 } })
+  await code.pressSequentially('۱۲۳۴۵۶')
+  await expect(refusal).toBeVisible()
+  await expect(code).toHaveValue('123456')
+
+  await page.clock.fastForward(60_000)
+  await button(page, 'ارسال مجدد').click()
+  await expect(refusal).toBeHidden()
+  await expect(code).toHaveValue('')
+  await expect(code).toBeFocused()
+
+  await expect(page.getByRole('timer')).toBeVisible()
+  await page.keyboard.type('۱۲۳')
+  await code.evaluate(
+    (input, text) => {
+      const clipboardData = new DataTransfer()
+      clipboardData.setData('text/plain', text)
+      input.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+    },
+    `کد: ${await salon.lastCode(unregisteredPhone)}`,
+  )
+  await expect(heading(page, 'تکمیل حساب')).toBeVisible()
+})
+
 test('a reload on the code screen loses neither the number nor the time', async ({ page, salon }) => {
   await page.goto('/')
   await enterNumber(page, unregisteredPhone)

@@ -134,6 +134,9 @@ export function OtpStep() {
   const { isSubmitting } = form.formState
 
   const resend = async () => {
+    // Here and not after the answer: the message with the new code may come first, and be typed by then.
+    form.resetField('code')
+    form.setFocus('code')
     try {
       return await sendAnotherCode(mode, identifier)
     } catch (error) {

@@ -1,5 +1,5 @@
 import { OTPInput, OTPInputContext, type OTPInputProps, REGEXP_ONLY_DIGITS } from 'input-otp'
-import { type ComponentProps, createContext, type Ref, useContext } from 'react'
+import { type ClipboardEvent, type ComponentProps, createContext, type Ref, useContext } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { normalizeDigits } from '@/shared/digits'
 
@@ -29,7 +29,7 @@ export type InputOtpProps = Omit<OTPInputProps, 'render' | 'children' | 'ref'> &
 export function InputOtp({
   onChange,
   pattern,
-  pasteTransformer,
+  pasteTransformer = (text) => text,
   error = false,
   dir = 'ltr',
   className,
@@ -37,6 +37,11 @@ export function InputOtp({
   children,
   ...props
 }: InputOtpProps) {
+  const cleanPasted = (text: string) => normalizeOtpValue(pasteTransformer(text))
+  /** The field puts pasted digits where the caret is; a whole code is meant to stand there alone. */
+  const makeRoomForWholeCode = ({ clipboardData, currentTarget }: ClipboardEvent<HTMLInputElement>) => {
+    if (cleanPasted(clipboardData.getData('text/plain')).length >= props.maxLength) currentTarget.select()
+  }
   return (
     <OtpErrorContext value={error}>
       <OTPInput
@@ -46,7 +51,8 @@ export function InputOtp({
         {...props}
         dir={dir}
         pattern={normalizeOtpPattern(pattern)}
-        pasteTransformer={(text) => normalizeOtpValue(pasteTransformer ? pasteTransformer(text) : text)}
+        pasteTransformer={cleanPasted}
+        onPasteCapture={makeRoomForWholeCode}
         onChange={(text) => onChange?.(normalizeOtpValue(text))}
         aria-invalid={error || undefined}
         className={joinClassNames('disabled:cursor-not-allowed', className)}
