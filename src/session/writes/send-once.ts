@@ -73,9 +73,10 @@ async function sendOrFind<Answer, Found extends WithId>(key: string, write: Once
     if (isSessionOver(session)) throw new SessionOverError()
     return await write.send({ holdErrorToast: true })
   } catch (error) {
-    if (isOutcomeUnknown(error)) failures.set(key, error)
+    const isUnknown = isOutcomeUnknown(error)
+    if (isUnknown) failures.set(key, error)
     else if (!knownToEarlier) await endTry(key)
-    if (!isOutcomeUnknown(error) && !write.alsoAfter?.(error)) throw error
+    if (!isUnknown && !write.alsoAfter?.(error)) throw error
     const found = await findNew(write, known).catch(() => undefined)
     if (!found) throw error
     return adopt(found)
