@@ -11,7 +11,8 @@ export const getSmsEventPermission = (eventKey: string): PermissionCode =>
     ? PERMISSIONS.SMS_AUTOMATION_REMINDERS_MANAGE
     : PERMISSIONS.SMS_AUTOMATION_TRANSACTIONAL_MANAGE
 
-export const formatSmsTemplate = (template: string): string => template.replaceAll('\\n', '\n')
+export const formatSmsTemplate = (template: string | null | undefined): string =>
+  (template ?? '').replaceAll('\\n', '\n')
 
 const SMS_SILENCE_WINDOW_START = '22:00'
 const SMS_SILENCE_WINDOW_END = '08:00'

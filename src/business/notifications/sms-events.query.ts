@@ -15,7 +15,9 @@ const smsEventsQuery = (businessId: string) =>
   })
 
 export function useSmsEventsQuery({ businessId }: { businessId: string }) {
-  return useQuery({ ...smsEventsQuery(businessId), enabled: useBusinessQueryEnabled({ businessId }) })
+  const enabled = useBusinessQueryEnabled({ businessId })
+  // Its page changes them, so it opens on them as they are now.
+  return useQuery({ ...smsEventsQuery(businessId), enabled, refetchOnMount: 'always' })
 }
 
 /** Each switch has a write of its own, so that several can be on their way at once. */

@@ -18,7 +18,7 @@ const t = i18n.getFixedT(null, 'business', 'profilePage.validation')
 const text = z.string().trim()
 const degrees = z.number().nullable()
 
-export const businessProfileSchema = z.object({
+const businessProfileSchema = z.object({
   name: text.min(1, t('nameRequired')).max(PROFILE_LIMITS.name, t('nameMax')).refine(isPersianName, t('namePersian')),
   description: text.max(PROFILE_LIMITS.description, t('aboutMax')),
   phone: text.refine((typed) => typed === '' || isPhone(typed), t('phoneInvalid')).overwrite(toHomeNumber),
@@ -30,7 +30,7 @@ export const businessProfileSchema = z.object({
 
 /** The profile in the units in which it is saved. */
 export type BusinessProfileFormValues = z.infer<typeof businessProfileSchema>
-export type AutosaveField = keyof BusinessProfileFormValues
+type AutosaveField = keyof BusinessProfileFormValues
 export type Pin = BusinessProfileFormValues['pin']
 
 export const toProfileFormValues = (settings: BusinessSettings): BusinessProfileFormValues => ({
