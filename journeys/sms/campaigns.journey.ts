@@ -245,7 +245,7 @@ test('the list keeps its rows when more cannot be read, and a missing campaign l
   await expect(row(page, 'مشتری')).toHaveCount(12)
 })
 
-test('who may only look gets no editor and no button', async ({ page, salon }) => {
+test('who may only look gets no editor and no button', async ({ page, context, salon }) => {
   await salon.allow(owner, ['sms.view'])
   await page.goto(MESSAGES)
   await expect(row(page, 'قرعه‌کشی ماه')).toBeVisible()
@@ -253,6 +253,13 @@ test('who may only look gets no editor and no button', async ({ page, salon }) =
   await row(page, 'قرعه‌کشی ماه').click()
   await expect(status(page, 'نیاز به اصلاح')).toBeVisible()
   await expect(page.getByRole('main').getByRole('button')).toHaveText([persian('به‌روزرسانی')])
+
+  // The time to the next refresh counts from a read, and offline there is none.
+  await context.setOffline(true)
+  await button(page, 'به‌روزرسانی').click()
+  await expect(button(page, 'به‌روزرسانی')).toBeDisabled()
+  await context.setOffline(false)
+  await expect(button(page, 'به‌روزرسانی')).toBeHidden()
 })
 
 test('a salon without customers is asked to add some first', async ({ page, salon, signIn, context }) => {

@@ -83,7 +83,9 @@ function LoadedCampaign({ campaign, query }: { campaign: SmsCampaign; query: Use
             audienceIssue={page.audienceIssue}
             isTooLate={page.isTooLate}
             isSuspended={page.isSuspended}
-            refreshButton={<CampaignRefreshButton isFetching={query.isFetching} onRefresh={query.refetch} />}
+            refreshButton={
+              <CampaignRefreshButton isFetching={query.fetchStatus !== 'idle'} onRefresh={query.refetch} />
+            }
           />
           <CampaignActionBar {...shared} isOutdated={query.isFetching && !query.isFetchedAfterMount} />
         </>

@@ -23,12 +23,18 @@ function useRefreshCooldown() {
   return { seconds, start }
 }
 
-export function CampaignRefreshButton({ isFetching, onRefresh }: { isFetching: boolean; onRefresh: () => void }) {
+interface CampaignRefreshButtonProps {
+  /** Also while it waits for the connection. */
+  isFetching: boolean
+  onRefresh: () => Promise<{ isSuccess: boolean }>
+}
+
+export function CampaignRefreshButton({ isFetching, onRefresh }: CampaignRefreshButtonProps) {
   const { t } = useTranslation('smsCampaigns')
   const { seconds, start } = useRefreshCooldown()
-  const refresh = () => {
-    start()
-    onRefresh()
+  const refresh = async () => {
+    const { isSuccess } = await onRefresh()
+    if (isSuccess) start()
   }
   return (
     <Button
