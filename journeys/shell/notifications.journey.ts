@@ -57,3 +57,18 @@ test('a campaign review opens its campaign in the other business', async ({ page
   await page.goto('/dashboard')
   await expect(page.getByRole('main').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
 })
+
+test('a message about a salon that she has left keeps her in her own', async ({ page, signIn }) => {
+  await page.route(/\/v1\/business$/, async (route) => {
+    const answer = await route.fetch()
+    const { data } = await answer.json()
+    await route.fulfill({ response: answer, json: { success: true, data: data.slice(0, 1) } })
+  })
+  await signIn(owner)
+  await page.goto('/notifications')
+  await button(page, 'تخفیف ژلیش', { exact: false }).click()
+  await expect(page.getByText(persian('شما اجازه دسترسی به این صفحه را ندارید.'))).toBeVisible()
+  await expect(page).toHaveURL('/notifications')
+  await page.goto('/dashboard')
+  await expect(page.getByRole('main').getByText(persian('سالن زیبایی ترنج'))).toBeVisible()
+})

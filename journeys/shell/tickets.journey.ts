@@ -3,7 +3,7 @@ import { accounts, button, expect, field, heading, persian, test } from '../supp
 
 const { owner, newcomer } = accounts
 
-const TITLE = 'سالنم را پیدا نمی‌کنم'
+const TITLE = 'سالنم را در iOS 26 پیدا نمی‌کنم'
 const MESSAGE = `دعوت شده‌ام، ولی سالنی نمی‌بینم. <b>${'ب'.repeat(120)}</b>`
 
 async function writeTicket(page: Page) {

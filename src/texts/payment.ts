@@ -67,7 +67,7 @@ export const payment = {
     missingReference: 'شناسه خرید در دسترس نیست. خرید را از همان مرورگر پیگیری کنید یا با پشتیبانی تماس بگیرید.',
     paymentMethod: {
       title: 'روش پرداخت',
-      zarinpal: 'درگاه پرداخت زرینپال',
+      zarinpal: 'درگاه پرداخت زرین‌پال',
     },
     recovery: {
       title: 'پیگیری خرید',

@@ -3,6 +3,7 @@ import { isNonBlankText } from '@/session/query-helpers'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { toPersianDigits } from '@/shared/digits'
 import { NotificationType } from '@/shared/lib/api/openapi/enumerations'
+import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { i18n } from '@/texts'
 
@@ -14,6 +15,12 @@ function getCampaignReviewLink({ type, metadata, businessId }: Notification) {
     path: `/customers/sms-campaigns/${campaignId}`,
     businessId: (isNonBlankText(metadata?.businessId) ? metadata.businessId : businessId) ?? null,
   }
+}
+
+/** Whether it leads into a business that she has left since. While nobody has read the list, she may still be in it. */
+export function isAboutLostBusiness(notification: Notification, own: readonly Pick<BusinessSummary, 'id'>[]): boolean {
+  const businessId = getCampaignReviewLink(notification)?.businessId
+  return Boolean(businessId) && own.length > 0 && !own.some(({ id }) => id === businessId)
 }
 
 /** Opens the bulk message that a notification is about, in its own business. False when it is about none. */

@@ -1,10 +1,12 @@
 import { useState } from 'react'
 import { useMatch, useNavigate } from 'react-router'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { useStay } from '@/session/writes/use-write'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
+import { i18n } from '@/texts'
+import { toast } from '@/ui/toasts/toast'
 import { useMarkNotifications } from './header-notifications.query'
-import { openNotificationDeepLink } from './notification-links'
+import { isAboutLostBusiness, openNotificationDeepLink } from './notification-links'
 
 /** A mark that takes longer than this goes on by itself: nobody waits for it on a slow line. */
 const MARK_PATIENCE_MS = 1000
@@ -13,7 +15,7 @@ const MARK_PATIENCE_MS = 1000
 export function useOpenNotification(onOpened?: () => void) {
   const { markOne } = useMarkNotifications()
   const [openingId, setOpeningId] = useState<string>()
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const { currentBusinessId, businessList } = useWorkspace()
   const isOnList = useMatch('/notifications') !== null
   const navigate = useNavigate()
   const beginStay = useStay()
@@ -30,7 +32,8 @@ export function useOpenNotification(onOpened?: () => void) {
       setOpeningId(undefined)
       if (!hasStayed()) return
     }
-    if (!openNotificationDeepLink(notification, navigate, businessId)) {
+    if (isAboutLostBusiness(notification, businessList)) return toast.info(i18n.t('common:permissionDenied.message'))
+    if (!openNotificationDeepLink(notification, navigate, currentBusinessId)) {
       const appointmentId = notification.metadata?.appointmentId
       if (appointmentId) navigate(`/appointments/${appointmentId}`)
       else if (!isOnList) navigate('/notifications')

@@ -42,7 +42,6 @@ export function CreateTicketPage() {
               label={t('form.title')}
               placeholder={t('form.titlePlaceholder')}
               required
-              persianDigits
               autoComplete="off"
               maxLength={TITLE_MAX_LENGTH}
               disabled={create.isPending}
