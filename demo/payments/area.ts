@@ -3,7 +3,7 @@ import type { Area } from '../area'
 import { notFound, Refusal } from '../http/refusal'
 import type { Salon } from '../salon'
 import { MAIN } from '../seed/businesses'
-import { checkoutEndpoints, checkoutSwitches, findOpenCheckout, verdictSchema } from './checkouts'
+import { checkoutEndpoints, checkoutSwitches, countSales, findOpenCheckout, verdictSchema } from './checkouts'
 import { gatewayPage } from './gateway'
 import { seedPayments } from './seed'
 import { moveMoney } from './wallet'
@@ -39,6 +39,8 @@ export const area: Area = {
       const amount = balance - wallet.charged - wallet.gifted
       moveMoney(salon, businessId, { entryType: 'admin_adjustment', sourceType: 'manual', amount })
     },
+    /** What was bought and what was paid for it, whoever has been told of it. */
+    '/payments/sales': ({ salon }) => countSales(salon, MAIN),
     '/payments/next-check': ({ salon, read }) => {
       checkoutSwitches(salon).verdict = read(verdictSchema)
     },

@@ -23,6 +23,8 @@ interface StoredCheckout extends Split {
   /** `paid` is being checked; `fulfilled` has not been told yet. All but `closed` are open. */
   state: 'unpaid' | 'paid' | 'fulfilled' | 'closed'
   expiresAt: number
+  /** Stays when it is closed. */
+  isPaid: boolean
 }
 
 export const checkouts = defineTable<StoredCheckout>()
@@ -112,7 +114,7 @@ function fulfil(salon: Salon, checkout: StoredCheckout): StoredCheckout {
 
 /** The gateway has taken the money. A verdict that waits holds the credits back until it has been told. */
 export function markPaid(salon: Salon, checkout: StoredCheckout): void {
-  const paid = checkouts(salon).put({ ...checkout, state: 'paid' })
+  const paid = checkouts(salon).put({ ...checkout, state: 'paid', isPaid: true })
   if (!checkoutSwitches(salon).verdict) fulfil(salon, paid)
 }
 
@@ -135,7 +137,16 @@ function begin(call: BusinessCall, order: Order, replaced: StoredCheckout | unde
     businessId: business.id,
     state: split.gatewayAmount > 0 ? 'unpaid' : 'paid',
     expiresAt: now + PAYMENT_TIME_MS,
+    isPaid: split.gatewayAmount === 0,
   })
+}
+
+export function countSales(salon: Salon, businessId: string) {
+  const sold = checkouts(salon)
+    .where('businessId', businessId)
+    .filter(({ isPaid }) => isPaid)
+  const sum = (share: 'walletAmount' | 'gatewayAmount') => sold.reduce((total, sale) => total + sale[share], 0)
+  return { purchases: sold.length, fromWallet: sum('walletAmount'), online: sum('gatewayAmount') }
 }
 
 interface NextStep {

@@ -12,7 +12,17 @@ import {
   text,
   toasts,
 } from '../support/journey'
-import { countPosts, endAtGateway, figure, reachGateway, read, readBalance, restorePage, stallGateway } from './paying'
+import {
+  countPosts,
+  countSales,
+  endAtGateway,
+  figure,
+  reachGateway,
+  read,
+  readBalance,
+  restorePage,
+  stallGateway,
+} from './paying'
 
 const CHECKOUT = '/v1/business/:businessId/checkout'
 const INVALID = 'اطلاعات این خرید معتبر نیست'
@@ -98,12 +108,19 @@ test('a payment that fails, runs out of time and then has to be waited for is on
   expect(await readCredits(salon)).toBe(1240)
 })
 
-test('the wallet pays all; the same package again shows what is left of it', async ({ page, salon }) => {
+test('the wallet pays all, once; a reload tells it again, and the same package shows what is left', async ({
+  page,
+  salon,
+}) => {
   await page.goto('/settings/sms')
   await buySmall(page).click()
   await expect(due(page)).toHaveText('۰ ریال')
   await confirm(page).click()
   await expect(success(page)).toBeVisible()
+  await page.reload()
+  await expect(success(page)).toBeVisible()
+  await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
   await back(page).click()
   await expect(text(page, '۷۴۰ اعتبار')).toBeVisible()
   await buySmall(page).click()

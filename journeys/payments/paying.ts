@@ -17,6 +17,10 @@ export const readBalance = async (salon: Salon) => (await read<WalletBalance>(sa
 export const countPosts = async (salon: Salon, path: string) =>
   (await salon.calls())[`POST /v1/business/:businessId${path}`] ?? 0
 
+/** What the service holds in the end: purchases, and the money taken for them. */
+export const countSales = (salon: Salon) =>
+  salon.control<{ purchases: number; fromWallet: number; online: number }>('/payments/sales')
+
 export async function reachGateway(page: Page, amount: string) {
   await expect(heading(page, 'درگاه پرداخت نمایشی')).toBeVisible()
   await expect(text(page, `${amount} ریال`)).toBeVisible()

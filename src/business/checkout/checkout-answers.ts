@@ -26,7 +26,7 @@ const quoteSchema = z.object({
   suggestedAction: z.enum(CheckoutWalletAction),
 })
 
-const snapshotSchema = z.object({
+export const snapshotSchema = z.object({
   ...split,
   checkoutId: word,
   checkoutNumber: z.int().min(FIRST_CHECKOUT_NUMBER),

@@ -23,7 +23,7 @@ export interface Purchase extends Buyer {
 const word = z.string().min(1)
 const checkoutNumber = z.int().min(FIRST_CHECKOUT_NUMBER)
 
-const subjectSchema = z.object({
+export const subjectSchema = z.object({
   userId: word,
   businessId: word,
   product: z.object({

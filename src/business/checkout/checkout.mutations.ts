@@ -91,8 +91,9 @@ export function useCreateCheckoutMutation({ userId, businessId }: Buyer) {
     networkMode: 'always',
     retry: false,
     meta: { connectionToast: false },
-    onSuccess: async ({ nextAction }, _, __, { client }) => {
-      if (nextAction === 'DONE') await invalidateAfterCheckoutFulfilled(client, businessId)
+    onSuccess: ({ nextAction }, _, __, { client }) => {
+      // Not awaited: until the outcome shows, a reload would lead to the order again.
+      if (nextAction === 'DONE') void invalidateAfterCheckoutFulfilled(client, businessId)
       // The wallet's share has been reserved, or freed.
       else if (nextAction !== 'OPEN_GATEWAY') void invalidateWalletQueries(client, businessId)
     },

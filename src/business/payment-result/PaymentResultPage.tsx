@@ -1,12 +1,13 @@
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Navigate, useSearchParams } from 'react-router'
+import { Navigate, useLocation, useSearchParams } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
 import { toast } from '@/ui/toasts/toast'
 import { CheckoutErrorScreen, TrackingCodeRow, WaysOn } from '../checkout/CheckoutStatusScreen'
 import type { Buyer } from '../checkout/checkout-records'
+import { EndedCheckoutScreen, readEndedCheckout } from '../checkout/EndedCheckout'
 import { PaymentVerificationView } from './PaymentVerificationView'
 import { type PaymentReturnReason, parseCheckoutNumber, readArrival, toPaymentReturnReason } from './payment-return'
 import { WalletTopUpReturnView } from './WalletTopUpReturnView'
@@ -16,7 +17,10 @@ export function PaymentResultPage() {
   const userId = useAuth().user?.id
   const businessId = useBusinessId()
   const [query] = useSearchParams()
+  const { state } = useLocation()
   if (!userId) return <CheckoutErrorScreen code="session" />
+  const ended = readEndedCheckout(state, { userId, businessId })
+  if (ended) return <EndedCheckoutScreen ended={ended} />
   return <PaymentArrival key={`${userId}?${query}`} buyer={{ userId, businessId }} query={query} />
 }
 

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { Navigate } from 'react-router'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
-import { CheckoutErrorScreen, CheckoutStatusScreen, TrackingCodeRow } from '../checkout/CheckoutStatusScreen'
+import { CheckoutErrorScreen, TrackingCodeRow } from '../checkout/CheckoutStatusScreen'
 import {
   createCheckoutOnce,
   invalidateAfterCheckoutFulfilled,
@@ -15,6 +15,7 @@ import { type CheckoutSnapshot, leadsToPayingAnother } from '../checkout/checkou
 import { type CheckoutErrorCode, classifyCheckoutError } from '../checkout/checkout-errors'
 import { buildCheckoutUrl, getCheckoutReturnPath } from '../checkout/checkout-product'
 import { type CheckoutIntent, noteCheckoutMayBePaid } from '../checkout/checkout-records'
+import { LeadToOutcome } from '../checkout/EndedCheckout'
 import { resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { usePageRestored } from '../gateway/use-page-restored'
 
@@ -29,7 +30,7 @@ async function verify(cache: QueryClient, intent: CheckoutIntent, isShown: () =>
     noteCheckoutMayBePaid(intent)
     const snapshot = await createCheckoutOnce(intent)
     const { nextAction } = snapshot
-    if (nextAction === 'DONE') await invalidateAfterCheckoutFulfilled(cache, businessId)
+    if (nextAction === 'DONE') void invalidateAfterCheckoutFulfilled(cache, businessId)
     if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
     if (leadsToPayingAnother(snapshot, checkoutId)) return { step: 'failed', code: 'invalid' }
     if (nextAction !== 'OPEN_GATEWAY' || isPhoneShell() || !isShown()) return { step: 'stillOpen' }
@@ -68,7 +69,7 @@ export function PaymentVerificationView({ intent, trackingCode }: PaymentVerific
     case 'stillOpen':
       return <Navigate to={buildCheckoutUrl(product)} replace />
     case 'ended':
-      return <CheckoutStatusScreen buyer={intent} outcome={verification.snapshot} exitPath={exitPath} />
+      return <LeadToOutcome {...intent} snapshot={verification.snapshot} />
     case 'failed':
       return <CheckoutErrorScreen code={verification.code} trackingCode={trackingCode} exitPath={exitPath} />
     default:
