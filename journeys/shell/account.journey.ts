@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { accounts, button, expect, persian, sheet, test } from '../support/journey'
+import { accounts, button, expect, holdBack, persian, sheet, test } from '../support/journey'
 
 const { owner } = accounts
 
@@ -67,6 +67,34 @@ test('a name that could not be saved stays in its form', async ({ page, salon, s
   await button(page, 'ذخیره').click()
   await expect(page.getByText(persian('اطلاعات با موفقیت به‌روزرسانی شد'))).toBeVisible()
   await expect(page.getByRole('heading', { name: persian('نگار رستمی‌نژاد') })).toBeVisible()
+})
+
+test('a name changed on another phone is not undone by opening and saving the form', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const NEWER = 'نگار کیانی'
+  const name = page.getByRole('textbox', { name: persian('نام و نام خانوادگی') })
+  await signIn(owner)
+  await page.goto('/profile')
+  await expect(page.getByRole('heading', { name: persian(owner.name) })).toBeVisible()
+  await salon.call(owner, 'PATCH', '/users/me', { name: NEWER })
+  // Saved before the newer name could be read.
+  const release = await holdBack(page, /\/users\/me$/, 'GET')
+  await button(page, 'ویرایش').first().click()
+  await button(page, 'ذخیره').click()
+  await expect(name).toBeHidden()
+  release()
+  await expect(page.getByRole('heading', { name: persian(NEWER) })).toBeVisible()
+
+  const NEWEST = 'نگار سپهری'
+  await salon.call(owner, 'PATCH', '/users/me', { name: NEWEST })
+  await button(page, 'ویرایش').first().click()
+  await expect(name).toHaveValue(NEWEST)
+  await button(page, 'ذخیره').click()
+  await expect(name).toBeHidden()
+  expect((await salon.calls())['PATCH /v1/users/me']).toBe(2)
 })
 
 test('the owner changes the password and signs in with the new one', async ({ page, salon, signIn }) => {

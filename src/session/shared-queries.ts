@@ -55,8 +55,8 @@ function useHasAccessToken(): boolean {
   return useSyncExternalStore(subscribeTokens, () => getAccessToken() !== null && !isLogoutPending())
 }
 
-export function useUserProfile() {
-  return useQuery({ ...profileQuery, enabled: useHasAccessToken(), select: normalizeUserProfile })
+export function useUserProfile(options?: { refetchOnMount: 'always' }) {
+  return useQuery({ ...profileQuery, ...options, enabled: useHasAccessToken(), select: normalizeUserProfile })
 }
 
 /** The profile as the service sends it. */

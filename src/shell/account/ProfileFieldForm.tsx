@@ -1,13 +1,14 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { Check, X } from 'lucide-react'
 import { useEffect, useRef } from 'react'
-import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import type { ZodType } from 'zod'
+import { useUserProfile } from '@/session/shared-queries'
 import { z } from '@/shared/zod'
 import { Button } from '@/ui/Button'
 import type { InputProps } from '@/ui/fields/Input'
 import { TextField } from '@/ui/fields/TextField'
+import { useRecordForm } from '@/ui/fields/use-record-form'
 import { Spinner } from '@/ui/Spinner'
 
 interface ProfileFieldFormProps
@@ -17,7 +18,7 @@ interface ProfileFieldFormProps
   stored: string
   schema: ZodType<string, string>
   isSaving: boolean
-  /** Tells of its own failure, after which the form stays open. */
+  /** Only for a change. Tells of its own failure, after which the form stays open. */
   onSubmit: (value: string) => Promise<void>
   onClose: () => void
 }
@@ -25,18 +26,29 @@ interface ProfileFieldFormProps
 /** Takes the place of a row of the profile while that is being changed. */
 export function ProfileFieldForm({ id, stored, schema, isSaving, onSubmit, onClose, ...field }: ProfileFieldFormProps) {
   const { t } = useTranslation('profile')
-  const form = useForm({ resolver: zodResolver(z.object({ value: schema })), defaultValues: { value: stored } })
+  // The page may have been open for hours.
+  useUserProfile({ refetchOnMount: 'always' })
+  const { form, getChanges } = useRecordForm({
+    resolver: zodResolver(z.object({ value: schema })),
+    stored: { value: stored.trim() },
+  })
   const { isSubmitting, submitCount } = form.formState
   const isBusy = isSaving || isSubmitting
   useEffect(() => {
     // The field lost the caret while it was disabled.
     if (submitCount > 0 && !isSubmitting) form.setFocus('value')
   }, [submitCount, isSubmitting, form])
+  const submit = async ({ value }: { value: string }) => {
+    // Spaces around it are no change.
+    form.setValue('value', value)
+    if ('value' in getChanges()) await onSubmit(value)
+    onClose()
+  }
   return (
     <form
       id={id}
       noValidate
-      onSubmit={form.handleSubmit(({ value }) => onSubmit(value).then(onClose, () => {}))}
+      onSubmit={form.handleSubmit((values) => submit(values).catch(() => {}))}
       className="flex flex-col gap-4 p-card lg:max-w-lg"
     >
       <TextField {...field} control={form.control} name="value" disabled={isBusy} autoFocus />

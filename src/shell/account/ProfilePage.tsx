@@ -67,7 +67,6 @@ function ProfileContent({ profile }: { profile: UserProfile }) {
   const canEdit = canEditProfile(profile)
 
   const saveEmail = async (email: string) => {
-    if (email === (profile.email?.trim() ?? '')) return
     const updated = await save({ email })
     if (updated?.email && !updated.isEmailVerified) setIsVerifyingEmail(true)
   }
