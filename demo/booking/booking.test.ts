@@ -204,7 +204,7 @@ test('a visit that took place earns money, and weeks later its follow-up is due'
     (await ask('GET', `reports/income?from=${at(2, 0)}&to=${at(4, 0)}`)).data.statistics.totalRevenue.current
   const before = await income()
   await ask('PATCH', `appointments/${visit.id}`, { status: 'completed' })
-  expect(await income()).toBe(before + 9_500_000)
+  expect(await income()).toBe(before + 18_000_000)
 
   const isDue = async (query = '') =>
     (await ask('GET', `services/maintenance-due?limit=100${query}`)).data.some(

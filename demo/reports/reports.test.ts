@@ -54,6 +54,11 @@ test('chosen members and services narrow the charts and leave the figures', asyn
   expect(countCells(haircuts)).toBeLessThan(countCells(all))
 })
 
+test('a first look at the team shows nobody in red', async () => {
+  const { leaderboard } = (await read('personnel')).statistics
+  expect(leaderboard.map(({ tier }: { tier: string }) => tier)).toEqual(['top', 'average', 'average'])
+})
+
 test('every customer is in one segment', async () => {
   const { charts } = await read('customers/segments')
   expect(sumOf(charts.segments, 'y')).toBe((await read('customers')).statistics.totalCustomers)

@@ -1,37 +1,40 @@
 import { catalogue } from '../catalogue'
 import type { StoredService } from '../salon'
 
-/** Name in the catalogue, price in toman, who does it. */
+/**
+ * Name in the catalogue, price in toman, who does it. At these prices nobody of the team earns less than half of what
+ * the best one does in a month, which the personnel report would mark in red.
+ */
 const PRICE_LIST = [
   ['haircut', 'کوتاهی مو', 450_000, 'negar shiva'],
   ['blowdry', 'براشینگ', 300_000, 'negar shiva'],
   ['haircut-blowdry', 'کوتاهی و براشینگ', 650_000, 'negar shiva'],
-  ['keratin', 'کراتین مو', 2_800_000, 'shiva'],
-  ['hair-care', 'احیای مو', 1_600_000, 'shiva'],
-  ['color', 'رنگ کامل مو', 1_900_000, 'shiva'],
-  ['highlight', 'مش', 3_200_000, 'shiva'],
+  ['keratin', 'کراتین مو', 2_200_000, 'shiva'],
+  ['hair-care', 'احیای مو', 1_000_000, 'shiva'],
+  ['color', 'رنگ کامل مو', 1_600_000, 'shiva'],
+  ['highlight', 'مش', 2_400_000, 'shiva'],
   ['ombre', 'آمبره', 3_600_000, 'shiva'],
-  ['manicure', 'مانیکور', 350_000, 'parisa'],
-  ['pedicure', 'پدیکور', 450_000, 'parisa'],
-  ['nails', 'کاشت ناخن', 950_000, 'parisa'],
-  ['gel-polish', 'لاک ژل', 380_000, 'parisa'],
-  ['nail-art', 'طراحی ناخن', 150_000, 'parisa'],
-  ['lashes', 'اکستنشن مژه', 900_000, 'parisa'],
-  ['lash-lift', 'لیفت مژه', 550_000, 'parisa'],
-  ['eyebrows', 'اصلاح ابرو', 150_000, 'parisa negar'],
-  ['brow-lamination', 'لمینت ابرو', 480_000, 'parisa'],
-  ['facial-cleansing', 'پاک‌سازی پوست', 850_000, 'negar'],
-  ['facial', 'فیشیال', 1_100_000, 'negar'],
-  ['makeup', 'آرایش مجلسی', 1_500_000, 'negar'],
+  ['manicure', 'مانیکور', 600_000, 'parisa'],
+  ['pedicure', 'پدیکور', 700_000, 'parisa'],
+  ['nails', 'کاشت ناخن', 1_800_000, 'parisa'],
+  ['gel-polish', 'لاک ژل', 600_000, 'parisa'],
+  ['nail-art', 'طراحی ناخن', 350_000, 'parisa'],
+  ['lashes', 'اکستنشن مژه', 1_700_000, 'parisa'],
+  ['lash-lift', 'لیفت مژه', 1_100_000, 'parisa'],
+  ['eyebrows', 'اصلاح ابرو', 250_000, 'parisa negar'],
+  ['brow-lamination', 'لمینت ابرو', 1_000_000, 'parisa'],
+  ['facial-cleansing', 'پاک‌سازی پوست', 1_100_000, 'negar'],
+  ['facial', 'فیشیال', 1_400_000, 'negar'],
+  ['makeup', 'آرایش مجلسی', 2_500_000, 'negar'],
   ['updo', 'شینیون', 1_200_000, 'negar shiva'],
   ['bridal', 'آرایش عروس', 12_000_000, 'negar'],
 ] as const
 
 /** Follow-ups: what they follow, minutes, toman, and the days until they fall due. */
 const FOLLOW_UPS = [
-  ['root-color', 'ترمیم ریشه', 'color', 75, 1_100_000, 35],
-  ['nails-refill', 'ترمیم کاشت ناخن', 'nails', 75, 600_000, 21],
-  ['lashes-refill', 'ترمیم اکستنشن مژه', 'lashes', 60, 500_000, 21],
+  ['root-color', 'ترمیم ریشه', 'color', 75, 900_000, 35],
+  ['nails-refill', 'ترمیم کاشت ناخن', 'nails', 75, 1_200_000, 21],
+  ['lashes-refill', 'ترمیم اکستنشن مژه', 'lashes', 60, 1_100_000, 21],
 ] as const
 
 /** With the words for those who do it. */
