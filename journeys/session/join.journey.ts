@@ -25,6 +25,9 @@ test('who is invited by link signs in, accepts, and stands in the salon', async 
   await expect(page.getByText(persian('دعوت با موفقیت پذیرفته شد'))).toBeVisible()
   await expect(page).toHaveURL('/dashboard')
   await expect(page.getByRole('heading', { name: persian('داشبورد') })).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('/dashboard')
+  await expect(page.getByRole('heading', { name: persian('داشبورد') })).toBeVisible()
 
   await salon.heal()
   await page.goto(link)

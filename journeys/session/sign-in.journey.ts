@@ -16,6 +16,8 @@ async function enterPassword(page: Page, password: string) {
 
 test('the manager signs in and lands on the page she had opened', async ({ page }) => {
   await page.goto('/dashboard?x=1')
+  await expect(page.getByText('کاوندو', { exact: true })).toBeVisible()
+  await expect(page).toHaveTitle('کاوندو')
   await enterNumber(page, '0912 234')
   await expect(page.getByText(persian('شماره موبایل معتبر نیست'))).toBeVisible()
   await enterNumber(page, '+98 912 234 5678')
@@ -140,6 +142,17 @@ test('a forgotten password is replaced by a new one', async ({ page, salon }) =>
   await button(page, 'فراموشی رمز عبور').click()
   await expect(heading(page, 'بازیابی رمز')).toBeVisible()
   await page.reload()
+  await expect(field(page, 'کد تایید')).toBeFocused()
+  await page.keyboard.type('000000')
+  await field(page, 'رمز عبور جدید').fill('Toranj-1406')
+  await field(page, 'تکرار رمز').fill('Toranj-1406')
+  await button(page, 'ذخیره رمز').click()
+  // A wrong code is asked for again, and the phone's back leads on from there at the first press.
+  await expect(field(page, 'کد تایید')).toHaveValue('')
+  await page.goBack()
+  await expect(heading(page, 'رمز عبور')).toBeVisible()
+  await page.goForward()
+
   await expect(field(page, 'کد تایید')).toBeFocused()
   await page.keyboard.type(await salon.lastCode(manager.phone))
   await field(page, 'رمز عبور جدید').fill('Toranj-1406')

@@ -72,7 +72,7 @@ test('a page that breaks shows a way out, and does not take other pages with it'
   await page.getByRole('link', { name: persian('تغییر کسب‌وکار') }).click()
   await expect(page.getByText(persian('خطای برنامه'))).toBeVisible()
   await page.evaluate(() => history.go(-2))
-  await expect(page.getByText(persian('صفحه یافت نشد'))).toBeVisible()
+  await expect(page.getByRole('heading', { level: 1, name: persian('صفحه یافت نشد') })).toBeVisible()
 })
 
 test('a page whose code did not arrive is asked for again, and nobody has to wait for it', async ({

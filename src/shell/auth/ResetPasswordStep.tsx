@@ -1,6 +1,7 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
 import { useAuthFlowStore } from '@/session/account/auth-flow.store'
 import { clearAuthFlowDraft } from '@/session/account/session-snapshot'
 import { getHttpStatus } from '@/shared/api-errors'
@@ -33,6 +34,9 @@ export function ResetPasswordStep() {
   const identifier = useKnownIdentifier()
   const code = useAuthFlowStore((flow) => flow.resetCode)
   const { goToStep } = useAuthStepNavigation()
+  const navigate = useNavigate()
+  // Always the page before this one: the code doesn't outlive a reload. A second copy of it would hold up the phone's back.
+  const backToCode = () => void navigate(-1)
   const form = useForm({
     resolver: zodResolver(resetSchema),
     defaultValues: { newPassword: '', confirmPassword: '' },
@@ -46,7 +50,7 @@ export function ResetPasswordStep() {
     } catch (error) {
       if (getHttpStatus(error) !== 401) return form.setError('newPassword', { message: classifyAuthError(error) })
       setResetCode('')
-      return goToStep('otp', true)
+      return backToCode()
     }
     toast.success(t('reset.success'))
     clearAuthFlowDraft()
@@ -56,7 +60,6 @@ export function ResetPasswordStep() {
   })
 
   if (!identifier || !code) return null
-  const backToCode = () => goToStep('otp')
   return (
     <AuthPageFrame
       title={t('reset.title')}

@@ -1,7 +1,7 @@
 import { CircleAlert } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useParams } from 'react-router'
+import { Navigate, useParams } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { isRetryableNetworkError } from '@/shared/api-errors'
 import { ConnectionCard } from '@/shell/auth/ConnectionCard'
@@ -9,14 +9,16 @@ import { Button } from '@/ui/Button'
 import { Spinner } from '@/ui/Spinner'
 import { AuthPageFrame } from '@/ui/screens/AuthPageFrame'
 import { pendingJoinTokenStore } from '../auth/pending-join-token'
-import { AUTH_ROUTES } from '../places/auth-paths'
+import { useDocumentTitle } from '../page/use-document-title'
+import { AUTH_ROUTES, DEFAULT_POST_AUTH_PATH } from '../places/auth-paths'
 import { Invitation } from './Invitation'
-import { usePersonnelJoinPreview } from './personnel-join'
+import { hasAcceptedInvitation, usePersonnelJoinPreview } from './personnel-join'
 import { useLeaveInvitation } from './use-leave-invitation'
 
 /** The page behind the link that a business sends to a new member of its staff. */
 export function PersonnelJoinPage() {
   const { token = '' } = useParams()
+  useDocumentTitle()
   return (
     <main className="flex min-h-dvh flex-col bg-surface pt-(--kavendo-safe-area-top) md:bg-canvas">
       <JoinScreen key={token} token={token} />
@@ -25,6 +27,12 @@ export function PersonnelJoinPage() {
 }
 
 function JoinScreen({ token }: { token: string }) {
+  // As it was when the page opened: at the acceptance itself, the press leads on.
+  const [hasJoinedBefore] = useState(() => hasAcceptedInvitation(token))
+  return hasJoinedBefore ? <Navigate to={DEFAULT_POST_AUTH_PATH} replace /> : <InvitationScreen token={token} />
+}
+
+function InvitationScreen({ token }: { token: string }) {
   const { t } = useTranslation('personnel')
   const { isLoading, isDegraded, hasBootstrapConnectionIssue, retryBootstrap } = useAuth()
   const { data: preview, error, isPending, refetch } = usePersonnelJoinPreview(token)

@@ -39,6 +39,12 @@ export function resolveJoinNavigation(businessId: string | null | undefined) {
   return { path: id ? '/dashboard' : '/workspace', selectBusinessId: id }
 }
 
+/** Since the app was opened. */
+const acceptedTokens = new Set<string>()
+
+/** The phone's back leads to the link once more, which is used up by then. */
+export const hasAcceptedInvitation = (token: string): boolean => acceptedTokens.has(token)
+
 /**
  * Accepts an invitation. What the service accepted stays accepted, whatever becomes of the lists that are read
  * afterwards: the joined business is listed with what the invitation tells of it.
@@ -68,6 +74,7 @@ export function useCompletePersonnelJoin() {
     },
     meta: { connectionToast: false },
     onSuccess: ({ selectBusinessId: id }, token) => {
+      acceptedTokens.add(token)
       pendingJoinTokenStore.remove()
       if (!id) return void cache.invalidateQueries({ queryKey: BUSINESSES_QUERY_KEY })
       const membership = { access: BusinessAccess.Member, isOwner: false }

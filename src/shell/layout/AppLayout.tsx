@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useRef } from 'react'
 import { Outlet, useLocation } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
@@ -11,6 +11,7 @@ import { AppNavigation } from '../navigation/AppNavigation'
 import { PullToRefresh } from '../page/PullToRefresh'
 import { usePageTitleOverrideStore } from '../page/page-title.store'
 import { useRouteMeta } from '../page/route-meta'
+import { useDocumentTitle } from '../page/use-document-title'
 import { useIsWideScreen } from '../page/use-is-wide-screen'
 import { useMenuDrawer } from '../page/use-menu-drawer'
 import { isWorkspacePath } from '../places/auth-paths'
@@ -25,9 +26,7 @@ const isTextKey = (text: string): text is AnyTextKey => i18n.exists(text)
 function usePageTitle(routeTitle: AnyTextKey): string {
   const title = usePageTitleOverrideStore((store) => store.overrideKey) ?? routeTitle
   const text = isTextKey(title) ? i18n.t(title) : title
-  useEffect(() => {
-    document.title = `${i18n.t('common:appName')} - ${text}`
-  }, [text])
+  useDocumentTitle(text)
   return text
 }
 

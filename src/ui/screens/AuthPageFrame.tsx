@@ -54,7 +54,10 @@ export function AuthPageFrame({
           </Button>
         )}
         {/* With the keyboard open, a small phone needs the room for the button. */}
-        <Logo className="[@media(height<460px)]:hidden" />
+        <div className="flex items-center gap-3 [@media(height<460px)]:hidden">
+          <Logo />
+          <span className="font-semibold text-ink text-title-3">{t('appName')}</span>
+        </div>
         <div className="flex flex-col gap-1 pt-3">
           {icon && (
             <span

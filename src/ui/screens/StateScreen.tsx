@@ -82,15 +82,20 @@ export function EmptyMedia({
   )
 }
 
-export function EmptyTitle({ className, children, ...props }: ComponentProps<'h2'>) {
+interface EmptyTitleProps extends ComponentProps<'h2'> {
+  /** "h1" where no header names the page. */
+  as?: 'h1' | 'h2'
+}
+
+export function EmptyTitle({ as: Heading = 'h2', className, children, ...props }: EmptyTitleProps) {
   return (
-    <h2
+    <Heading
       data-slot="empty-title"
       className={joinClassNames('text-balance font-semibold text-ink text-title-3 wrap-anywhere', className)}
       {...props}
     >
       {children}
-    </h2>
+    </Heading>
   )
 }
 
@@ -120,6 +125,7 @@ export function EmptyContent({ className, ...props }: ComponentProps<'div'>) {
 interface StateScreenProps {
   variant: StateVariant
   title: ReactNode
+  titleAs?: EmptyTitleProps['as']
   description?: ReactNode
   /** The actions. */
   children?: ReactNode
@@ -128,14 +134,22 @@ interface StateScreenProps {
 }
 type StatePresetProps = Omit<StateScreenProps, 'variant'>
 
-export function StateScreen({ variant, title, description, children, size = 'default', className }: StateScreenProps) {
+export function StateScreen({
+  variant,
+  title,
+  titleAs,
+  description,
+  children,
+  size = 'default',
+  className,
+}: StateScreenProps) {
   return (
     <Empty className={className}>
       <EmptyHeader>
         <EmptyMedia>
           <StateImage variant={variant} size={size} />
         </EmptyMedia>
-        <EmptyTitle>{title}</EmptyTitle>
+        <EmptyTitle as={titleAs}>{title}</EmptyTitle>
         {description && <EmptyDescription>{description}</EmptyDescription>}
       </EmptyHeader>
       {children && <EmptyContent>{children}</EmptyContent>}
