@@ -63,6 +63,16 @@ test('someone new opens an account and a first salon with its logo', async ({ pa
   await expect(page.getByText(persian('حجم تصویر زیاد است.'))).toBeVisible()
   await picker.setInputFiles('public/favicon.webp')
   await expect(page.getByText(persian('لوگو انتخاب شد'))).toBeVisible()
+
+  // She has no other business to go back to; only what still waits can be taken back.
+  const giveUp = button(page, 'انصراف')
+  await expect(giveUp).toBeHidden()
+  await page.context().setOffline(true)
+  await button(page, 'ایجاد کسب‌وکار').click()
+  await giveUp.dblclick()
+  await expect(giveUp).toBeHidden()
+  await page.context().setOffline(false)
+  await expect(field(page, 'نام کسب‌وکار')).toHaveValue('سالن ماهور ۲۴')
   await button(page, 'ایجاد کسب‌وکار').click()
   await expect(page.getByText(persian('کسب‌وکار با موفقیت ایجاد شد.'))).toBeVisible()
   await expect(page).toHaveURL('/dashboard')

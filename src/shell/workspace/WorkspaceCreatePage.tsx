@@ -2,6 +2,7 @@ import { zodResolver } from '@hookform/resolvers/zod'
 import { useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { useWrite } from '@/session/writes/use-write'
 import { PERSIAN_NAME_REGEX } from '@/shared/persian-name'
@@ -12,6 +13,7 @@ import { Container } from '@/ui/Container'
 import { FormSection } from '@/ui/fields/FormSection'
 import { TextareaField } from '@/ui/fields/TextareaField'
 import { TextField } from '@/ui/fields/TextField'
+import type { PendingWrite } from '@/ui/pending-write'
 import { Section } from '@/ui/Section'
 import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { PageContent } from '@/ui/screens/PageContent'
@@ -101,14 +103,31 @@ export function WorkspaceCreatePage() {
           <WorkspaceSupportTicketsSection />
         </PageContent>
         <StickyActionBar>
-          <GiveUpButton to={buildWorkspacePath(returnTo)} write={creation}>
-            {t('create.cancel')}
-          </GiveUpButton>
+          <CancelButton returnTo={returnTo} creation={creation} />
           <Button type="submit" className="flex-1" disabled={isBusy} aria-busy={isBusy}>
             {t(isBusy ? 'create.submitting' : 'create.submit')}
           </Button>
         </StickyActionBar>
       </form>
     </Container>
+  )
+}
+
+/** Leads to the other businesses. With none, there is nowhere to go: it only takes back what waits for the connection. */
+function CancelButton({ returnTo, creation }: { returnTo: string | null; creation: PendingWrite }) {
+  const { t } = useTranslation('workspace')
+  const isFirstBusiness = useWorkspace().status === 'empty'
+  if (!isFirstBusiness) {
+    return (
+      <GiveUpButton to={buildWorkspacePath(returnTo)} write={creation}>
+        {t('create.cancel')}
+      </GiveUpButton>
+    )
+  }
+  if (!creation.isPending || creation.isRunning) return null
+  return (
+    <Button type="button" variant="outline" className="flex-1" onClick={creation.withdraw}>
+      {t('create.cancel')}
+    </Button>
   )
 }
