@@ -1,7 +1,7 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { GIFT_CODES } from '../../demo/payments/gift-codes'
 import type { WalletLedgerEntry } from '../../src/shared/lib/api/openapi/records/billing'
-import { accounts, button, expect, field, heading, holdBack, test, text, toasts } from '../support/journey'
+import { accounts, button, expect, field, heading, test, text, toasts } from '../support/journey'
 import { countPosts, endAtGateway, figure, read, restorePage, stallGateway } from './paying'
 
 const lines = (page: Page) => page.getByRole('main').getByRole('listitem').filter({ hasText: 'ریال' })
@@ -39,12 +39,14 @@ test('an owner tops up, and wallet, account sheet, ledger and receipt agree', as
   await expect(button(page, 'کیف پول ۴٬۰۰۰٬۰۰۰ ریال')).toBeVisible()
 })
 
-test('a top-up never starts later by itself: not after being offline, not from a closed sheet', async ({
-  page,
-  context,
-  salon,
-  signIn,
-}) => {
+/** Both halves of a double tap, before the first has been drawn. */
+const pressTwice = (pressed: Locator) =>
+  pressed.evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
+
+test('a top-up never starts later by itself, and two presses ask for one', async ({ page, context, salon, signIn }) => {
   await signIn(accounts.owner)
   await page.goto('/wallet')
   await button(page, 'افزایش اعتبار').click()
@@ -53,21 +55,13 @@ test('a top-up never starts later by itself: not after being offline, not from a
   await expect(text(page, 'افزایش اعتبار ممکن نشد').first()).toBeVisible()
   await context.setOffline(false)
 
-  const release = await holdBack(page, /\/wallet\/top-up/)
-  await goOn(page).click()
-  await expect(button(page, 'در حال انتقال به درگاه…')).toBeDisabled()
-  await page.keyboard.press('Escape')
-  await button(page, 'افزایش اعتبار').click()
-  release()
-  await expect(goOn(page)).toBeEnabled()
-  expect(await countPosts(salon, '/wallet/top-up')).toBe(1)
-
   const gateway = await stallGateway(page)
-  await goOn(page).click()
+  await pressTwice(goOn(page))
   await gateway.asked
   await expect(button(page, 'در حال انتقال به درگاه…')).toBeDisabled()
   await restorePage(page)
   await expect(goOn(page)).toBeEnabled()
+  expect(await countPosts(salon, '/wallet/top-up')).toBe(1)
 })
 
 test('a gift stands first in a ledger of three pages, and is given once', async ({ page, salon, signIn }) => {
@@ -75,7 +69,7 @@ test('a gift stands first in a ledger of three pages, and is given once', async 
     await button(page, 'ثبت کد هدیه').click()
     await expect(field(page, 'کد')).toHaveValue('')
     await field(page, 'کد').fill(` ${GIFT_CODES.good} `)
-    await button(page, 'ثبت کد').click()
+    await pressTwice(button(page, 'ثبت کد'))
   }
   await signIn(accounts.owner)
   await page.goto('/wallet')
@@ -92,6 +86,7 @@ test('a gift stands first in a ledger of three pages, and is given once', async 
   await expect(lines(page)).toHaveCount(26)
   await expect(lines(page).first()).toContainText('کد هدیه+۷۵۰٬۰۰۰ ریال')
   await expect(balance(page)).toHaveText('۳٬۷۵۰٬۰۰۰ ریال')
+  expect(await countPosts(salon, '/wallet/gift/redeem')).toBe(1)
 
   await page.reload()
   await redeem()

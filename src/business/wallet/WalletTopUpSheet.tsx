@@ -1,22 +1,23 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useQueryClient } from '@tanstack/react-query'
 import { Info } from 'lucide-react'
-import { useEffect, useId, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useForm, useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { invalidateWalletQueries } from '@/session/shared-queries'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
-import { useStay, useWrite } from '@/session/writes/use-write'
+import { useWrite } from '@/session/writes/use-write'
 import { joinClassNames } from '@/shared/class-names'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { formatNumber } from '@/shared/digits'
 import { Button } from '@/ui/Button'
 import { CurrencyAmountField } from '@/ui/fields/CurrencyAmountField'
 import { InlineNotice } from '@/ui/InlineNotice'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { FormSheet } from '@/ui/sheets/FormSheet'
 import { toast } from '@/ui/toasts/toast'
+import { openPaymentUrl } from '../gateway/payment-redirect'
 import { PAYMENT_RESULT_PATH } from '../gateway/payment-return-destination'
 import { usePageRestored } from '../gateway/use-page-restored'
 import { useWalletTopUpMutation } from './wallet.mutations'
@@ -41,7 +42,7 @@ function useTopUp({ open, onOpenChange, returnTo = '/wallet' }: WalletTopUpSheet
   const businessId = useBusinessId()
   const cache = useQueryClient()
   const navigate = useNavigate()
-  const beginStay = useStay(open)
+  const { t } = useTranslation('wallet')
   const topUp = useWrite(useWalletTopUpMutation(businessId), { open })
   const [isLeaving, setIsLeaving] = useState(false)
   if (isLeaving && !open) setIsLeaving(false)
@@ -50,18 +51,22 @@ function useTopUp({ open, onOpenChange, returnTo = '/wallet' }: WalletTopUpSheet
     void invalidateWalletQueries(cache, businessId)
   })
 
-  function onGatewayOpened() {
+  async function openGateway(paymentUrl: string): Promise<void> {
+    if (!(await openPaymentUrl(paymentUrl))) {
+      toast.error(t('topUp.errorGeneric'))
+      return
+    }
     if (!isPhoneShell()) return setIsLeaving(true)
     onOpenChange(false)
     navigate(PAYMENT_RESULT_PATH)
   }
 
   return {
-    isBusy: topUp.isPending || isLeaving,
+    write: { ...topUp, isPending: topUp.isPending || isLeaving },
     pay: (amount: number) =>
       void topUp.send(
-        { amount, returnTo, isStillWanted: beginStay() },
-        { onDone: onGatewayOpened, onFailed: (error) => toast.error(describeTopUpFailure(error)) },
+        { amount, returnTo },
+        { onDone: openGateway, onFailed: (error) => toast.error(describeTopUpFailure(error)) },
       ),
   }
 }
@@ -70,10 +75,9 @@ function useTopUp({ open, onOpenChange, returnTo = '/wallet' }: WalletTopUpSheet
 export function WalletTopUpSheet(props: WalletTopUpSheetProps) {
   const { open, onOpenChange, defaultAmount } = props
   const { t } = useTranslation('wallet')
-  const formId = useId()
   const isOwner = useWorkspace().businessMeta?.isOwner === true
-  const { isBusy, pay } = useTopUp(props)
-  const isLocked = isBusy || !isOwner
+  const { write, pay } = useTopUp(props)
+  const isLocked = write.isPending || !isOwner
 
   const proposal = String(proposeTopUpAmount(defaultAmount))
   const form = useForm({ resolver: zodResolver(topUpSchema), defaultValues: { amount: proposal } })
@@ -83,19 +87,19 @@ export function WalletTopUpSheet(props: WalletTopUpSheetProps) {
   }, [open, proposal, form])
 
   return (
-    <ResponsiveDrawer
+    <FormSheet
       open={open}
       onOpenChange={onOpenChange}
       title={t('topUp.title')}
       description={t('topUp.description')}
       preventOpenAutoFocus
-      footer={
-        <Button type="submit" form={formId} size="lg" className="w-full" disabled={isLocked} aria-busy={isBusy}>
-          {t(isBusy ? 'topUp.submitting' : 'topUp.continue')}
-        </Button>
-      }
+      write={write}
+      onSubmit={form.handleSubmit(({ amount }) => pay(amount))}
+      submitLabel={t('topUp.continue')}
+      busyLabel={t('topUp.submitting')}
+      canSubmit={isOwner}
     >
-      <form id={formId} noValidate onSubmit={form.handleSubmit(({ amount }) => pay(amount))} className="grid gap-3">
+      <div className="grid gap-3">
         {!isOwner && <InlineNotice icon={<Info />} message={t('topUp.memberHint')} />}
         <CurrencyAmountField control={form.control} name="amount" label={t('topUp.amountLabel')} disabled={isLocked} />
         <div className="grid grid-cols-3 gap-2">
@@ -120,7 +124,7 @@ export function WalletTopUpSheet(props: WalletTopUpSheetProps) {
         <p className="text-caption text-ink-3 wrap-anywhere">
           {t('topUp.summary', { amount: formatNumber(isPlainDigits(typed) ? Number(typed) : 0) })}
         </p>
-      </form>
-    </ResponsiveDrawer>
+      </div>
+    </FormSheet>
   )
 }

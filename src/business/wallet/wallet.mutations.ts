@@ -10,29 +10,24 @@ import type { GiftRedemption } from '@/shared/lib/api/openapi/records/billing'
 import { formatPersianDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
-import { CheckoutFlowError } from '../gateway/checkout-flow-error'
-import { openPaymentUrl } from '../gateway/payment-redirect'
 import { buildCheckoutReturnUrl, savePaymentReturnDestination } from '../gateway/payment-return-destination'
 
 interface TopUp {
   amount: number
   /** Where the result page leads on to. */
   returnTo: string
-  /** Asked when the answer has come: nobody is taken to the gateway from a sheet that they have closed. */
-  isStillWanted: () => boolean
 }
 
-/** Nothing is stale yet: the money moves at the gateway. */
+/** Gives the address at which it is paid. Nothing is stale yet: the money moves at the gateway. */
 export function useWalletTopUpMutation(businessId: string) {
   return useMutation({
     mutationKey: businessWriteKey(businessId, 'walletTopUp'),
-    mutationFn: async ({ amount, returnTo, isStillWanted }: TopUp) => {
+    mutationFn: async ({ amount, returnTo }: TopUp) => {
       savePaymentReturnDestination({ businessId, destination: returnTo, summaryPath: returnTo })
       const body = { amount, returnUrl: buildCheckoutReturnUrl() }
       const { data } = await walletApi.createBusinessWalletTopUp({ businessId }, body, QUIET)
       if (!data?.paymentUrl) throw new Error('Wallet top-up payment URL unavailable')
-      if (isStillWanted() && !(await openPaymentUrl(data.paymentUrl))) throw new CheckoutFlowError('redirect')
-      return data
+      return data.paymentUrl
     },
     // A payment never starts later by itself.
     networkMode: 'always',
