@@ -187,6 +187,67 @@ test('nor does a press on a purchase that may be paid already', async ({ page, s
   await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
 })
 
+/** The money is taken, and the browser is not sent back. */
+async function payAndLoseTheWayBack(page: Page) {
+  await goToGateway(page)
+  await page.request.post(`${page.url()}?outcome=pay`, { maxRedirects: 0 })
+}
+
+for (const { meanwhile, walletBalance } of [
+  { meanwhile: 'looks at another package', walletBalance: 0 },
+  { meanwhile: 'fills her wallet', walletBalance: 9_000_000 },
+]) {
+  test(`an owner who has paid, gets no answer and ${meanwhile} pays once`, async ({ page, salon }) => {
+    await payAndLoseTheWayBack(page)
+    await openCheckout(page, MEDIUM)
+    await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
+    await confirm(page).click()
+    await expect(toasts(page)).toHaveCount(1)
+    await salon.control('/payments/wallet', { balance: walletBalance })
+    await openCheckout(page, SMALL)
+    await expect(text(page, 'بسته برنزی')).toBeVisible()
+    await openCheckout(page, MEDIUM)
+    await confirm(page).click()
+    await expect(text(page, INVALID)).toBeVisible()
+    expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
+  })
+}
+
+test('a purchase that is paid and still being checked is found from another package and from a new tab', async ({
+  page,
+  context,
+  salon,
+}) => {
+  await goToGateway(page)
+  await salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 300_000 })
+  await button(page, 'پرداخت').click()
+  await expect(text(page, 'نتیجه خرید در حال بررسی است')).toBeVisible()
+  await openCheckout(page, SMALL)
+  await confirm(page).click()
+  await expect(text(page, 'نتیجه خرید در حال بررسی است')).toBeVisible()
+  await expect(text(page, 'بسته نقره‌ای')).toBeVisible()
+
+  const newTab = await context.newPage()
+  await openCheckout(newTab, MEDIUM)
+  await expect(due(newTab)).toHaveText('۸۰۰٬۰۰۰ ریال')
+  await expect(walletSwitch(newTab)).toBeChecked()
+  await confirm(newTab).click()
+  await expect(success(newTab)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
+})
+
+test('after a payment that failed, the wallet pays for another package that it covers', async ({ page, salon }) => {
+  await goToGateway(page)
+  await button(page, 'پرداخت ناموفق').click()
+  await expect(figure(page, 'کد پیگیری')).toBeVisible()
+  await openCheckout(page, SMALL)
+  await expect(due(page)).toHaveText('۰ ریال')
+  await expect(text(page, 'کیف پول موجودی ندارد')).toBeHidden()
+  await confirm(page).click()
+  await expect(success(page)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+})
+
 test('an owner who leaves a slow purchase and comes back is told of it before she can buy again', async ({
   page,
   salon,

@@ -26,13 +26,17 @@ function Warning({ message }: { message: string }) {
 
 /** The wallet and the split, both as the service has told them since the page opened. */
 function useFreshSplit(businessId: string, product: CheckoutProduct, flow: CheckoutFlow, mayPay: boolean) {
+  const { openPurchase, prefersWallet } = flow
   const balance = useWalletBalanceQuery({ businessId, readsAfresh: true })
-  const wallet = balance.isFetchedAfterMount && balance.isSuccess ? balance.data : undefined
-  const isWalletEmpty = wallet !== undefined && wallet.balance <= 0
-  const usesWallet = flow.openPurchase?.useWallet ?? (flow.prefersWallet && !isWalletEmpty)
-  const quote = useQuery({ ...checkoutQuoteQuery(businessId, product, usesWallet), enabled: mayPay })
+  const wantsWallet = openPurchase?.useWallet ?? prefersWallet
+  const quote = useQuery({ ...checkoutQuoteQuery(businessId, product, wantsWallet), enabled: mayPay })
   const currentQuote = quote.isSuccess && !quote.isPlaceholderData && !quote.isFetching ? quote.data : undefined
-  return { wallet, isWalletEmpty, usesWallet, quote, currentQuote }
+  // What an open purchase has reserved is missing from the balance, but can pay for this one: only the quote knows.
+  const share = wantsWallet ? currentQuote?.walletAmount : undefined
+  const isWalletEmpty = !openPurchase && share === 0
+  const usesWallet = wantsWallet && !isWalletEmpty
+  const isBalanceWhole = balance.isFetchedAfterMount && balance.isSuccess && balance.data.balance >= (share ?? 0)
+  return { wallet: isBalanceWhole ? balance.data : undefined, isWalletEmpty, usesWallet, quote, currentQuote }
 }
 
 interface CheckoutReviewProps {
@@ -49,14 +53,12 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
   const offer = useQuery(checkoutProductQuery(businessId, product))
   const { wallet, isWalletEmpty, usesWallet, quote, currentQuote } = useFreshSplit(businessId, product, flow, mayPay)
 
-  const { openPurchase } = flow
+  const { openPurchase, isBusy } = flow
   const returnPath = getCheckoutReturnPath(product.productType)
-  const isBusy = flow.stage.step !== 'choosing'
   const isTooSmall = !openPurchase && currentQuote !== undefined && isGatewayAmountTooSmall(currentQuote)
   const wayOut = isTooSmall ? currentQuote.suggestedAction : 'NONE'
 
   function getWalletHint() {
-    // What an open purchase has reserved is missing from the balance, which may look empty for it.
     if (openPurchase) return usesWallet && quote.data?.walletAmount ? t('checkout.hold.reserved') : undefined
     return t(isWalletEmpty ? 'checkout.walletEmpty' : 'checkout.walletPreference')
   }

@@ -69,9 +69,12 @@ export function readCheckoutSnapshot(answer: unknown): CheckoutSnapshot {
 export const isGatewayAmountTooSmall = (quote: CheckoutQuote): boolean =>
   quote.blockingCode === 'GATEWAY_AMOUNT_TOO_SMALL'
 
+/** Sooner, asking again would pass for the second half of a double tap. */
+const SHORTEST_WAIT_MS = 500
+
 /** When to ask again, if the service has said so. */
 export const getPollTime = ({ nextAction, retryAfterMs }: CheckoutSnapshot): number | null =>
-  nextAction === 'WAIT' && retryAfterMs ? Date.now() + retryAfterMs : null
+  nextAction === 'WAIT' && retryAfterMs ? Date.now() + Math.max(retryAfterMs, SHORTEST_WAIT_MS) : null
 
 /**
  * Asking about a purchase is posting it again. If it has ended meanwhile, that begins a new one, which nobody has

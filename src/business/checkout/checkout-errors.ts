@@ -15,6 +15,13 @@ export type CheckoutErrorCode =
   | 'browser'
   | 'redirect'
 
+const CODE_BY_REASON: Record<CheckoutFlowError['reason'], CheckoutErrorCode> = {
+  browser: 'browser',
+  storage: 'storage',
+  redirect: 'redirect',
+  invalidResponse: 'server',
+  ended: 'invalid',
+}
 const TIMEOUT_CODES = ['ECONNABORTED', 'ETIMEDOUT']
 const OFFLINE_CODES = ['ERR_NETWORK', 'ECONNREFUSED', 'ENOTFOUND', 'ECONNRESET', 'EAI_AGAIN']
 
@@ -30,7 +37,7 @@ const CODE_BY_STATUS: Record<number, CheckoutErrorCode> = {
 }
 
 export function classifyCheckoutError(error: unknown): CheckoutErrorCode {
-  if (error instanceof CheckoutFlowError) return error.reason === 'invalidResponse' ? 'server' : error.reason
+  if (error instanceof CheckoutFlowError) return CODE_BY_REASON[error.reason]
   if (!isHttpRequestError(error)) return 'server'
   const { code = '', response } = error
   if (TIMEOUT_CODES.includes(code)) return 'timeout'

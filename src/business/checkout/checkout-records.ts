@@ -38,7 +38,9 @@ const intentSchema = requestSchema.extend({
   paymentUrl: z.string().nullish(),
   notice: z.string().nullish(),
   pollAt: z.int().min(0).nullish(),
-  /** Its outcome is awaited: posting it again only asks, even at a press. */
+  /** The gateway's share. */
+  gatewayAmount: z.int().min(0).optional(),
+  /** Its gateway was opened, or its outcome is awaited: posting it again only asks, even at a press. */
   mayBePaid: z.boolean().optional(),
 })
 const stopSchema = subjectSchema.extend({ checkoutId: word, checkoutNumber, statusMessage: word })
@@ -124,9 +126,13 @@ function saveCheckoutStopRecord(request: CheckoutRequest, snapshot: CheckoutSnap
 export const removeCheckoutStopRecord = (buyer: Buyer): void =>
   inStorage(() => sessionStorage.removeItem(keyOf(buyer, 'stopped')))
 
+/** Whether an answer is about a purchase that nobody has asked for: the one that may be paid has ended meanwhile. */
+export const isUnaskedFor = (request: CheckoutRequest | CheckoutIntent, snapshot: CheckoutSnapshot): boolean =>
+  'checkoutId' in request && request.mayBePaid === true && leadsToPayingAnother(snapshot, request.checkoutId)
+
 /** Brings the records up to date with an answer of the service. */
 export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, snapshot: CheckoutSnapshot): void {
-  const { nextAction, checkoutId, checkoutNumber } = snapshot
+  const { nextAction, checkoutId, checkoutNumber, gatewayAmount } = snapshot
   if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') {
     if (nextAction === 'DONE') removeCheckoutStopRecord(request)
     else saveCheckoutStopRecord(request, snapshot)
@@ -134,21 +140,20 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
     return
   }
   const opensGateway = nextAction === 'OPEN_GATEWAY'
-  const isUnaskedFor =
-    'checkoutId' in request && request.mayBePaid && leadsToPayingAnother(snapshot, request.checkoutId)
-  const isAwaited = nextAction === 'WAIT' && !isUnaskedFor
+  const isAskedFor = !isUnaskedFor(request, snapshot)
   saveCheckoutIntent({
     ...request,
     checkoutId,
     checkoutNumber,
     paymentUrl: opensGateway ? snapshot.paymentUrl : null,
     notice: opensGateway ? null : snapshot.statusMessage,
-    pollAt: isAwaited ? getPollTime(snapshot) : null,
-    mayBePaid: isAwaited,
+    pollAt: isAskedFor ? getPollTime(snapshot) : null,
+    gatewayAmount,
+    mayBePaid: isAskedFor && nextAction !== 'FAILED',
   })
 }
 
-/** The gateway says that it was paid. That is noted before the service is asked, whose answer may get lost. */
+/** Noted before the service is asked about a purchase, as the answer may get lost. */
 export function noteCheckoutMayBePaid(buyer: Buyer): void {
   const intent = readCheckoutIntent(buyer)
   if (intent) saveCheckoutIntent({ ...intent, mayBePaid: true })
@@ -168,7 +173,9 @@ export function dropRecordsOfOtherProducts(buyer: Buyer, product: CheckoutProduc
   const isOther = (stored: { product: CheckoutProduct } | null) => stored && !isSameProduct(stored.product, product)
   unlessStorageFails(() => {
     if (isOther(readCheckoutStopRecord(buyer))) removeCheckoutStopRecord(buyer)
-    if (isOther(readCheckoutIntent(buyer))) removeCheckoutIntent(buyer)
+    const intent = readCheckoutIntent(buyer)
+    // Looking at another package doesn't undo a payment.
+    if (isOther(intent) && !intent?.mayBePaid) removeCheckoutIntent(buyer)
   })
 }
 

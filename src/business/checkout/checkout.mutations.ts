@@ -7,6 +7,7 @@ import type { CreateCheckoutBody } from '@/shared/lib/api/openapi/records/billin
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { openPaymentUrl } from '../gateway/payment-redirect'
 import { savePaymentReturnDestination } from '../gateway/payment-return-destination'
+import { fetchCheckoutQuote } from './checkout.query'
 import { type CheckoutSnapshot, readCheckoutSnapshot } from './checkout-answers'
 import { logCheckoutStep } from './checkout-log'
 import { buildCheckoutUrl, type CheckoutProduct, getCheckoutReturnPath } from './checkout-product'
@@ -17,6 +18,8 @@ import {
   type CheckoutRequest,
   createCheckoutIntent,
   isSameCheckoutIntent,
+  isUnaskedFor,
+  noteCheckoutMayBePaid,
   type Purchase,
   probeCheckoutStorage,
   readCheckoutIntent,
@@ -29,12 +32,25 @@ async function postCheckout(businessId: string, body: CreateCheckoutBody): Promi
   return readCheckoutSnapshot(await checkoutApi.createCheckout({ businessId }, body, { skipErrorToast: true }))
 }
 
-/** The request carries no id: a purchase is resumed by posting exactly what began it. */
-function resumeOrBegin(purchase: Purchase): CheckoutRequest | CheckoutIntent {
+/**
+ * The request carries no id: a purchase is resumed by posting exactly what began it. An earlier one of something else
+ * stays noted until the service has taken this one in its place.
+ */
+async function resumeOrBegin(purchase: Purchase): Promise<CheckoutRequest | CheckoutIntent> {
   const stored = readCheckoutIntent(purchase)
-  if (stored && isSameCheckoutIntent(stored, purchase)) return stored
-  if (stored) removeCheckoutIntent(stored)
-  return createCheckoutIntent(purchase)
+  if (!stored || !isSameCheckoutIntent(stored, purchase)) return createCheckoutIntent(purchase)
+  if (stored.mayBePaid && stored.gatewayAmount) await refuseToChargeWalletInstead(stored)
+  noteCheckoutMayBePaid(stored)
+  return stored
+}
+
+/** If the wallet alone would pay now, what was at the gateway has ended, and asking about it would buy once more. */
+async function refuseToChargeWalletInstead(intent: CheckoutIntent): Promise<void> {
+  const { businessId, product, useWallet } = intent
+  const quote = await fetchCheckoutQuote(businessId, { ...product, useWallet })
+  if (quote.paymentRequired) return
+  removeCheckoutIntent(intent)
+  throw new CheckoutFlowError('ended')
 }
 
 function createCheckoutLocked(purchase: Purchase): Promise<CheckoutSnapshot> {
@@ -42,11 +58,12 @@ function createCheckoutLocked(purchase: Purchase): Promise<CheckoutSnapshot> {
   const { productId } = purchase.product
   return withCheckoutLock(`business:${userId}:${businessId}`, async () => {
     probeCheckoutStorage()
-    const request = resumeOrBegin(purchase)
     logCheckoutStep('creation_started', { productId })
     try {
+      const request = await resumeOrBegin(purchase)
       const snapshot = await postCheckout(businessId, toCreateCheckoutBody(request))
       applyCheckoutResult(request, snapshot)
+      if (isUnaskedFor(request, snapshot)) throw new CheckoutFlowError('ended')
       logCheckoutStep('creation_completed', { productId, checkoutId: snapshot.checkoutId })
       return snapshot
     } catch (error) {

@@ -115,7 +115,7 @@ test.each([
 test('a purchase that a mere check has begun is not asked about again by itself', async () => {
   saveCheckoutIntent({ ...INTENT, mayBePaid: true })
   serve(snapshot({ nextAction: 'WAIT', retryAfterMs: 4000, checkoutId: 'c2' }))
-  await createCheckoutOnce(purchase)
+  expect(await failureOfCreation()).toBe('invalid')
   expect(readCheckoutIntent(purchase)).toMatchObject({ checkoutId: 'c2', pollAt: null })
 })
 
@@ -148,7 +148,7 @@ test.each<[FakeAnswer, string]>([
   const { requests } = serve(answer)
   expect(await failureOfCreation()).toBe(code)
   expect(requests).toHaveLength(1)
-  expect(readCheckoutIntent(purchase)).toEqual(INTENT)
+  expect(readCheckoutIntent(purchase)).toEqual({ ...INTENT, mayBePaid: true })
 })
 
 test('a time-out is not told as being offline', () => {

@@ -1,12 +1,14 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { useStay } from '@/session/writes/use-write'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { useStay, useWrite } from '@/session/writes/use-write'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { toast } from '@/ui/toasts/toast'
+import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { dropPaymentReturnDestinationOfOtherBusiness } from '../gateway/payment-return-destination'
 import { openCheckoutGateway, useCreateCheckoutMutation } from './checkout.mutations'
 import { checkoutQuoteQuery } from './checkout.query'
-import { type CheckoutSnapshot, getPollTime, isGatewayAmountTooSmall, leadsToPayingAnother } from './checkout-answers'
+import { type CheckoutSnapshot, getPollTime, isGatewayAmountTooSmall } from './checkout-answers'
 import {
   type CheckoutErrorCode,
   checkoutErrorMessage,
@@ -14,20 +16,22 @@ import {
   describeCheckoutErrorCode,
 } from './checkout-errors'
 import { logCheckoutStep } from './checkout-log'
-import type { CheckoutProduct } from './checkout-product'
+import { buildCheckoutUrl, type CheckoutProduct, isSameProduct } from './checkout-product'
 import {
   type Buyer,
   type CheckoutIntent,
   type CheckoutStopRecord,
   dropRecordsOfOtherProducts,
+  readCheckoutIntent,
   readRecordsOfProduct,
+  unlessStorageFails,
 } from './checkout-records'
 
 /** A purchase that the service holds already: its split is fixed, and confirming posts it again. */
-export type OpenPurchase = Pick<CheckoutIntent, 'checkoutId' | 'checkoutNumber' | 'useWallet' | 'notice' | 'mayBePaid'>
+export type OpenPurchase = Pick<CheckoutIntent, 'checkoutNumber' | 'useWallet' | 'notice'>
 
 export type CheckoutStage =
-  | { step: 'choosing' | 'sending' | 'leaving' }
+  | { step: 'choosing' | 'pricing' | 'leaving' }
   | { step: 'waiting'; until: number }
   | { step: 'ended'; snapshot: CheckoutSnapshot }
   | { step: 'stopped'; record: CheckoutStopRecord }
@@ -43,86 +47,77 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   const { businessId } = buyer
   const { productId } = product
   const cache = useQueryClient()
+  const navigate = useNavigate()
   const beginStay = useStay()
-  const create = useCreateCheckoutMutation(buyer)
-
+  const creation = useWrite(useCreateCheckoutMutation(buyer))
   const [{ intent, stop }] = useState(() => readRecordsOfProduct(buyer, product))
   const [stage, setStage] = useState<CheckoutStage>(
     stop ? { step: 'stopped', record: stop } : waitUntil(intent?.pollAt),
   )
   const [openPurchase, setOpenPurchase] = useState<OpenPurchase | null>(intent)
   const [prefersWallet, setPrefersWallet] = useState(true)
-  // A second press may come before the first has been drawn.
-  const isInFlight = useRef(false)
 
   async function follow(snapshot: CheckoutSnapshot, useWallet: boolean): Promise<CheckoutStage> {
     const { nextAction, checkoutId, checkoutNumber, statusMessage } = snapshot
     if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
     if (nextAction !== 'OPEN_GATEWAY') {
-      setOpenPurchase({
-        checkoutId,
-        checkoutNumber,
-        useWallet,
-        notice: statusMessage,
-        mayBePaid: nextAction === 'WAIT',
-      })
+      setOpenPurchase({ checkoutNumber, useWallet, notice: statusMessage })
       return waitUntil(getPollTime(snapshot))
     }
     if (await openCheckoutGateway(businessId, product, snapshot)) {
       logCheckoutStep('gateway_redirect_initiated', { productId, checkoutId })
       if (!isPhoneShell()) return { step: 'leaving' }
     } else toast.error(describeCheckoutErrorCode('redirect'))
-    setOpenPurchase({ checkoutId, checkoutNumber, useWallet })
+    setOpenPurchase({ checkoutNumber, useWallet })
     return CHOOSING
+  }
+
+  /** Another purchase is on its way, and its result comes first. */
+  function leadToPurchaseUnderWay(): void {
+    const other = unlessStorageFails(() => readCheckoutIntent(buyer))
+    if (other && !isSameProduct(other.product, product)) navigate(buildCheckoutUrl(other.product))
   }
 
   function tellOfFailure(error: unknown): CheckoutStage {
     const code = classifyCheckoutError(error)
-    if (code === 'session') return { step: 'failed', code }
+    const isOver = error instanceof CheckoutFlowError && error.reason === 'ended'
+    if (code === 'session' || isOver) return { step: 'failed', code }
     toast.error(checkoutErrorMessage(error))
+    if (code === 'conflict') leadToPurchaseUnderWay()
     return CHOOSING
   }
 
-  async function post(useWallet: boolean): Promise<CheckoutStage> {
+  function post(useWallet: boolean): void {
     const hasStayed = beginStay()
-    let snapshot: CheckoutSnapshot
-    try {
-      snapshot = await create.mutateAsync({ product, useWallet })
-    } catch (error) {
-      return tellOfFailure(error)
-    }
-    if (!hasStayed()) {
-      // Whoever isn't told that the wallet has paid buys again.
-      if (snapshot.nextAction === 'DONE') toast.success(snapshot.statusMessage)
-      return CHOOSING
-    }
-    const isAnother = openPurchase?.mayBePaid && leadsToPayingAnother(snapshot, openPurchase.checkoutId)
-    return isAnother ? { step: 'failed', code: 'invalid' } : follow(snapshot, useWallet)
+    void creation.send(
+      { product, useWallet },
+      {
+        // Whoever isn't told that the wallet has paid buys again.
+        success: ({ nextAction, statusMessage }) => (nextAction === 'DONE' && !hasStayed() ? statusMessage : undefined),
+        failure: checkoutErrorMessage,
+        onDone: async (snapshot) => setStage(await follow(snapshot, useWallet)),
+        onFailed: (error) => setStage(tellOfFailure(error)),
+      },
+    )
   }
 
-  function submit(useWallet: boolean): Promise<CheckoutStage> {
+  function submit(useWallet: boolean): void {
     logCheckoutStep('submission_started', { productId })
-    return post(useWallet)
+    post(useWallet)
   }
 
-  async function postWithoutWallet(): Promise<CheckoutStage> {
+  async function payOnlineInFull(): Promise<void> {
     const hasStayed = beginStay()
+    setStage({ step: 'pricing' })
     try {
       const quote = await cache.fetchQuery(checkoutQuoteQuery(businessId, product, false))
+      if (!hasStayed()) return
       setPrefersWallet(false)
-      return hasStayed() && !isGatewayAmountTooSmall(quote) ? submit(false) : CHOOSING
+      setStage(CHOOSING)
+      if (!isGatewayAmountTooSmall(quote)) submit(false)
     } catch (error) {
-      return hasStayed() ? tellOfFailure(error) : CHOOSING
+      if (hasStayed()) setStage(tellOfFailure(error))
     }
-  }
-
-  async function runAlone(work: () => Promise<CheckoutStage>): Promise<void> {
-    if (isInFlight.current) return
-    isInFlight.current = true
-    setStage({ step: 'sending' })
-    const next = await work()
-    setStage(next)
-    isInFlight.current = next.step === 'leaving'
   }
 
   const onOpened = useEffectEvent(() => {
@@ -133,7 +128,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   useEffect(() => onOpened(), [])
 
   const askAgain = useEffectEvent(() => {
-    if (openPurchase) void runAlone(() => post(openPurchase.useWallet))
+    if (openPurchase) post(openPurchase.useWallet)
   })
   useEffect(() => {
     if (stage.step !== 'waiting') return
@@ -146,8 +141,9 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     openPurchase,
     prefersWallet,
     setPrefersWallet,
-    confirm: (useWallet: boolean) => void runAlone(() => submit(useWallet)),
-    payOnlineInFull: () => void runAlone(postWithoutWallet),
+    isBusy: creation.isPending || stage.step !== 'choosing',
+    confirm: submit,
+    payOnlineInFull: () => void payOnlineInFull(),
   }
 }
 

@@ -2,7 +2,8 @@
 export class CheckoutFlowError extends Error {
   override name = 'CheckoutFlowError'
 
-  constructor(readonly reason: 'browser' | 'storage' | 'invalidResponse' | 'redirect') {
+  /** `ended`: the purchase that was asked about is over, and going on would pay for another. */
+  constructor(readonly reason: 'browser' | 'storage' | 'invalidResponse' | 'redirect' | 'ended') {
     super(reason)
   }
 }

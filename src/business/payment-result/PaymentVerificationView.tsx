@@ -11,7 +11,7 @@ import {
   openCheckoutGateway,
   readAfterFailedCheckout,
 } from '../checkout/checkout.mutations'
-import { type CheckoutSnapshot, leadsToPayingAnother } from '../checkout/checkout-answers'
+import type { CheckoutSnapshot } from '../checkout/checkout-answers'
 import { type CheckoutErrorCode, classifyCheckoutError } from '../checkout/checkout-errors'
 import { buildCheckoutUrl, getCheckoutReturnPath } from '../checkout/checkout-product'
 import { type CheckoutIntent, noteCheckoutMayBePaid } from '../checkout/checkout-records'
@@ -25,14 +25,13 @@ type Verification =
   | { step: 'failed'; code: CheckoutErrorCode }
 
 async function verify(cache: QueryClient, intent: CheckoutIntent, isShown: () => boolean): Promise<Verification> {
-  const { businessId, product, checkoutId } = intent
+  const { businessId, product } = intent
   try {
     noteCheckoutMayBePaid(intent)
     const snapshot = await createCheckoutOnce(intent)
     const { nextAction } = snapshot
     if (nextAction === 'DONE') void invalidateAfterCheckoutFulfilled(cache, businessId)
     if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
-    if (leadsToPayingAnother(snapshot, checkoutId)) return { step: 'failed', code: 'invalid' }
     if (nextAction !== 'OPEN_GATEWAY' || isPhoneShell() || !isShown()) return { step: 'stillOpen' }
     const isLeaving = await openCheckoutGateway(businessId, product, snapshot)
     return isLeaving ? { step: 'leaving' } : { step: 'failed', code: 'redirect' }
