@@ -66,3 +66,17 @@ test('a press that began on a grey button ends there, though the button wakes un
   await button(page, 'ذخیره').tap()
   await expect(page.getByRole('status')).toHaveText('ردیف 5، ردیف 4، ذخیره')
 })
+
+test('a mouse that presses twice and is dragged away leaves nothing behind that eats its next click', async ({
+  page,
+}) => {
+  const thumb = await restThumb(page, button(page, 'فعال‌سازی مجدد'))
+  const shield = page.locator('[data-slot=press-shield]')
+  await button(page, 'فعال‌سازی مجدد').click()
+  await expect(shield).toBeAttached()
+  await page.mouse.down()
+  await thumb.lift()
+  await page.mouse.move(5, 5)
+  await page.mouse.up()
+  await expect(shield).toHaveCount(0)
+})

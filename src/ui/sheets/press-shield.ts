@@ -41,10 +41,13 @@ export function raiseShield({ scrolls = false, at, forMs = SHIELD_MS }: ShieldOp
   // An animation counts from the first frame that is drawn, however long a slow phone takes to get there.
   const stand = shield.animate(null, forMs)
   stand.onfinish = () => shield.remove()
-  // A press that began on the shield ends on it, or letting go would click what lies beneath.
-  shield.onpointerdown = () => stand.pause()
-  shield.onpointerup = () => stand.play()
-  shield.onpointercancel = () => stand.play()
+  // A press that began on the shield ends on it, or letting go would click what lies beneath. Captured, it does so
+  // also when a mouse is dragged away or let go outside the window.
+  shield.onpointerdown = ({ pointerId }) => {
+    shield.setPointerCapture(pointerId)
+    stand.pause()
+  }
+  shield.onlostpointercapture = () => stand.play()
   return () => shield.remove()
 }
 
