@@ -47,7 +47,8 @@ export function UnresolvedSection({ businessId }: { businessId: string }) {
         className={joinClassNames(
           'flex snap-x snap-mandatory overflow-x-auto overscroll-x-contain [scrollbar-width:thin]',
           '*:shrink-0 *:grow *:basis-[min(19rem,86%)] *:snap-start *:not-first:border-s',
-          !isSteady && 'pointer-events-none',
+          // The row itself can be swiped all the same.
+          !isSteady && '*:pointer-events-none',
         )}
       >
         {shown.map((appointment) => (

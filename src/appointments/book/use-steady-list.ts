@@ -8,10 +8,10 @@ const SETTLE_MS = 500
  */
 export function useSteadyList(items: readonly { id: string }[]): boolean {
   const ids = items.map(({ id }) => `${id},`).join('')
-  const [settledIds, setSettledIds] = useState('')
+  const [settledIds, setSettledIds] = useState(ids)
   useEffect(() => {
     const timer = setTimeout(() => setSettledIds(ids), SETTLE_MS)
     return () => clearTimeout(timer)
   }, [ids])
-  return settledIds !== '' && ids.startsWith(settledIds)
+  return ids.startsWith(settledIds)
 }
