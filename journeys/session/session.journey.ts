@@ -99,6 +99,24 @@ test('a sign-out that the service could not hear of is made up for later', async
   expect(renewal.status()).toBe(401)
 })
 
+test('while the sign-out hangs on its way to the service, the next colleague signs in', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await openSalons(page)
+  await salon.fail({ path: '/v1/auth/logout', times: 99, delay: 60_000 })
+  await button(page, 'خروج').click()
+  await expect(signInField(page)).toBeVisible()
+  await page.reload()
+  await signInField(page).fill(receptionist.phone)
+  await button(page, 'ادامه').click()
+  await page.getByRole('textbox', { name: persian('رمز عبور') }).fill(receptionist.password)
+  await button(page, 'ورود').click()
+  await expect(page).toHaveURL(/dashboard/)
+})
+
 test('without code or connection too, who signs out is signed out in every tab, and for whoever comes next', async ({
   page,
   context,

@@ -28,7 +28,7 @@ import { forgetSessionToast, showSessionToast } from './session-toast'
 interface SignOutOptions {
   broadcastLogout?: boolean
   showReauthToast?: boolean
-  /** Another tab has signed out and removed the tokens; those that are stored by now belong to a newer sign-in. */
+  /** They belong to a newer sign-in of another tab, or are still owed to the service. */
   keepTokens?: boolean
 }
 
@@ -36,6 +36,9 @@ interface SignOutOptions {
 export const AFTER_OTHER_TAB: SignOutOptions = { broadcastLogout: false, showReauthToast: false, keepTokens: true }
 
 type RevokeOutcome = 'cleared' | 'unavailable'
+
+/** So long the one who signs out waits for the service's word; the next one wants to sign in. */
+const REVOKE_PATIENCE_MS = 2000
 
 /** Any refusal means that there is no session to end, so it is no failure to tell of. */
 export async function sendLogout(refreshToken: string): Promise<RevokeOutcome> {
@@ -122,13 +125,26 @@ export function enterLogoutPendingMode(): void {
   forgetUserData()
 }
 
+/** The service has heard of the sign-out after all. Whoever is signing in by now notices nothing. */
+function settleLateRevoke(outcome: RevokeOutcome): void {
+  if (outcome === 'unavailable' || !isLogoutPending()) return
+  clearTokens()
+  clearLogoutPending()
+}
+
 async function revokeAndSignOut(showReauthToast: boolean): Promise<void> {
   beginRevoke()
   try {
-    const outcome = await revokeServerSession()
+    const revoke = revokeServerSession()
+    const patience = new Promise<'late'>((resolve) => setTimeout(resolve, REVOKE_PATIENCE_MS, 'late'))
+    const outcome = await Promise.race([revoke, patience])
     if (!isLogoutPending()) localSignOut(AFTER_OTHER_TAB)
     else if (outcome === 'unavailable') enterLogoutPendingMode()
-    else localSignOut({ showReauthToast })
+    else if (outcome === 'late') {
+      // The tokens and the mark stay: should the answer never come, the next start or sign-in sends the word again.
+      localSignOut({ showReauthToast, keepTokens: true })
+      void revoke.then(settleLateRevoke)
+    } else localSignOut({ showReauthToast })
   } finally {
     endRevoke()
   }

@@ -322,6 +322,24 @@ test.each<FakeAnswer>([ok(), 'lost'])('a slow sign-out leaves a newer sign-in al
   expect([getAccessToken(), isLogoutPending(), service.count(LOGOUT)]).toEqual(['access-3', false, 1])
 })
 
+test.each<[FakeAnswer, boolean]>([
+  [ok(), false],
+  ['lost', true],
+])('a sign-out that hangs lets the next one sign in; unless told yet (%o), it stays owed', async (outcome, isOwed) => {
+  await open()
+  const answer = hold(LOGOUT)
+  void logout()
+  await settle(2000)
+  expect(session()).toEqual(SIGNED_OUT)
+  await answer(outcome)
+  expect([isLogoutPending(), getAccessToken() !== null]).toEqual([isOwed, isOwed])
+
+  hold(LOGOUT)
+  await applyAuthenticatedSession({ accessToken: 'a', refreshToken: 'r' })
+  expect(session()).toMatchObject({ isAuthenticated: true, isDegraded: false })
+  expect([isLogoutPending(), getAccessToken(), service.count(LOGOUT)]).toEqual([false, 'a', isOwed ? 2 : 1])
+})
+
 test('a sign-out that crosses a refresh of this tab leaves no session at the service', async () => {
   await open()
   const answer = hold(REFRESH)
