@@ -1,9 +1,12 @@
 import { useMutation } from '@tanstack/react-query'
 import { Download, FileDown, FileSpreadsheet, LoaderCircle } from 'lucide-react'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useWrite } from '@/session/writes/use-write'
 import { joinClassNames } from '@/shared/class-names'
+import type { ReportExportFormat } from '@/shared/lib/api/openapi/enumerations'
 import { Button } from '@/ui/Button'
 import { SectionGroup } from '@/ui/SectionGroup'
+import { toast } from '@/ui/toasts/toast'
 import { buildExportRequest, type ExportScope } from './report-export'
 import { EXPORT_FORMAT_NAMES, exportReportMutation } from './report-export.mutations'
 
@@ -13,13 +16,22 @@ const FORMATS = [
 ] as const
 
 export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExport: boolean }) {
-  const { mutate, isPending, variables, data: end } = useMutation(exportReportMutation(useBusinessId()))
+  const exporting = useMutation(exportReportMutation(useBusinessId()))
+  const { send, isPending, variables } = useWrite(exporting)
+  const exportAs = (format: ReportExportFormat) =>
+    void send(buildExportRequest(format, scope), {
+      success: ({ kind }) => {
+        if (kind === 'done') return `فایل ${EXPORT_FORMAT_NAMES[format]} با موفقیت دانلود شد`
+        if (kind === 'nothing') toast.error('فایلی برای دانلود دریافت نشد. لطفا دوباره تلاش کنید.')
+      },
+      failure: 'خطا در دانلود گزارش. لطفا دوباره تلاش کنید.',
+    })
   if (!hasExport) return null
   return (
     <SectionGroup title="خروجی و اشتراک‌گذاری" icon={<Download aria-hidden />} color="neutral">
       <div className="grid grid-cols-2 gap-3">
         {FORMATS.map(({ format, icon, color }) => {
-          const isRunning = isPending && variables.format === format
+          const isRunning = isPending && variables?.format === format
           const Icon = isRunning ? LoaderCircle : icon
           return (
             <Button
@@ -27,7 +39,7 @@ export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExp
               variant="outline"
               disabled={isPending}
               aria-busy={isRunning || undefined}
-              onClick={() => mutate(buildExportRequest(format, scope))}
+              onClick={() => exportAs(format)}
               className="h-18 flex-col gap-1 rounded-card border-line text-caption"
             >
               <Icon aria-hidden className={joinClassNames(color, isRunning && 'animate-spin')} />
@@ -36,9 +48,9 @@ export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExp
           )
         })}
       </div>
-      {end?.kind === 'waits' && variables && (
+      {exporting.data?.kind === 'waits' && variables && (
         <Button asChild className="mt-3 w-full">
-          <a href={end.address} target="_blank" rel="noopener noreferrer">
+          <a href={exporting.data.address} target="_blank" rel="noopener noreferrer">
             {`باز کردن فایل ${EXPORT_FORMAT_NAMES[variables.format]}`}
           </a>
         </Button>

@@ -3,7 +3,6 @@ import { reportsApi } from '@/session/operations'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { saveFile } from '@/shared/device/save-file'
 import type { ReportExportRequest } from '@/shared/lib/api/openapi/records/reports'
-import { toast } from '@/ui/toasts/toast'
 import { readExportAnswer } from './report-export'
 
 export const EXPORT_FORMAT_NAMES = { pdf: 'PDF', excel: 'Excel' }
@@ -33,11 +32,6 @@ export const exportReportMutation = (businessId: string) =>
       if (file instanceof File) saveFile(file, file.name)
       return { kind: 'done' }
     },
-    onSuccess: ({ kind }, { format }) => {
-      if (kind === 'done') toast.success(`فایل ${EXPORT_FORMAT_NAMES[format]} با موفقیت دانلود شد`)
-      if (kind === 'nothing') toast.error('فایلی برای دانلود دریافت نشد. لطفا دوباره تلاش کنید.')
-    },
-    onError: () => toast.error('خطا در دانلود گزارش. لطفا دوباره تلاش کنید.'),
     // An export changes nothing, and a download that began by itself an hour later would only startle.
     networkMode: 'always',
     retry: false,

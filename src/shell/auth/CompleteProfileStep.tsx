@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { authOtpApi } from '@/session/operations'
+import { useWrite } from '@/session/writes/use-write'
 import { z } from '@/shared/zod'
 import { Button } from '@/ui/Button'
 import { PasswordField } from '@/ui/fields/PasswordField'
@@ -27,7 +28,7 @@ export function CompleteProfileStep() {
   const navigate = useNavigate()
   const { retryBootstrap } = useAuth()
   const form = useForm({ resolver: zodResolver(profileSchema), defaultValues: { name: '', password: '' } })
-  const complete = useMutation({
+  const completion = useMutation({
     mutationFn: (profile: z.infer<typeof profileSchema>) => authOtpApi.completeProfile(profile),
     onSuccess: () => {
       markUserAsExisting()
@@ -35,13 +36,13 @@ export function CompleteProfileStep() {
       return retryBootstrap()
     },
   })
-  const { isPending } = complete
+  const { send, isPending } = useWrite(completion)
   return (
     <AuthPageFrame title={t('profile.title')} description={t('profile.subtitle')}>
       <form
         id="auth-profile-form"
         noValidate
-        onSubmit={form.handleSubmit((profile) => complete.mutate(profile))}
+        onSubmit={form.handleSubmit((profile) => void send(profile))}
         className="flex flex-col gap-5"
       >
         <TextField
