@@ -96,6 +96,19 @@ test('lists count what was written, and a business keeps its records to itself',
   expect(await total()).toBe(before)
 })
 
+test('a field that the service does not know is refused and named, also deep inside, and nothing is stored', async () => {
+  const { accessToken: token } = await signIn(owner)
+  const customer = `${customers}/toranj-customer-1`
+  const before = (await ask('GET', customer, { token })).body.data
+  const refused = await ask('PATCH', customer, { token, body: { notes: 'تازه', nickname: 'گلی' } })
+  expect([refused.status, Object.keys(refused.body.error.fields)]).toEqual([422, ['nickname']])
+  expect((await ask('GET', customer, { token })).body.data).toEqual(before)
+
+  const schedule = [{ dayOfWeek: 'friday', isOpen: false, note: 'تعطیل' }]
+  const week = await ask('PUT', '/v1/business/toranj/working-hours', { token, body: { schedule } })
+  expect(Object.keys(week.body.error.fields)).toEqual(['schedule.0.note'])
+})
+
 test('what happens in one salon stays there', async () => {
   const here = (await signIn(owner, 'here')).accessToken
   await ask('PATCH', '/v1/business/toranj', { token: here, salon: 'here', body: { name: 'نام تازه' } })

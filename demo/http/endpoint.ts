@@ -103,8 +103,8 @@ function holds(rights: Rights, can: BusinessCall['can'], isOwner: boolean): bool
 }
 
 /** Reads a record by its schema; what doesn't fit is told field by field. */
-export function readBody<Body>(body: unknown, schema: ZodType<Body>): Body {
-  const result = schema.safeParse(body)
+export function readFields<Fields>(sent: unknown, schema: ZodType<Fields>): Fields {
+  const result = schema.safeParse(sent)
   if (result.success) return result.data
   const fields: Record<string, string[]> = {}
   for (const { path, message } of result.error.issues) {
@@ -112,4 +112,23 @@ export function readBody<Body>(body: unknown, schema: ZodType<Body>): Body {
     fields[field] = [...(fields[field] ?? []), message]
   }
   throw invalid(fields)
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null
+
+/** The paths of the sent fields that are missing in what a schema made of them: it drops those that it doesn't know. */
+function findDropped(sent: unknown, read: unknown, path = ''): string[] {
+  if (!isRecord(sent) || !isRecord(read)) return []
+  return Object.entries(sent).flatMap(([name, value]) =>
+    Object.hasOwn(read, name) ? findDropped(value, read[name], `${path}${name}.`) : [path + name],
+  )
+}
+
+/** A body is stored whole or refused: a field that was dropped would pass for saved. */
+export function readBody<Body>(sent: unknown, schema: ZodType<Body>): Body {
+  const body = readFields(sent, schema)
+  const dropped = findDropped(sent, body)
+  if (dropped.length)
+    throw invalid(Object.fromEntries(dropped.map((field) => [field, [`فیلد ${field} ناشناخته است.`]])))
+  return body
 }

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { CheckoutNextAction } from '@/shared/lib/api/openapi/enumerations'
 import { toIso } from '../clock'
-import { type BusinessCall, type Endpoint, inBusiness, readBody } from '../http/endpoint'
+import { type BusinessCall, type Endpoint, inBusiness, readFields } from '../http/endpoint'
 import { notFound, Refusal } from '../http/refusal'
 import { defineState, defineTable, newId, type Salon, type StoredBusiness } from '../salon'
 import { smsPackages } from '../sms/packages'
@@ -202,7 +202,7 @@ function tellVerdict(salon: Salon, checkout: StoredCheckout, verdict: NextStep) 
 
 export const checkoutEndpoints: readonly Endpoint[] = [
   inBusiness('GET /checkout/quote', 'accounting.view', (call) =>
-    quote(call, readBody(Object.fromEntries(call.query), orderSchema.extend({ useWallet: z.stringbool() }))),
+    quote(call, readFields(Object.fromEntries(call.query), orderSchema.extend({ useWallet: z.stringbool() }))),
   ),
 
   inBusiness('POST /checkout', 'accounting.view', (call) => {

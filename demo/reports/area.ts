@@ -11,7 +11,7 @@ import type {
 import type { Area } from '../area'
 import { DAY_MS } from '../clock'
 import { readList } from '../http/answer'
-import { type BusinessCall, type Endpoint, inBusiness, type Rights, readBody } from '../http/endpoint'
+import { type BusinessCall, type Endpoint, inBusiness, type Rights, readFields } from '../http/endpoint'
 import { invalid } from '../http/refusal'
 import { defineState, newId } from '../salon'
 import { countAppointments, countPeakHours, countStatuses } from './appointments'
@@ -51,7 +51,7 @@ const report = (path: string, answer: (question: ReportQuestion) => object, righ
   inBusiness(`GET /reports/${path}`, rights, (call) => {
     const { query } = call
     const lists = { serviceIds: readList(query, 'serviceIds'), personnelIds: readList(query, 'personnelIds') }
-    return answer(toQuestion(call, readBody({ ...Object.fromEntries(query), ...lists }, questionSchema)))
+    return answer(toQuestion(call, readFields({ ...Object.fromEntries(query), ...lists }, questionSchema)))
   })
 
 async function exportReport(call: BusinessCall): Promise<ReportExport> {

@@ -30,8 +30,10 @@ const fieldsSchema = z.object({
     })
     .optional(),
   savedSegmentId: z.string().optional(),
+  version: z.int().optional(),
 })
-const versionSchema = z.object({ version: z.int() })
+/** Names the campaign beside whatever else is sent, which is read on its own. */
+const versionSchema = z.looseObject({ version: z.int() })
 
 /** Not 409: under that status the app would take any of these for a colleague's change. */
 const refuse = (code: string, message: string) => new Refusal(422, code, message)
@@ -170,7 +172,7 @@ export const campaignEndpoints: readonly Endpoint[] = [
   }),
 
   write('POST /sms/campaigns/submit', 'درخواست ثبت شد.', (call) => {
-    const { id } = call.read(z.object({ id: z.string().optional() }))
+    const { id } = call.read(z.looseObject({ id: z.string().optional() }))
     return submit(call, id ? findCurrent(call, id) : newDraft(call, readContent(call)))
   }),
 
