@@ -284,17 +284,58 @@ test('a customer stays when her removal is given up offline, and leaves the list
   await button(sheet(page), 'حذف').click()
   await expect(button(sheet(page), 'در حال حذف...')).toBeVisible()
   await button(sheet(page), 'انصراف').click()
+  const vip = page.getByRole('switch', { name: 'VIP' })
+  await vip.click()
+  await expect(vip).toBeChecked()
+  await vip.click()
+  await expect(vip).not.toBeChecked()
   await context.setOffline(false)
   // Sent after whatever would still wait.
-  await page.getByRole('switch', { name: 'VIP' }).click()
+  await vip.click()
   await expect.poll(() => salon.call(owner, 'GET', `${SALON}/customers/${id}`)).toMatchObject({ isVip: true })
+  expect((await salon.calls())[`PATCH ${CUSTOMER}`]).toBe(1)
 
   await salon.call(owner, 'DELETE', `${SALON}/customers/${id}`)
-  await page.getByRole('switch', { name: 'VIP' }).click()
+  await vip.click()
   await expect(heading(page, 'مشتری یافت نشد')).toBeVisible()
   await page.goBack()
   await expect(button(page, 'مشاهده همه مشتریان')).toBeVisible()
   await expect(her).toHaveCount(0)
+})
+
+test('what was given up after its answer was lost is set right, or told, once the line is back', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  const { id } = await addCustomer(salon)
+  const readVip = async () => (await salon.call<Customer>(owner, 'GET', `${SALON}/customers/${id}`)).isVip
+  const vip = page.getByRole('switch', { name: 'VIP' })
+  const loseAnswerAndLine = async (method: string, press: () => Promise<void>) => {
+    await salon.fail({ method, path: CUSTOMER, hangUp: 'after' })
+    const lost = page.waitForEvent('requestfailed', (request) => request.method() === method)
+    await press()
+    await lost
+    await context.setOffline(true)
+    await expect(text(page, 'پس از وصل شدن، خودکار انجام می‌شود.')).toBeVisible()
+  }
+  await signIn(owner)
+  await page.goto(`/customers/${id}`)
+  await loseAnswerAndLine('PATCH', () => vip.click())
+  expect(await readVip()).toBe(true)
+  await vip.click()
+  await expect(vip).not.toBeChecked()
+  await context.setOffline(false)
+  await expect.poll(readVip).toBe(false)
+  await expect(vip).not.toBeChecked()
+
+  await button(page, 'حذف مشتری').click()
+  await loseAnswerAndLine('DELETE', () => button(sheet(page), 'حذف').click())
+  await button(sheet(page), 'انصراف').click()
+  await expect(sheet(page)).toBeHidden()
+  await context.setOffline(false)
+  await expect(heading(page, 'مشتری یافت نشد')).toBeVisible()
 })
 
 test('a member who may only read customers is offered nothing else', async ({ page, salon, signIn }) => {

@@ -48,11 +48,11 @@ export function findReplaced(cache: QueryClient, mutationKey: MutationKey, chang
 
 /** The writes to one record, from whichever screen they were sent. */
 export function usePendingWrites(filters: Pick<MutationFilters, 'mutationKey' | 'predicate'>): PendingWrite {
-  const writes = useQueryClient().getMutationCache()
+  const cache = useQueryClient()
   const waits = useMutationState({ filters: { ...filters, status: 'pending' }, select: ({ state }) => state.isPaused })
   return {
     isPending: waits.length > 0,
     isRunning: waits.includes(false),
-    withdraw: () => withdrawWaiting(writes, (write) => matchMutation(filters, write)),
+    withdraw: () => void withdrawWaiting(cache, (write) => matchMutation(filters, write)),
   }
 }

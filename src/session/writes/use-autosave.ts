@@ -33,6 +33,8 @@ export interface AutosaveOptions<Values extends object, Answer> {
   mutation: UseMutationOptions<Answer, Error, NoInfer<Partial<Values>>> & { mutationKey: MutationKey }
   /** What can be sent of the changes, and in which form; the rest waits on the screen until it is right. */
   pickValid?: (changes: Partial<Values>, values: Values) => Partial<Values>
+  /** The toast of a success, for a change that needs one. */
+  success?: (changes: Partial<Values>, answer: Answer) => string | undefined
   /** The page's own way to tell of a failure. */
   onFailed?: (error: unknown) => void
 }
@@ -48,6 +50,7 @@ export function useAutosave<Values extends object, Answer>({
   stored,
   mutation,
   pickValid = (changes) => changes,
+  success,
   onFailed = tellUntoldFailure,
 }: AutosaveOptions<Values, Answer>) {
   const { mutationKey } = mutation
@@ -78,21 +81,29 @@ export function useAutosave<Values extends object, Answer>({
   // Not if its answer was lost, and the record shows that it was carried out.
   const hasFailed = Object.keys(pickChanges<Values>(saving.variables ?? {}, stored)).length > 0
 
+  /** Returns what is left to send: a change that has never left the phone needs no other one to undo it. */
+  function takeBackReplaced(news: Partial<Values>): Partial<Values> {
+    const replaced = findReplaced(cache, mutationKey, news)
+    const isUndone = withdrawWaiting(cache, (write) => replaced.includes(write)) && replaced.length > 0
+    return isUndone ? pickChanges(news, { ...stored, ...readUnderWay() }) : news
+  }
+
   /** Returns what needs no further sending; its values are on their way, or the record's own. */
   function send(changes: Partial<Values>, { isTyped }: { isTyped: boolean }): Partial<Values> {
     const awaited = readAwaited()
     const valid = pickValid(changes, { ...awaited, ...changes })
     const news = pickChanges(valid, awaited)
     if (Object.keys(news).length === 0) return valid
-    const replaced = findReplaced(cache, mutationKey, news)
-    void write.send(news, {
+    const unsent = takeBackReplaced(news)
+    if (Object.keys(unsent).length === 0) return valid
+    void write.send(unsent, {
+      success: success && ((answer) => success(unsent, answer)),
       onFailed: (error) => {
-        const failed = isTyped ? pickNames(changes, news) : {}
+        const failed = isTyped ? pickNames(changes, unsent) : {}
         keep(putBack(entries.current, failed, { isRefused: isRefusal(error), underWay: readUnderWay() }))
         onFailed(error)
       },
     })
-    withdrawWaiting(cache.getMutationCache(), (waiting) => replaced.includes(waiting))
     return valid
   }
 

@@ -58,7 +58,8 @@ export function useWrite<Answer, Variables, Context>(
   { mutateAsync, reset, isPending, isPaused, variables }: UseMutationResult<Answer, Error, Variables, Context>,
   { open = true }: { open?: boolean } = {},
 ) {
-  const writes = useQueryClient().getMutationCache()
+  const cache = useQueryClient()
+  const writes = cache.getMutationCache()
   const beginStay = useStay(open)
   const presses = useRef(new Set<Press>())
 
@@ -110,6 +111,6 @@ export function useWrite<Answer, Variables, Context>(
     isPending,
     /** On its way: disables "cancel". A write that only waits holds nobody. */
     isRunning: isPending && !isPaused,
-    withdraw: () => withdrawWaiting(writes, (write) => [...presses.current].some((press) => press.write === write)),
+    withdraw: () => void withdrawWaiting(cache, (write) => [...presses.current].some((press) => press.write === write)),
   } satisfies PendingWrite & Record<string, unknown>
 }

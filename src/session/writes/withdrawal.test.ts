@@ -24,11 +24,35 @@ test('what is given up before it has left never leaves; all else goes on', async
   const waiting = press('the third')
   await vi.waitFor(() => expect(waiting.write?.state.isPaused).toBe(true))
 
-  withdrawWaiting(writes, (write) => write !== waiting.write)
+  expect(withdrawWaiting(cache, (write) => write !== waiting.write)).toBe(true)
   expect(await givenUp.end).toBeInstanceOf(WithdrawnError)
   answer()
   onlineManager.setOnline(true)
   await cache.resumePausedMutations()
   expect(await Promise.all([onItsWay.end, waiting.end])).toEqual(['the first is done', 'the third is done'])
   expect(send).toHaveBeenCalledTimes(2)
+})
+
+test('what is given up between two tries is not tried again; what it may have changed is read once the line is back', async () => {
+  const cache = createQueryClient()
+  const send = vi.fn(async (_: string) => {
+    onlineManager.setOnline(false)
+    throw new Error('No answer')
+  })
+  const readAgain = vi.fn()
+  const press = new MutationObserver(cache, { mutationFn: send, retry: 3, retryDelay: 0, onError: readAgain })
+  void press.mutate('the first').catch(() => {})
+  await vi.waitFor(() => expect(press.getCurrentResult()).toMatchObject({ isPaused: true, failureCount: 1 }))
+
+  expect(withdrawWaiting(cache, () => true)).toBe(false)
+  expect(readAgain).not.toHaveBeenCalled()
+  onlineManager.setOnline(true)
+  await cache.resumePausedMutations()
+  expect(readAgain).toHaveBeenCalledExactlyOnceWith(
+    new Error('No answer'),
+    'the first',
+    undefined,
+    expect.objectContaining({ client: cache }),
+  )
+  expect(send).toHaveBeenCalledTimes(1)
 })

@@ -65,7 +65,7 @@ export const anonymizeCustomerMutation = (businessId: string, customerId: string
     feedbackApi.deleteBusinessFeedbackCustomerData({ businessId, customerId }, QUIET),
   )
 
-export const toFeedbackConsentPayload = (isOn: boolean): FeedbackConsentPayload => ({
+const toConsent = (isOn = false): FeedbackConsentPayload => ({
   channel: SmsChannel.Sms,
   state: isOn ? FeedbackConsent.OptedIn : FeedbackConsent.OptedOut,
 })
@@ -76,10 +76,10 @@ export function consentMutation(businessId: string, customerId: string) {
   return mutationOptions({
     mutationKey: [...businessWriteKey(businessId, 'changeFeedbackConsent'), customerId],
     scope: { id: `feedback-consent:${customerId}` },
-    mutationFn: (payload: FeedbackConsentPayload) =>
-      feedbackApi.updateBusinessFeedbackCustomerConsent({ businessId, customerId }, payload, QUIET),
-    onSuccess: (_, { state }, __, { client }) =>
-      applyWrite(client, { staleKeys, patch: () => client.setQueryData(queryKey, { state }) }),
+    mutationFn: ({ isOn }: { isOn?: boolean }) =>
+      feedbackApi.updateBusinessFeedbackCustomerConsent({ businessId, customerId }, toConsent(isOn), QUIET),
+    onSuccess: (_, { isOn }, __, { client }) =>
+      applyWrite(client, { staleKeys, patch: () => client.setQueryData(queryKey, { state: toConsent(isOn).state }) }),
     onError: (error, _, __, { client }) => readAfterFailure(client, error, staleKeys),
   })
 }

@@ -5,10 +5,9 @@ import { useTranslation } from 'react-i18next'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
+import { useAutosave } from '@/session/writes/use-autosave'
 import { useWrite } from '@/session/writes/use-write'
 import { FeedbackConsent } from '@/shared/lib/api/openapi/enumerations'
-import type { FeedbackConsentPayload } from '@/shared/lib/api/openapi/records/feedback'
 import { Loaded } from '@/shell/page/Loaded'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Switch } from '@/ui/fields/Switch'
@@ -18,12 +17,7 @@ import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
-import {
-  anonymizeCustomerMutation,
-  consentMutation,
-  toFeedbackConsentPayload,
-  toldAs,
-} from '../data/feedback.mutations'
+import { anonymizeCustomerMutation, consentMutation, tellFeedbackFailure, toldAs } from '../data/feedback.mutations'
 import { useFeedbackConsentQuery, useFeedbackCustomerExportQuery } from '../data/feedback.query'
 import { FeedbackDetailSheet } from './FeedbackDetailSheet'
 import { InviteRow } from './FeedbackListItemRow'
@@ -63,13 +57,7 @@ function Note({ children }: { children: ReactNode }) {
 
 function Consent({ customerId }: OfCustomer) {
   const { t } = useTranslation('feedback')
-  const businessId = useBusinessId()
-  const consent = useFeedbackConsentQuery(businessId, customerId)
-  const mutation = consentMutation(businessId, customerId)
-  const { mutationKey } = mutation
-  const { send } = useWrite(useMutation(mutation))
-  const write = usePendingWrites({ mutationKey })
-  const underWay = useChangesUnderWay<FeedbackConsentPayload>(mutationKey).at(-1)
+  const consent = useFeedbackConsentQuery(useBusinessId(), customerId)
   const failed = <Note>{t('errors.loadFailed')}</Note>
   return (
     <Loaded
@@ -79,32 +67,35 @@ function Consent({ customerId }: OfCustomer) {
       failure={() => failed}
       retriesRefusal
     >
-      {({ state }) =>
-        state === null ? (
-          failed
-        ) : (
-          <IconInfoRow
-            className="px-card py-3"
-            icon={<MessageSquareText aria-hidden />}
-            title={t('customer.consentSms')}
-            description={t('customer.consentSmsHint')}
-            action={
-              <Switch
-                aria-label={t('customer.consentSms')}
-                checked={(underWay?.state ?? state) === FeedbackConsent.OptedIn}
-                loading={write.isRunning}
-                onCheckedChange={(isOn) => {
-                  // Switched back before the line is: then there is nothing to send.
-                  write.withdraw()
-                  const wanted = toFeedbackConsentPayload(isOn)
-                  if (wanted.state !== state) void send(wanted, toldAs(t('customer.consentSms')))
-                }}
-              />
-            }
-          />
-        )
-      }
+      {({ state }) => (state === null ? failed : <ConsentSwitch customerId={customerId} state={state} />)}
     </Loaded>
+  )
+}
+
+function ConsentSwitch({ customerId, state }: OfCustomer & { state: FeedbackConsent }) {
+  const { t } = useTranslation('feedback')
+  const businessId = useBusinessId()
+  const { values, isSaving, choose } = useAutosave({
+    stored: { isOn: state === FeedbackConsent.OptedIn },
+    mutation: consentMutation(businessId, customerId),
+    success: (_, { message }) => message || t('customer.consentSms'),
+    onFailed: tellFeedbackFailure,
+  })
+  return (
+    <IconInfoRow
+      className="px-card py-3"
+      icon={<MessageSquareText aria-hidden />}
+      title={t('customer.consentSms')}
+      description={t('customer.consentSmsHint')}
+      action={
+        <Switch
+          aria-label={t('customer.consentSms')}
+          checked={values.isOn}
+          loading={isSaving}
+          onCheckedChange={(isOn) => choose({ isOn })}
+        />
+      }
+    />
   )
 }
 

@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query'
 import { ChevronLeft, Clock, Scissors, Tag } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -7,8 +6,7 @@ import { isPresent } from '@/session/query-helpers'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
-import { useWrite } from '@/session/writes/use-write'
+import { useAutosave } from '@/session/writes/use-autosave'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import { joinClassNames } from '@/shared/class-names'
 import { formatNumber } from '@/shared/digits'
@@ -21,7 +19,7 @@ import { Card } from '@/ui/Card'
 import { Switch } from '@/ui/fields/Switch'
 import { toast } from '@/ui/toasts/toast'
 import { AddMaintenanceButton } from '../AddMaintenanceButton'
-import { type ServiceChanges, updateServiceMutation } from '../data/service.mutations'
+import { updateServiceMutation } from '../data/service.mutations'
 import { buildServiceCreatePath, buildServiceEditPath, SERVICES_PATH } from '../service-paths'
 import type { ServiceRow } from './service-list'
 
@@ -131,32 +129,22 @@ function MaintenanceLink({ followUp: { id, name, price, intervalDays } }: { foll
 
 function BookingToggle({ service }: { service: ServiceRow }) {
   const { t } = useTranslation('services')
-  const mutation = updateServiceMutation(useBusinessId(), service.id)
-  const toggle = useWrite(useMutation(mutation))
-  // Asked of the cache: whatever sent the change may have been paged away and back meanwhile.
-  const { isRunning } = usePendingWrites({ mutationKey: mutation.mutationKey })
-  const awaited: ServiceChanges = Object.assign({}, ...useChangesUnderWay<ServiceChanges>(mutation.mutationKey))
-
-  function change(isActive: boolean) {
-    // While it waits for the connection, pressing it again takes it back.
-    if (toggle.isPending) return toggle.withdraw()
-    void toggle.send(
-      { isActive },
-      {
-        success: t(isActive ? 'actions.activateSuccess' : 'actions.deactivateSuccess'),
-        onFailed: (error) => toast.error(getApiErrorMessage(error, t('actions.updateError'))),
-      },
-    )
-  }
+  const businessId = useBusinessId()
+  const { values, isSaving, choose } = useAutosave({
+    stored: { isActive: service.isActive },
+    mutation: updateServiceMutation(businessId, service.id),
+    success: ({ isActive }) => t(isActive ? 'actions.activateSuccess' : 'actions.deactivateSuccess'),
+    onFailed: (error) => toast.error(getApiErrorMessage(error, t('actions.updateError'))),
+  })
 
   return (
     <div className="mx-card flex min-h-13 items-center justify-between gap-3 border-hairline border-t text-caption text-ink-2">
       {t('list.bookingToggle')}
       <Switch
         aria-label={t('list.bookingToggleAria', { name: service.name })}
-        checked={awaited.isActive ?? service.isActive}
-        loading={isRunning}
-        onCheckedChange={change}
+        checked={values.isActive}
+        loading={isSaving}
+        onCheckedChange={(isActive) => choose({ isActive })}
       />
     </div>
   )
