@@ -14,6 +14,8 @@ export interface PaymentAttempt {
   returnUrl: string
   expiresAt: number
   isUsed: boolean
+  /** Why nothing was paid, told again whenever it is asked for. */
+  failure?: string
 }
 
 export const attempts = defineTable<PaymentAttempt>()

@@ -47,8 +47,9 @@ function sendBack(salon: Salon, { returnUrl, checkoutId }: PaymentAttempt, reaso
 }
 
 function settle(salon: Salon, attempt: PaymentAttempt, outcome: string | null): Response {
-  attempts(salon).put({ ...attempt, isUsed: true })
-  if (outcome !== 'pay') return sendBack(salon, attempt, outcome === 'expire' ? 'session_expired' : 'payment_failed')
+  const failure = outcome === 'pay' ? undefined : outcome === 'expire' ? 'session_expired' : 'payment_failed'
+  attempts(salon).put({ ...attempt, isUsed: true, failure })
+  if (failure) return sendBack(salon, attempt, failure)
   const checkout = checkouts(salon).get(attempt.checkoutId ?? '')
   if (checkout) markPaid(salon, checkout)
   else creditTopUp(salon, attempt.businessId, attempt.amount)
@@ -59,7 +60,7 @@ export const gatewayPage: DemoPage = ({ salon, method, params, query }) => {
   const attempt = attempts(salon).get(params.id ?? '')
   if (!attempt) return drawPage('<p>چنین پرداختی وجود ندارد.</p>', 404)
   if (!isPayable(salon, attempt)) {
-    return sendBack(salon, attempt, attempt.isUsed ? 'already_completed' : 'session_expired')
+    return sendBack(salon, attempt, attempt.failure ?? (attempt.isUsed ? 'already_completed' : 'session_expired'))
   }
   return method === 'POST' ? settle(salon, attempt, query.get('outcome')) : drawChoice(attempt)
 }

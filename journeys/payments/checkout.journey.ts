@@ -248,6 +248,31 @@ test('after a payment that failed, the wallet pays for another package that it c
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
 })
 
+test('a purchase whose time has run out shows its new split before that is charged', async ({ page, salon }) => {
+  await goToGateway(page)
+  await button(page, 'پرداخت ناموفق').click()
+  await expect(due(page)).toHaveText('۸۰۰٬۰۰۰ ریال')
+  await salon.set({ now: '2026-05-10T07:00:00.000Z' })
+  await page.clock.setSystemTime(new Date('2026-05-10T07:00:00.000Z'))
+  await salon.control('/payments/wallet', { balance: 5_000_000 })
+  await confirm(page).click()
+  await expect(text(page, 'مهلت این پرداخت تمام شده است')).toBeVisible()
+  await expect(due(page)).toHaveText('۰ ریال')
+  expect(await countSales(salon)).toMatchObject({ purchases: 0 })
+  await confirm(page).click()
+  await expect(success(page)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_800_000, online: 0 })
+})
+
+test('a check that finds no line can be asked again', async ({ page, salon }) => {
+  await goToGateway(page)
+  await salon.fail({ method: 'POST', path: CHECKOUT, hangUp: 'before' })
+  await button(page, 'پرداخت').click()
+  await button(page, 'تلاش دوباره').click()
+  await expect(success(page)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
+})
+
 test('an owner who leaves a slow purchase and comes back is told of it before she can buy again', async ({
   page,
   salon,

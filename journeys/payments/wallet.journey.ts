@@ -19,6 +19,9 @@ test('an owner tops up, and wallet, account sheet, ledger and receipt agree', as
   await goOn(page).click()
   await endAtGateway(page, '۱٬۰۰۰٬۰۰۰')
   await expect(heading(page, 'پرداخت با موفقیت انجام شد')).toBeVisible()
+  await page.goBack()
+  await expect(heading(page, 'این پرداخت قبلاً ثبت شده است.')).toBeVisible()
+  await expect(balance(page)).toHaveText('۴٬۰۰۰٬۰۰۰ ریال')
   await page.getByRole('main').getByRole('link', { name: 'بازگشت' }).click()
 
   await expect(lines(page).first()).toContainText('افزایش اعتبار+۱٬۰۰۰٬۰۰۰ ریال')

@@ -27,23 +27,27 @@ export function TrackingCodeRow({ code }: { code: number | null | undefined }) {
 
 interface WaysOnProps {
   exitPath?: string
+  /** Comes first where asking again may help. */
+  askAgain?: { label: string; onPress: () => void }
   onLeave?: () => void
   offersSupport?: boolean
 }
 
 /** The buttons under an outcome. */
-export function WaysOn({ exitPath, onLeave, offersSupport = false }: WaysOnProps) {
+export function WaysOn({ exitPath, askAgain, onLeave, offersSupport = false }: WaysOnProps) {
   const { t } = useTranslation('payment')
+  const hasMore = offersSupport || askAgain !== undefined
   return (
     <>
       {exitPath && (
-        <Button asChild variant={offersSupport ? 'outline' : 'default'} className={offersSupport ? 'max-w-fit' : ''}>
+        <Button asChild variant={hasMore ? 'outline' : 'default'} className={hasMore ? 'max-w-fit' : ''}>
           {/* The way back from the next page must not lead to an outcome that is settled. */}
           <Link replace to={exitPath} onClick={onLeave}>
             {t('checkout.back')}
           </Link>
         </Button>
       )}
+      {askAgain && <Button onClick={askAgain.onPress}>{askAgain.label}</Button>}
       {offersSupport && (
         <Button asChild>
           <Link to="/tickets">
@@ -104,15 +108,22 @@ interface CheckoutErrorScreenProps {
   message?: string
   trackingCode?: number | null
   exitPath?: string
+  onAskAgain?: () => void
 }
 
-export function CheckoutErrorScreen({ code, message, trackingCode, exitPath }: CheckoutErrorScreenProps) {
+/** What passes, so that the same question may be answered a moment later. */
+const PASSING: readonly CheckoutErrorCode[] = ['offline', 'timeout', 'rateLimit', 'server']
+
+export function CheckoutErrorScreen({ code, message, trackingCode, exitPath, onAskAgain }: CheckoutErrorScreenProps) {
+  const { t } = useTranslation('payment')
+  const label = t(code === 'offline' ? 'return.retry' : 'checkout.checkStatus')
+  const askAgain = onAskAgain && PASSING.includes(code) ? { label, onPress: onAskAgain } : undefined
   return (
     <ResultScreen
       variant="error"
       title={message ?? describeCheckoutErrorCode(code)}
       details={<TrackingCodeRow code={trackingCode} />}
-      actions={<WaysOn exitPath={exitPath} offersSupport />}
+      actions={<WaysOn exitPath={exitPath} askAgain={askAgain} offersSupport={!askAgain} />}
     />
   )
 }

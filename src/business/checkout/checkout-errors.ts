@@ -21,6 +21,7 @@ const CODE_BY_REASON: Record<CheckoutFlowError['reason'], CheckoutErrorCode> = {
   redirect: 'redirect',
   invalidResponse: 'server',
   ended: 'invalid',
+  lapsed: 'invalid',
 }
 const TIMEOUT_CODES = ['ECONNABORTED', 'ETIMEDOUT']
 const OFFLINE_CODES = ['ERR_NETWORK', 'ECONNREFUSED', 'ENOTFOUND', 'ECONNRESET', 'EAI_AGAIN']

@@ -40,6 +40,8 @@ const intentSchema = requestSchema.extend({
   pollAt: z.int().min(0).nullish(),
   /** The gateway's share. */
   gatewayAmount: z.int().min(0).optional(),
+  /** Until when it can be paid. Absent once a check has got no answer: it may have ended in any way. */
+  expiresAt: z.string().optional(),
   /** Its gateway was opened, or its outcome is awaited: posting it again only asks, even at a press. */
   mayBePaid: z.boolean().optional(),
 })
@@ -149,6 +151,7 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
     notice: opensGateway ? null : snapshot.statusMessage,
     pollAt: isAskedFor ? getPollTime(snapshot) : null,
     gatewayAmount,
+    expiresAt: snapshot.expiresAt,
     mayBePaid: isAskedFor && nextAction !== 'FAILED',
   })
 }
@@ -156,7 +159,7 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
 /** Noted before the service is asked about a purchase, as the answer may get lost. */
 export function noteCheckoutMayBePaid(buyer: Buyer): void {
   const intent = readCheckoutIntent(buyer)
-  if (intent) saveCheckoutIntent({ ...intent, mayBePaid: true })
+  if (intent) saveCheckoutIntent({ ...intent, mayBePaid: true, expiresAt: undefined })
 }
 
 /** What is stored about one product. */

@@ -44,13 +44,18 @@ async function resumeOrBegin(purchase: Purchase): Promise<CheckoutRequest | Chec
   return stored
 }
 
+const describeEnd = (request: CheckoutRequest | CheckoutIntent): CheckoutFlowError => {
+  const hasLapsed = 'expiresAt' in request && Date.parse(request.expiresAt ?? '') <= Date.now()
+  return new CheckoutFlowError(hasLapsed ? 'lapsed' : 'ended')
+}
+
 /** If the wallet alone would pay now, what was at the gateway has ended, and asking about it would buy once more. */
 async function refuseToChargeWalletInstead(intent: CheckoutIntent): Promise<void> {
   const { businessId, product, useWallet } = intent
   const quote = await fetchCheckoutQuote(businessId, { ...product, useWallet })
   if (quote.paymentRequired) return
   removeCheckoutIntent(intent)
-  throw new CheckoutFlowError('ended')
+  throw describeEnd(intent)
 }
 
 function createCheckoutLocked(purchase: Purchase): Promise<CheckoutSnapshot> {
@@ -63,7 +68,7 @@ function createCheckoutLocked(purchase: Purchase): Promise<CheckoutSnapshot> {
       const request = await resumeOrBegin(purchase)
       const snapshot = await postCheckout(businessId, toCreateCheckoutBody(request))
       applyCheckoutResult(request, snapshot)
-      if (isUnaskedFor(request, snapshot)) throw new CheckoutFlowError('ended')
+      if (isUnaskedFor(request, snapshot)) throw describeEnd(request)
       logCheckoutStep('creation_completed', { productId, checkoutId: snapshot.checkoutId })
       return snapshot
     } catch (error) {

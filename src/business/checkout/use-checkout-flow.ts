@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useStay, useWrite } from '@/session/writes/use-write'
 import { isPhoneShell } from '@/shared/device/phone-shell'
@@ -46,6 +47,7 @@ const waitUntil = (until: number | null | undefined): CheckoutStage =>
 export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   const { businessId } = buyer
   const { productId } = product
+  const { t } = useTranslation('payment')
   const cache = useQueryClient()
   const navigate = useNavigate()
   const beginStay = useStay()
@@ -80,8 +82,14 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
 
   function tellOfFailure(error: unknown): CheckoutStage {
     const code = classifyCheckoutError(error)
-    const isOver = error instanceof CheckoutFlowError && error.reason === 'ended'
-    if (code === 'session' || isOver) return { step: 'failed', code }
+    const reason = error instanceof CheckoutFlowError ? error.reason : null
+    if (code === 'session' || reason === 'ended') return { step: 'failed', code }
+    if (reason === 'lapsed') {
+      // The new split has to be seen before it is charged.
+      toast.warning(t('checkout.descriptions.Expired'))
+      setOpenPurchase(readRecordsOfProduct(buyer, product).intent)
+      return CHOOSING
+    }
     toast.error(checkoutErrorMessage(error))
     if (code === 'conflict') leadToPurchaseUnderWay()
     return CHOOSING

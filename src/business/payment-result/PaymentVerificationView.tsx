@@ -51,13 +51,15 @@ export function PaymentVerificationView({ intent, trackingCode }: PaymentVerific
   const { t } = useTranslation('payment')
   const cache = useQueryClient()
   const [verification, setVerification] = useState<Verification>({ step: 'asking' })
+  const isAsking = verification.step === 'asking'
   useEffect(() => {
+    if (!isAsking) return
     let isShown = true
     void verify(cache, intent, () => isShown).then((outcome) => isShown && setVerification(outcome))
     return () => {
       isShown = false
     }
-  }, [cache, intent])
+  }, [cache, intent, isAsking])
   usePageRestored(() => {
     if (verification.step === 'leaving') setVerification({ step: 'stillOpen' })
   })
@@ -70,7 +72,14 @@ export function PaymentVerificationView({ intent, trackingCode }: PaymentVerific
     case 'ended':
       return <LeadToOutcome {...intent} snapshot={verification.snapshot} />
     case 'failed':
-      return <CheckoutErrorScreen code={verification.code} trackingCode={trackingCode} exitPath={exitPath} />
+      return (
+        <CheckoutErrorScreen
+          code={verification.code}
+          trackingCode={trackingCode}
+          exitPath={exitPath}
+          onAskAgain={() => setVerification({ step: 'asking' })}
+        />
+      )
     default:
       return (
         <ResultScreen

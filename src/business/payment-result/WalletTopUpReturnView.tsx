@@ -9,7 +9,7 @@ import { Section } from '@/ui/Section'
 import { ResultScreen, type ResultScreenProps } from '@/ui/screens/ResultScreen'
 import { resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { AmountRow, AmountRows } from '../wallet/Rials'
-import { type PaymentReturn, toPaymentReturnReason } from './payment-return'
+import { isRecordedAlready, type PaymentReturn, toPaymentReturnReason } from './payment-return'
 
 /** In the phone shell the gateway is still open over this page, so nothing has been returned: the balance tells. */
 export function WalletTopUpReturnView({ businessId, returned }: { businessId: string; returned: PaymentReturn }) {
@@ -22,6 +22,9 @@ export function WalletTopUpReturnView({ businessId, returned }: { businessId: st
     const status = checksByHand ? null : returned.status
     if (status === 'success') {
       return { variant: 'success', title: t('return.successTitle'), description: t('return.topUpSuccessDescription') }
+    }
+    if (status && isRecordedAlready(returned)) {
+      return { variant: 'success', title: t('return.failure.already_completed') }
     }
     if (status === 'failed') {
       const description = t(`return.failure.${toPaymentReturnReason(returned.ref)}`)

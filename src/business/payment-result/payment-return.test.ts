@@ -15,6 +15,7 @@ test.each([
   ['success', null, 'c1', { view: 'verification', intent: INTENT }],
   ['success', null, 'foreign', { view: 'elsewhere', path: '/back' }],
   ['failed', 'payment_failed', 'c1', { view: 'failed', path: checkout }],
+  ['failed', 'already_completed', 'c1', { view: 'verification', intent: INTENT }],
   ['failed', 'payment_failed', 'foreign', { view: 'elsewhere', path: '/back' }],
   ['failed', 'session_expired', 'c1', { view: 'expired', path: checkout }],
   ['failed', 'session_expired', 'foreign', { view: 'expired', path: '/back' }],

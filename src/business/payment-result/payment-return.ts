@@ -31,12 +31,17 @@ export function parseCheckoutNumber(text: string | null): number | null {
   return Number.isFinite(number) && number >= FIRST_CHECKOUT_NUMBER ? number : null
 }
 
+/** Whoever goes one step back from the result meets the gateway again, which calls a second payment failed. */
+export const isRecordedAlready = ({ status, ref }: Pick<PaymentReturn, 'status' | 'ref'>): boolean =>
+  status === 'failed' && ref === 'already_completed'
+
 const hasRunOutOfTime = ({ status, ref }: PaymentReturn) => status === 'failed' && ref === 'session_expired'
 
 export function decidePaymentReturn(returned: PaymentReturn, storedCheckoutId: string | undefined) {
   const { status, checkoutId } = returned
   if (!checkoutId) return 'topup'
   if (hasRunOutOfTime(returned) || checkoutId !== storedCheckoutId) return 'ignore'
+  if (isRecordedAlready(returned)) return 'success'
   return status === 'failed' || status === 'success' ? status : 'ignore'
 }
 

@@ -21,7 +21,7 @@ import { WalletTopUpSheet } from './WalletTopUpSheet'
 
 /** A top-up may end on this page, with its outcome in the address: that is told once and then dropped. */
 function useTopUpReturn(businessId: string): void {
-  const { t } = useTranslation('wallet')
+  const { t } = useTranslation(['wallet', 'payment'])
   const cache = useQueryClient()
   const navigate = useNavigate()
   const [query] = useSearchParams()
@@ -32,8 +32,9 @@ function useTopUpReturn(businessId: string): void {
     const outcome = `${status}:${query.get('ref') ?? ''}`
     if (lastTold.current !== outcome) {
       lastTold.current = outcome
-      if (status === 'success') {
-        toast.success(t('topUp.returnSuccess'))
+      const isRecordedAlready = query.get('ref') === 'already_completed'
+      if (status === 'success' || isRecordedAlready) {
+        toast.success(t(isRecordedAlready ? 'payment:return.failure.already_completed' : 'topUp.returnSuccess'))
         void invalidateWalletQueries(cache, businessId)
       } else toast.error(t('topUp.returnFailed'))
     }
