@@ -384,6 +384,25 @@ test('a time that was taken meanwhile is exchanged for the next free one', async
   await expectInBook(page)
 })
 
+test('a customer and a service that a colleague has removed leave the booking', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer, 'toranj-haircut-blowdry')
+  await chooseFirstFreeTime(page)
+  await salon.call(manager, 'DELETE', `${SALON}/services/toranj-haircut-blowdry`)
+  await salon.call(manager, 'DELETE', `${SALON}/customers/${customer.id}`)
+  await button(page, 'ثبت نوبت').click()
+  await expect(page.getByRole('alert').getByText(persian('مورد درخواستی پیدا نشد.'))).toBeVisible()
+
+  await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
+  await expect(row(page, 'افزودن مشتری جدید')).toBeVisible()
+  await expect(row(page, NAME)).toHaveCount(0)
+  await page.keyboard.press('Escape')
+  await button(page, 'انتخاب خدمت').click()
+  await expect(row(page, 'کوتاهی مو')).toBeVisible()
+  await expect(row(page, 'کوتاهی و براشینگ')).toHaveCount(0)
+})
+
 test('a day that was closed meanwhile leads to the working hours', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(owner)

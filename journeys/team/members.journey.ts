@@ -222,6 +222,49 @@ test('a manager leaves alone the rights that she lacks herself', async ({ page, 
   expect((await readCodes()).sort()).toEqual([...hers, 'sms.send', 'sms.view'].sort())
 })
 
+test('a role that was only looked at takes away nothing that a colleague gives later', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const readCodes = () => salon.call<string[]>(specialist, 'GET', `${SALON}/permissions`)
+  await signIn(owner)
+  await page.goto(`${SHIVA}/access`)
+  await row(page, 'مدیر').first().click()
+  await expect(button(page, 'ذخیره دسترسی‌ها')).toBeEnabled()
+  await row(page, 'متخصص').click()
+  await expect(button(page, 'ذخیره دسترسی‌ها')).toBeDisabled()
+  await salon.allow(specialist, [...(await readCodes()), 'reports.view'])
+
+  await row(page, 'سفارشی').click()
+  await page.getByRole('searchbox').fill('sms')
+  await right(page, 'ارسال پیامک').click()
+  await button(page, 'ذخیره دسترسی‌ها').click()
+  await expect(text(page, 'ذخیره شد.')).toBeVisible()
+  await expect(button(page, 'ذخیره دسترسی‌ها')).toBeDisabled()
+  expect(await readCodes()).toEqual(expect.arrayContaining(['reports.view', 'sms.send']))
+})
+
+test('a service that a colleague has removed leaves the tab, and the others can be saved', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const added = { name: 'بافت مو', duration: 30, price: 2_000_000 }
+  const { id } = await salon.call<Service>(manager, 'POST', `${SALON}/services`, added)
+  await signIn(owner)
+  await page.goto(`${SHIVA}/assignments`)
+  await row(page, 'بافت مو').click()
+  await row(page, 'کوتاهی مو').click()
+  await salon.call(manager, 'DELETE', `${SALON}/services/${id}`)
+  await button(page, 'ذخیره').click()
+  await expect(row(page, 'بافت مو')).toHaveCount(0)
+  await button(page, 'ذخیره').click()
+  await expect(text(page, 'پرسنل با موفقیت ویرایش شد')).toBeVisible()
+  const { assignedServices = [] } = await readMember(salon, SHIVA)
+  expect(assignedServices.map((service) => service.id)).not.toContain('toranj-haircut')
+})
+
 test('unticking one service leaves her the one that she was given meanwhile', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await page.goto(SHIVA)
@@ -307,6 +350,36 @@ test('a member is deactivated, brought back, and at last removed', async ({ page
   await expect(row(page, specialist.name)).toBeHidden()
   await page.goto(`/appointments/${visit?.id}`)
   await expect(text(page, specialist.name)).toBeVisible()
+})
+
+test('a deactivation that waits for the connection shows after leaving the page, and can be taken back', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/personnel')
+  await row(page, specialist.name).click()
+  await row(page, 'غیرفعال کردن').click()
+  await context.setOffline(true)
+  await button(sheet(page), 'غیرفعال کردن').click()
+  await expect(text(page, 'اتصال برقرار نیست. پس از وصل شدن')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(sheet(page)).toHaveCount(0)
+  await page.goBack()
+  await row(page, specialist.name).click()
+
+  await row(page, 'فعال‌سازی مجدد').click()
+  await expect(row(page, 'غیرفعال کردن')).toBeVisible()
+  await context.setOffline(false)
+  await button(page, 'ویرایش یادداشت‌ها').click()
+  await field(page, 'یادداشت‌ها').fill('  ')
+  await expect(button(page, 'ذخیره')).toBeDisabled()
+  await field(page, 'یادداشت‌ها').fill('زودتر می‌رود')
+  await button(page, 'ذخیره').click()
+  await expect(sheet(page)).toHaveCount(0)
+  expect(await readMember(salon, SHIVA)).toMatchObject({ isActive: true, notes: 'زودتر می‌رود' })
 })
 
 test('a manager who deactivates herself is told once, and leaves the salon', async ({ page, signIn }) => {

@@ -13,6 +13,7 @@ import { formatAppointmentTimeRange, formatUnresolvedDayLabel, getAppointmentDay
 import { formatAppointmentServiceNames } from '../visit/appointment-status'
 import { getAllowedAppointmentActions } from '../visit/appointment-status-transitions'
 import { getCustomerLabel } from '../visit/customer-name'
+import { useVisitWrite } from '../visit-data/appointment.mutations'
 import { useUnresolvedAppointments } from '../visit-data/appointment-lists.query'
 import { useStatusChange } from '../visit-data/use-status-change'
 import { DecisionCard } from './DecisionCard'
@@ -79,6 +80,7 @@ function UnresolvedAppointmentCard({ businessId, appointment }: UnresolvedAppoin
   const navigate = useNavigate()
   const { hasPermission } = usePermissions()
   const { change, sendingStatus } = useStatusChange(businessId, appointment.id)
+  const isBusy = useVisitWrite(appointment.id).isPending
   const allowed = getAllowedAppointmentActions(appointment, { hasPermission })
   const outcomes = OUTCOMES.filter(({ action }) => allowed.has(action))
   return (
@@ -97,7 +99,7 @@ function UnresolvedAppointmentCard({ businessId, appointment }: UnresolvedAppoin
               key={status}
               size="sm"
               variant={variant}
-              disabled={sendingStatus !== null}
+              disabled={isBusy}
               aria-busy={isSending}
               onClick={() => void change(status)}
             >

@@ -10,7 +10,12 @@ import { layTicksOver, type Ticks } from '@/shared/ticks'
 import { QUIET } from '../error-toasts'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
 import { removeFromListCache, requireBusinessId, updateQueriesData } from '../query-helpers'
-import { assignableStaffQueryKeys, availableSlotsQueryKeys, BUSINESSES_QUERY_KEY } from '../query-keys'
+import {
+  assignableStaffQueryKeys,
+  availableSlotsQueryKeys,
+  BUSINESSES_QUERY_KEY,
+  servicesQueryKeys,
+} from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { type LookUpOptions, sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
@@ -74,29 +79,32 @@ function applyMemberChanges(
   })
 }
 
-export const updatePersonnelMutation = (businessId: BusinessId, personnelId: string) =>
-  mutationOptions({
-    mutationKey: [...businessWriteKey(businessId, 'updatePersonnel'), personnelId],
+export function updatePersonnelMutation(businessId: BusinessId, personnelId: string) {
+  const mutationKey = [...businessWriteKey(businessId, 'updatePersonnel'), personnelId]
+  return mutationOptions({
+    mutationKey,
+    // One after the other: an older text whose request is repeated would take the place of the newer one.
+    scope: { id: mutationKey.join() },
     mutationFn: async (changes: PersonnelChanges) =>
       personnelApi.updateBusinessPersonnel(toFields({ businessId, personnelId }), changes),
     onSuccess: (_, changes, __, { client }) => applyMemberChanges(client, { businessId, personnelId }, changes),
     onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
   })
+}
 
 export const useUpdatePersonnel = (businessId: BusinessId, personnelId: string) =>
   useMutation(updatePersonnelMutation(businessId, personnelId))
 
 /** Who deactivates herself loses the business: nothing of it is asked for again, since all would be refused. */
-const deactivateSelfMutation = mutationOptions({
-  mutationFn: async (target: Target) => personnelApi.updateBusinessPersonnel(toFields(target), { isActive: false }),
-  onSuccess: (_, __, ___, { client }) => {
-    for (const queryKey of STALE_AFTER_CHANGE) void client.invalidateQueries({ queryKey, refetchType: 'none' })
-    applyWrite(client, { staleKeys: [BUSINESSES_QUERY_KEY] })
-  },
-  onError: (error, _, __, { client }) => readAfterFailure(client, error, [BUSINESSES_QUERY_KEY]),
-})
-
-export const useDeactivateSelf = () => useMutation(deactivateSelfMutation)
+export const deactivateSelfMutation = (businessId: BusinessId, personnelId: string) =>
+  mutationOptions({
+    ...updatePersonnelMutation(businessId, personnelId),
+    onSuccess: (_, __, ___, { client }) => {
+      for (const queryKey of STALE_AFTER_CHANGE) void client.invalidateQueries({ queryKey, refetchType: 'none' })
+      applyWrite(client, { staleKeys: [BUSINESSES_QUERY_KEY] })
+    },
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, [BUSINESSES_QUERY_KEY]),
+  })
 
 /** The service keeps a member's list as a whole, so the ticks are laid over the one that it holds by then. */
 async function changeAssignedServices(target: Target, ticks: Ticks) {
@@ -108,11 +116,16 @@ async function changeAssignedServices(target: Target, ticks: Ticks) {
 
 export const changeAssignedServicesMutation = (businessId: BusinessId, personnelId: string) => {
   const target = { businessId, personnelId }
+  const mutationKey = [...businessWriteKey(businessId, 'changeAssignedServices'), personnelId]
   return mutationOptions({
-    mutationKey: [...businessWriteKey(businessId, 'changeAssignedServices'), personnelId],
+    mutationKey,
+    // The turn orders single tries; a tick whose request is repeated must not undo a later one either.
+    scope: { id: mutationKey.join() },
     mutationFn: (ticks: Ticks) => takeTurnAtAssignments(() => changeAssignedServices(target, ticks)),
     onSuccess: (assignedServices, _, __, { client }) => applyMemberChanges(client, target, { assignedServices }),
-    onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
+    // It may be a service that is gone.
+    onError: (error, _, __, { client }) =>
+      readAfterFailure(client, error, [...STALE_AFTER_CHANGE, servicesQueryKeys.all]),
   })
 }
 
@@ -157,8 +170,9 @@ export const createPersonnelInviteMutation = mutationOptions({
   },
   onSuccess: (_, { businessId }, __, { client }) =>
     applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId)] }),
+  // What is gone may be a service that she was to perform.
   onError: (error, { businessId }, _, { client }) =>
-    readAfterFailure(client, error, [personnelQueryKeys.invites(businessId)]),
+    readAfterFailure(client, error, [personnelQueryKeys.invites(businessId), servicesQueryKeys.all]),
 })
 
 export const useCreatePersonnelInvite = () => useMutation(createPersonnelInviteMutation)

@@ -1,9 +1,9 @@
 import { MutationObserver, QueryClient } from '@tanstack/react-query'
 import { afterEach, expect, test } from 'vitest'
-import type { BusinessPersonnel, PersonnelUser } from '@/shared/lib/api/openapi/records/personnel'
+import type { BusinessPersonnel, PersonnelChanges, PersonnelUser } from '@/shared/lib/api/openapi/records/personnel'
 import type { Ticks } from '@/shared/ticks'
 import { apiClient } from '../api-client'
-import { installFakeService, ok } from '../fake-service'
+import { type FakeAnswer, type FakeRequest, installFakeService, ok } from '../fake-service'
 import { assignableStaffQueryKeys, availableSlotsQueryKeys } from '../query-keys'
 import { toWorkspaceSummary } from '../shared-queries'
 import { findCurrentContext, getPersonnelRights } from './PersonnelContext'
@@ -40,17 +40,29 @@ test('the owner is known by the id of their account', () => {
   expect(getPersonnelDisplayName(member('b', undefined, owner))).toBe('مینا')
 })
 
-const cache = new QueryClient()
+const cache = new QueryClient({ defaultOptions: { mutations: { retry: 1, retryDelay: 20 } } })
 afterEach(() => cache.clear())
 let serviceIds = ['cut', 'colour']
+let note: string | null | undefined
+let isLineLost = false
+/** Loses the next write once the line is lost. */
+const unlessLost =
+  (store: (body: unknown) => void) =>
+  ({ body }: FakeRequest): FakeAnswer => {
+    if (isLineLost) {
+      isLineLost = false
+      return 'lost'
+    }
+    store(body)
+    return ok()
+  }
 installFakeService(apiClient.instance, {
-  'PATCH /v1/business/b/personnel/a': () => ok(),
+  'PATCH /v1/business/b/personnel/a': unlessLost((body) => (note = (body as PersonnelChanges).notes)),
   'DELETE /v1/business/b/personnel/a': () => ok(),
   'GET /v1/business/b/personnel/a': () => ok({ ...member('a'), assignedServices: serviceIds.map((id) => ({ id })) }),
-  'PUT /v1/business/b/personnel/a/services': ({ body }) => {
+  'PUT /v1/business/b/personnel/a/services': unlessLost((body) => {
     serviceIds = (body as { serviceIds: string[] }).serviceIds
-    return ok()
-  },
+  }),
 })
 
 test('a change of the team shows on all its lists; whatever follows from it is read again', async () => {
@@ -79,10 +91,21 @@ test('a change of the team shows on all its lists; whatever follows from it is r
   expect(cache.getQueryState(colleague)).toBeDefined()
 })
 
+const writeNote = (notes: string) => new MutationObserver(cache, updatePersonnelMutation('b', 'a')).mutate({ notes })
+const tick = (ticks: Ticks) => new MutationObserver(cache, changeAssignedServicesMutation('b', 'a')).mutate(ticks)
+
 test('services that are ticked side by side are all kept', async () => {
-  const change = (ticks: Ticks) => new MutationObserver(cache, changeAssignedServicesMutation('b', 'a')).mutate(ticks)
-  await Promise.all([change({ cut: false }), change({ nails: true })])
+  await Promise.all([tick({ cut: false }), tick({ nails: true })])
   expect(serviceIds).toEqual(['colour', 'nails'])
+})
+
+test('what was entered last stays, also when an earlier request has to be repeated', async () => {
+  isLineLost = true
+  await Promise.all([writeNote('older'), writeNote('newer')])
+  expect(note).toBe('newer')
+  isLineLost = true
+  await Promise.all([tick({ cut: true }), tick({ cut: false })])
+  expect(serviceIds).not.toContain('cut')
 })
 
 test('permission codes are read from either form of the answer', () => {

@@ -1,6 +1,6 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { CircleCheck, Copy, Lock, TriangleAlert } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -75,6 +75,12 @@ function InviteForm({ services, onSent }: InviteFormProps) {
   const form = useForm<InviteFormValues>({ resolver: zodResolver(schema), defaultValues: INVITE_FORM_DEFAULTS })
   // From the foot of the form, a refused number is out of sight.
   useRefocusAfterRefusal(form, ...INVITE_FIELDS)
+  // A colleague may have removed what was chosen; the invitation would be refused for it at every press.
+  useEffect(() => {
+    const chosen = form.getValues('serviceIds')
+    const left = chosen.filter((id) => services.some((service) => service.id === id))
+    if (left.length < chosen.length) form.setValue('serviceIds', left)
+  }, [form, services])
   const block = { form, disabled: !maySend || invitation.isPending }
 
   function tellRefusal(error: unknown) {

@@ -15,6 +15,7 @@ import type { Appointment, CreateAppointmentRequest } from '@/shared/lib/api/ope
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { getDayWindow } from '@/shared/time/time-windows'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import { takeOutWhatIsGone } from './gone-from-draft'
 
 const GONE: readonly AppointmentStatus[] = [AppointmentStatus.Cancelled, AppointmentStatus.Rejected]
 
@@ -61,5 +62,8 @@ export const createAppointmentMutation = (businessId: BusinessId) =>
       void invalidateMaintenanceDue(client, businessId)
     },
     // A refusal often means that the times on the screen were old, and a lost answer that the visit may be stored.
-    onError: (_error, _request, _result, { client }) => invalidateQueryKeys(client, appointmentWriteKeys),
+    onError: async (error, _request, _result, { client }) => {
+      invalidateQueryKeys(client, appointmentWriteKeys)
+      if (getHttpStatus(error) === 404) await takeOutWhatIsGone(client, requireBusinessId(businessId))
+    },
   })

@@ -28,16 +28,22 @@ afterEach(() => {
   vi.unstubAllEnvs()
   cache.clear()
 })
-const lengthen = () => new MutationObserver(cache, changeBlockedTimeMutation('b', 'gym')).mutate({ endTime: '15:00' })
+const endAt = (endTime: string) =>
+  new MutationObserver(cache, changeBlockedTimeMutation('b', 'gym')).mutate({ endTime })
 
 test('who lengthens a blocked time leaves it on the day to which a colleague has moved it', async () => {
-  await lengthen()
+  await endAt('15:00')
   expect(service.requests.at(-1)?.body).toEqual({ endsAt: '2026-05-13T11:30:00.000Z' })
+})
+
+test('a blocked time that already is as wanted is not written', async () => {
+  expect(await endAt('14:00')).toEqual(moved)
+  expect(service.requests.at(-1)?.method).toBe('GET')
 })
 
 test('a blocked time that a colleague has removed leaves the list', async () => {
   cache.setQueryData(blockedTimesQueryKeys.list('b'), [moved])
   stored = { status: 404 }
-  await expect(lengthen()).rejects.toThrow()
+  await expect(endAt('15:00')).rejects.toThrow()
   expect(cache.getQueryState(blockedTimesQueryKeys.list('b'))?.isInvalidated).toBe(true)
 })

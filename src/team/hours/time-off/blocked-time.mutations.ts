@@ -22,6 +22,7 @@ export function changeBlockedTimeMutation(businessId: string, id: string) {
       const stored = toBlockedTimeFormValues(block)
       const wanted = buildUpdateBlockedTimePayload({ ...stored, ...changes })
       const news = pickChanges<typeof wanted>(wanted, buildUpdateBlockedTimePayload(stored))
+      if (Object.keys(news).length === 0) return block
       return (await blockedTimesApi.updateBusinessBlockedTime({ businessId, id }, news)).data ?? null
     },
     onSuccess: (block, _, __, { client }) => keepBlockedTime(client, businessId, block),

@@ -73,9 +73,9 @@ function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorPr
   const { businessId, fullName, canManagePermissionKeys, grantablePermissionKeys: grantable } = usePersonnelDetail()
   const mutation = changeMemberPermissionsMutation(businessId, memberUserId)
   const save = useWrite(useMutation(mutation))
-  const { awaited, chosen, changes, tick, settle } = useTicks(stored, mutation.mutationKey)
+  const { awaited, chosen, changes, tick } = useTicks({ stored, mutationKey: mutation.mutationKey })
   const [pressed, setPressed] = useState<PermissionPresetId | null>(null)
-  const preset = pressed ?? detectPermissionPreset(chosen, grantable)
+  const preset = detectPermissionPreset(chosen, grantable, pressed)
 
   /** What the user can't give stays as it is. */
   const change = (next: Codes) => tick(findTicks(keepGrantable(chosen, grantable), keepGrantable(next, grantable)))
@@ -88,10 +88,7 @@ function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorPr
   const submit = () =>
     void save.send(changes, {
       success: t('detail.accessTab.saveSuccess', { name: fullName }),
-      onDone: () => {
-        settle(changes)
-        setPressed(null)
-      },
+      onDone: () => setPressed(null),
     })
 
   return (

@@ -47,12 +47,21 @@ export function getPresetPermissionKeys(preset: PermissionPresetId, grantable: C
 export const isPresetAvailable = (preset: PermissionPresetId, grantable: Codes): boolean =>
   preset === 'custom' || getPresetPermissionKeys(preset, grantable).length > 0
 
-/** Judged by the codes that the viewer could have given. Null for a member without any. */
-export function detectPermissionPreset(assigned: Codes, grantable: Codes): PermissionPresetId | null {
+/**
+ * Judged by the codes that the viewer could have given. Null for a member without any. Where several roles come down to
+ * the same codes, it is the `pressed` one.
+ */
+export function detectPermissionPreset(
+  assigned: Codes,
+  grantable: Codes,
+  pressed?: PermissionPresetId | null,
+): PermissionPresetId | null {
+  if (pressed === 'custom') return pressed
   if (assigned.length === 0) return null
   const held = keepGrantable(assigned, grantable)
   const matches = (preset: PermissionPresetId) => isSameSet(held, getPresetPermissionKeys(preset, grantable))
-  return (held.length > 0 && PERMISSION_PRESET_IDS.find(matches)) || 'custom'
+  if (held.length === 0) return 'custom'
+  return pressed && matches(pressed) ? pressed : (PERMISSION_PRESET_IDS.find(matches) ?? 'custom')
 }
 
 export type AccessSummary =

@@ -49,12 +49,13 @@ function ServiceAssignmentsEditor({ services }: { services: readonly Service[] }
   const { businessId, personnelId, personnel, fullName, canAssignServicesPermission: mayAssign } = usePersonnelDetail()
   const mutation = changeAssignedServicesMutation(businessId, personnelId)
   const save = useWrite(useMutation(mutation))
-  const { chosen, changes, tick, settle } = useTicks(getAssignedServiceIds(personnel), mutation.mutationKey)
-
   const groups = useMemo(() => groupServicesByCategory(services), [services])
+  const offered = useMemo(() => new Set(groups.flatMap(({ items }) => items.map(({ id }) => id))), [groups])
+  const stored = getAssignedServiceIds(personnel)
+  const { chosen, changes, tick } = useTicks({ stored, offered, mutationKey: mutation.mutationKey })
   const chosenIds = new Set(chosen)
-  const count = groups.flatMap(({ items }) => items).filter(({ id }) => chosenIds.has(id)).length
-  const submit = () => void save.send(changes, { success: t('edit.messages.success'), onDone: () => settle(changes) })
+  const count = chosen.filter((id) => offered.has(id)).length
+  const submit = () => void save.send(changes, { success: t('edit.messages.success') })
 
   return (
     <Container className={mayAssign ? 'pb-0' : undefined}>

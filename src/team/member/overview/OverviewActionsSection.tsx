@@ -1,17 +1,24 @@
+import { type Mutation, useMutation } from '@tanstack/react-query'
 import { Trash2, UserRoundCheck, UserRoundX } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { useDeactivateSelf, useDeletePersonnel, useUpdatePersonnel } from '@/session/salon/personnel.mutations'
+import {
+  deactivateSelfMutation,
+  updatePersonnelMutation,
+  useDeletePersonnel,
+} from '@/session/salon/personnel.mutations'
+import { usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
+import type { PersonnelChanges } from '@/shared/lib/api/openapi/records/personnel'
+import { isSameValue } from '@/shared/same-value'
 import { RowDivider } from '@/shell/account/ProfileRow'
 import { buildWorkspacePath } from '@/shell/places/auth-paths'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { ActionListItem } from '@/ui/lists/ActionList'
-import { joinWrites } from '@/ui/pending-write'
 import { Section } from '@/ui/Section'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
-import { usePersonnelDetail } from '../PersonnelDetailContext'
+import { useAwaitedPersonnel, usePersonnelDetail } from '../PersonnelDetailContext'
 import { PERSONNEL_PATH } from '../personnel-detail-paths'
 
 export function OverviewActionsSection() {
@@ -29,35 +36,49 @@ export function OverviewActionsSection() {
   )
 }
 
+const sets =
+  (changes: PersonnelChanges) =>
+  ({ state }: Mutation) =>
+    isSameValue(state.variables, changes)
+
 /** Bringing a member back takes one tap; sending her away asks first. */
 function ActivationRow() {
   const { t } = useTranslation('personnel')
   const navigate = useNavigate()
   const { businessId, personnelId, personnel, fullName, isOwnRecord } = usePersonnelDetail()
+  const { isActive } = useAwaitedPersonnel()
   const [isAsking, setIsAsking] = useState(false)
-  const toggle = useWrite(useUpdatePersonnel(businessId, personnelId))
-  const leave = useWrite(useDeactivateSelf())
-  const write = joinWrites(toggle, leave)
+  const mutation = (isOwnRecord ? deactivateSelfMutation : updatePersonnelMutation)(businessId, personnelId)
+  const { send } = useWrite(useMutation(mutation))
+  // They belong to the member: one that waits can be taken back after the page was left too.
+  const activation = usePendingWrites({ mutationKey: mutation.mutationKey, predicate: sets({ isActive: true }) })
+  const deactivation = usePendingWrites({ mutationKey: mutation.mutationKey, predicate: sets({ isActive: false }) })
 
-  const activate = () => void toggle.send({ isActive: true }, { success: t('actions.activateSuccess') })
+  function activate() {
+    if (personnel.isActive) deactivation.withdraw()
+    else void send({ isActive: true }, { success: t('actions.activateSuccess') })
+  }
 
   function deactivate() {
-    const success = t('actions.deactivateSuccess')
-    if (!isOwnRecord) return void toggle.send({ isActive: false }, { success, onDone: () => setIsAsking(false) })
+    const close = () => setIsAsking(false)
+    if (!personnel.isActive) {
+      activation.withdraw()
+      return close()
+    }
     // At once: still on this page when the salon is gone, she would be led back here from her next one.
-    const onDone = () => navigate(buildWorkspacePath(null), { replace: true, flushSync: true })
-    void leave.send({ businessId, personnelId }, { success, onDone })
+    const leave = () => navigate(buildWorkspacePath(null), { replace: true, flushSync: true })
+    void send({ isActive: false }, { success: t('actions.deactivateSuccess'), onDone: isOwnRecord ? leave : close })
   }
 
   return (
     <>
-      {personnel.isActive ? (
+      {isActive ? (
         <ActionListItem
           grouped
           size="sm"
           title={t('detail.moreMenu.deactivateTitle')}
           leadingIcon={<UserRoundX aria-hidden />}
-          loading={write.isRunning}
+          loading={activation.isRunning}
           onClick={() => setIsAsking(true)}
         />
       ) : (
@@ -68,7 +89,7 @@ function ActivationRow() {
           titleClassName="text-accent-pressed"
           leadingIcon={<UserRoundCheck aria-hidden />}
           leadingIconColor="primary"
-          loading={write.isPending}
+          loading={deactivation.isRunning}
           onClick={activate}
         />
       )}
@@ -79,7 +100,7 @@ function ActivationRow() {
         title={t('detail.moreMenu.deactivateConfirmTitle')}
         description={t('detail.moreMenu.deactivateConfirmDescription', { name: fullName })}
         confirmLabel={t('actions.deactivate')}
-        write={write}
+        write={deactivation}
         onConfirm={deactivate}
       />
     </>

@@ -5,7 +5,7 @@ import { Avatar } from '@/ui/Avatar'
 import { Badge } from '@/ui/Badge'
 import { Container } from '@/ui/Container'
 import { PageContent } from '@/ui/screens/PageContent'
-import { usePersonnelDetail } from '../PersonnelDetailContext'
+import { useAwaitedPersonnel, usePersonnelDetail } from '../PersonnelDetailContext'
 import { OverviewActionsSection } from './OverviewActionsSection'
 import { OverviewAbout, OverviewContact } from './OverviewContactAndAbout'
 import { OverviewManagementRows } from './OverviewManagementRows'
@@ -31,7 +31,8 @@ export function PersonnelOverviewTab() {
 
 function PersonnelDetailHero() {
   const { t } = useTranslation('personnel')
-  const { personnel, fullName, isTargetBusinessOwner } = usePersonnelDetail()
+  const { fullName, isTargetBusinessOwner } = usePersonnelDetail()
+  const personnel = useAwaitedPersonnel()
   return (
     <section aria-label={t('detail.pageTitle')} className="flex items-center gap-4 px-4">
       <Avatar aria-hidden size="lg" fallback={getPersonnelInitials(personnel)} />

@@ -1,3 +1,4 @@
+import { useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useUpdatePersonnel } from '@/session/salon/personnel.mutations'
 import { usePersonnelDetailQuery } from '@/session/salon/personnel.query'
@@ -24,7 +25,8 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
   // The page may have been open for hours.
   usePersonnelDetailQuery(businessId, personnelId, { refetchOnMount: 'always' })
   const toText = (record: PersonnelChanges) => ({ text: record[field]?.trim() ?? '' })
-  const { form, isChanged } = useRecordForm({ stored: toText(personnel), awaited: toText(awaited) })
+  const { form } = useRecordForm({ stored: toText(personnel), awaited: toText(awaited) })
+  const typed = useWatch({ control: form.control, name: 'text' }).trim()
 
   return (
     <FormSheet
@@ -32,7 +34,7 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
       onOpenChange={onOpenChange}
       title={t(`detail.${field}`)}
       write={save}
-      canSubmit={isChanged}
+      canSubmit={typed !== toText(awaited).text}
       submitLabel={t('detail.settingsTab.save')}
       onSubmit={form.handleSubmit(({ text }) =>
         save.send({ [field]: text.trim() }, { success: t('edit.messages.success'), onDone: () => onOpenChange(false) }),
