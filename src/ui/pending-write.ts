@@ -8,6 +8,9 @@ export interface PendingWrite {
   withdraw: () => void
 }
 
+/** Nothing of it has left the phone. */
+export const isWaiting = ({ isPending, isRunning }: PendingWrite): boolean => isPending && !isRunning
+
 /** Of a form that sends one of several writes. */
 export const joinWrites = (...writes: readonly PendingWrite[]): PendingWrite => ({
   isPending: writes.some((write) => write.isPending),

@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import { formatPersianDate } from '@/shared/time/jalali-date'
+import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
 import { Button } from '@/ui/Button'
 import { formatDayShortLabel, isToday } from '../visit/appointment-lists'
 import { canApproveAppointments } from '../visit/appointment-status-transitions'
@@ -23,7 +24,7 @@ export function PendingApprovalCard({ businessId, approval, onReject }: PendingA
   const { hasPermission } = usePermissions()
   const { confirm, isConfirming } = useApprovalAnswer(businessId)
   const { id, customerName, serviceNames = [], scheduledDate } = approval
-  const isBusy = useVisitWrite(id).isPending
+  const write = useVisitWrite(id)
   const day = new Date(scheduledDate)
   return (
     <DecisionCard
@@ -34,14 +35,14 @@ export function PendingApprovalCard({ businessId, approval, onReject }: PendingA
       onOpen={() => navigate(`/appointments/${id}`)}
     >
       {canApproveAppointments(hasPermission) && (
-        <>
-          <Button disabled={isBusy} aria-busy={isConfirming} onClick={() => void confirm(id)}>
+        <ActionsUnlessWaiting write={write}>
+          <Button disabled={write.isPending} aria-busy={isConfirming} onClick={() => void confirm(id)}>
             {t(isConfirming ? 'detail.statusConfirm.submitting' : 'pendingSection.confirm')}
           </Button>
-          <Button variant="destructive" tinted disabled={isBusy} onClick={onReject}>
+          <Button variant="destructive" tinted disabled={write.isPending} onClick={onReject}>
             {t('pendingSection.reject')}
           </Button>
-        </>
+        </ActionsUnlessWaiting>
       )}
     </DecisionCard>
   )

@@ -12,6 +12,7 @@ import { Loaded } from '@/shell/page/Loaded'
 import { setAppointmentStatusTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
+import { isWaiting } from '@/ui/pending-write'
 import { PageStateScreen } from '@/ui/screens/StateScreen'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { useCurrentMinute } from '../use-current-minute'
@@ -102,7 +103,8 @@ interface VisitProps {
 function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: VisitProps) {
   const { write, decide, move } = useVisitWrites(appointment, isRescheduling)
   const question = useSheetSubject<AppointmentStatus>()
-  const hasActions = hasPrimaryAppointmentActions(allowed)
+  // Who may only move the visit can take that back too.
+  const hasActions = hasPrimaryAppointmentActions(allowed) || isWaiting(write)
   // A colleague may have answered it meanwhile, or the visit has begun.
   const isOutdated = question.subject !== null && !canBecome(question.subject, allowed)
   if (question.isOpen && isOutdated && !write.isPending) question.setIsOpen(false)
@@ -122,7 +124,7 @@ function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: V
         <AppointmentStatusActions
           allowed={allowed}
           isAutoCompleted={isAutoCompletedAppointment(appointment)}
-          isBusy={write.isPending}
+          write={write}
           onDecide={question.show}
         />
       )}

@@ -2,7 +2,9 @@ import { useTranslation } from 'react-i18next'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import type { TextKey } from '@/texts'
+import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
 import { Button } from '@/ui/Button'
+import type { PendingWrite } from '@/ui/pending-write'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import type { AppointmentAction } from '../visit/appointment-status-transitions'
 
@@ -28,32 +30,30 @@ export const canBecome = (status: AppointmentStatus, allowed: ReadonlySet<Appoin
 interface AppointmentStatusActionsProps {
   allowed: ReadonlySet<AppointmentAction>
   isAutoCompleted: boolean
-  isBusy: boolean
+  /** Any write to the visit. */
+  write: PendingWrite
   onDecide: (status: AppointmentStatus) => void
 }
 
 /** What the member can make of the visit now. */
-export function AppointmentStatusActions({
-  allowed,
-  isAutoCompleted,
-  isBusy,
-  onDecide,
-}: AppointmentStatusActionsProps) {
+export function AppointmentStatusActions({ allowed, isAutoCompleted, write, onDecide }: AppointmentStatusActionsProps) {
   const { t } = useTranslation('appointments')
   return (
     <StickyActionBar tourAnchor={TOUR_ANCHORS.appointmentActions}>
-      {DECISIONS.filter(({ action }) => allowed.has(action)).map(({ action, status, label, isRefusal = false }) => (
-        <Button
-          key={action}
-          variant={isRefusal ? 'destructive' : 'default'}
-          tinted={isRefusal}
-          disabled={isBusy}
-          onClick={() => onDecide(status)}
-          className="min-w-0 flex-1 lg:w-50 lg:flex-none"
-        >
-          {t(action === 'complete' && isAutoCompleted ? 'detailMeta.confirmManualComplete' : label)}
-        </Button>
-      ))}
+      <ActionsUnlessWaiting write={write}>
+        {DECISIONS.filter(({ action }) => allowed.has(action)).map(({ action, status, label, isRefusal = false }) => (
+          <Button
+            key={action}
+            variant={isRefusal ? 'destructive' : 'default'}
+            tinted={isRefusal}
+            disabled={write.isPending}
+            onClick={() => onDecide(status)}
+            className="min-w-0 flex-1 lg:w-50 lg:flex-none"
+          >
+            {t(action === 'complete' && isAutoCompleted ? 'detailMeta.confirmManualComplete' : label)}
+          </Button>
+        ))}
+      </ActionsUnlessWaiting>
     </StickyActionBar>
   )
 }

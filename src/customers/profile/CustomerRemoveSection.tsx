@@ -1,11 +1,10 @@
-import { useMutation } from '@tanstack/react-query'
 import { Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { removeCustomerMutation } from '@/session/salon/customer.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useWrite } from '@/session/writes/use-write'
+import { useRecordWrite } from '@/session/writes/record-write'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { ActionListItem } from '@/ui/lists/ActionList'
@@ -19,7 +18,7 @@ export function CustomerRemoveSection({ customer }: { customer: Customer }) {
   const navigate = useNavigate()
   const [isAsking, setIsAsking] = useState(false)
   // Tied to the page, not to the sheet: the profile of a customer who is gone can't stay.
-  const remove = useWrite(useMutation(removeCustomerMutation(useBusinessId())))
+  const remove = useRecordWrite(removeCustomerMutation(useBusinessId()), customer.id)
   return (
     <LabeledGroup label={t('detail.overview.actionsTitle')}>
       <Section flush>
@@ -42,9 +41,7 @@ export function CustomerRemoveSection({ customer }: { customer: Customer }) {
         busyLabel={t('detail.remove.drawer.submitting')}
         write={remove}
         locksWhileRunning
-        onConfirm={() =>
-          void remove.send(customer.id, { onDone: () => navigate(CUSTOMER_PATHS.hub, { replace: true }) })
-        }
+        onConfirm={() => void remove.send({ onDone: () => navigate(CUSTOMER_PATHS.hub, { replace: true }) })}
       />
     </LabeledGroup>
   )

@@ -169,6 +169,7 @@ export const createBlockedTimeMutation = mutationOptions({
 })
 
 export const deleteBlockedTimeMutation = mutationOptions({
+  mutationKey: ['deleteBlockedTime'],
   mutationFn: async ({ businessId, id }: Removal) => {
     await blockedTimesApi.deleteBusinessBlockedTime({ businessId: requireBusinessId(businessId), id })
   },
@@ -182,4 +183,3 @@ export const deleteBlockedTimeMutation = mutationOptions({
 })
 
 export const useCreateBlockedTimeMutation = () => useMutation(createBlockedTimeMutation)
-export const useDeleteBlockedTimeMutation = () => useMutation(deleteBlockedTimeMutation)

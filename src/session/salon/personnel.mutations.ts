@@ -130,6 +130,7 @@ export const changeAssignedServicesMutation = (businessId: BusinessId, personnel
 }
 
 export const deletePersonnelMutation = mutationOptions({
+  mutationKey: ['deletePersonnel'],
   mutationFn: async (target: Target) => personnelApi.deleteBusinessPersonnel(toFields(target)),
   onSuccess: (_, { businessId, personnelId }, __, { client }) =>
     applyWrite(client, {
@@ -182,7 +183,8 @@ interface InviteTarget {
   inviteId: string
 }
 
-const revokePersonnelInviteMutation = mutationOptions({
+export const revokePersonnelInviteMutation = mutationOptions({
+  mutationKey: ['revokePersonnelInvite'],
   mutationFn: async ({ businessId, inviteId }: InviteTarget) =>
     inviteLinksApi.revokePersonnelInvite({ businessId: requireBusinessId(businessId), id: inviteId }),
   onSuccess: (_, { businessId, inviteId }, __, { client }) => {
@@ -192,8 +194,6 @@ const revokePersonnelInviteMutation = mutationOptions({
   onError: (error, { businessId }, _, { client }) =>
     readAfterFailure(client, error, [personnelQueryKeys.invites(businessId)]),
 })
-
-export const useRevokePersonnelInvite = () => useMutation(revokePersonnelInviteMutation)
 
 /** The service keeps a member's rights as a whole too. Those that the user can't give are not hers to take either. */
 export const changeMemberPermissionsMutation = (businessId: BusinessId, userId: string) => {

@@ -1,10 +1,10 @@
 import { Send, X } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { isUnreadable } from '@/session/query-helpers'
-import { useRevokePersonnelInvite } from '@/session/salon/personnel.mutations'
+import { revokePersonnelInviteMutation } from '@/session/salon/personnel.mutations'
 import { getPendingInvites, usePersonnelInvitesQuery } from '@/session/salon/personnel.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useWrite } from '@/session/writes/use-write'
+import { useRecordWrite } from '@/session/writes/record-write'
 import { getHttpStatus } from '@/shared/api-errors'
 import { toPersianDigits } from '@/shared/digits'
 import type { PersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
@@ -23,16 +23,12 @@ export function SentInvitesSection() {
   const invites = usePersonnelInvitesQuery(businessId, { refetchOnMount: 'always' })
   const pending = getPendingInvites(invites.data ?? [])
   const asked = useSheetSubject<PersonnelInvite>()
-  const revocation = useWrite(useRevokePersonnelInvite(), { open: asked.isOpen })
+  const revocation = useRecordWrite(
+    revokePersonnelInviteMutation,
+    { businessId, inviteId: asked.subject?.id ?? '' },
+    { open: asked.isOpen },
+  )
   const heading = { icon: <Send aria-hidden />, title: t('inviteSms.sentTitle') }
-
-  function revoke() {
-    if (!asked.subject) return
-    void revocation.send(
-      { businessId, inviteId: asked.subject.id },
-      { success: t('inviteSms.revokeSuccess'), onDone: () => asked.setIsOpen(false) },
-    )
-  }
 
   return (
     <>
@@ -64,8 +60,10 @@ export function SentInvitesSection() {
         title={t('inviteSms.revokeDialogTitle')}
         description={t('inviteSms.revokeDialogDescription')}
         confirmLabel={t('inviteSms.revokeConfirmAction')}
-        write={revocation.variables?.inviteId === asked.subject?.id ? revocation : null}
-        onConfirm={revoke}
+        write={revocation}
+        onConfirm={() =>
+          void revocation.send({ success: t('inviteSms.revokeSuccess'), onDone: () => asked.setIsOpen(false) })
+        }
       />
     </>
   )

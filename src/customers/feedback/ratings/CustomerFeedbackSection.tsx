@@ -1,12 +1,11 @@
-import { useMutation } from '@tanstack/react-query'
 import { MessageSquareText } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useRecordWrite } from '@/session/writes/record-write'
 import { useAutosave } from '@/session/writes/use-autosave'
-import { useWrite } from '@/session/writes/use-write'
 import { FeedbackConsent } from '@/shared/lib/api/openapi/enumerations'
 import { Loaded } from '@/shell/page/Loaded'
 import { LabeledGroup } from '@/ui/fields/FormSection'
@@ -150,7 +149,7 @@ function Invitations({ customerId }: OfCustomer) {
 function ClearComments({ customerId }: OfCustomer) {
   const { t } = useTranslation('feedback')
   const [isAsking, setIsAsking] = useState(false)
-  const erase = useWrite(useMutation(anonymizeCustomerMutation(useBusinessId(), customerId)), { open: isAsking })
+  const erase = useRecordWrite(anonymizeCustomerMutation(useBusinessId(), customerId), undefined, { open: isAsking })
   return (
     <div>
       <ActionListItem
@@ -168,7 +167,7 @@ function ClearComments({ customerId }: OfCustomer) {
         confirmLabel={t('customer.clearCommentsConfirmCta')}
         write={erase}
         onConfirm={() =>
-          void erase.send(undefined, {
+          void erase.send({
             ...toldAs(t('customer.clearCommentsSuccess')),
             onDone: () => setIsAsking(false),
           })

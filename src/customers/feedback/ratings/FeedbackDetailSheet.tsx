@@ -4,13 +4,16 @@ import { useTranslation } from 'react-i18next'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useRecordWrite } from '@/session/writes/record-write'
 import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import type { FeedbackResolution } from '@/shared/lib/api/openapi/records/feedback'
 import { Loaded } from '@/shell/page/Loaded'
+import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { Textarea } from '@/ui/fields/Textarea'
+import { joinWrites } from '@/ui/pending-write'
 import { usePressShield } from '@/ui/sheets/press-shield'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { acknowledgeMutation, resolveMutation, toldAs } from '../data/feedback.mutations'
@@ -30,13 +33,11 @@ export function FeedbackDetailSheet({ open, onOpenChange, feedbackId }: Feedback
   const businessId = useBusinessId()
   const canManage = useHasPermission(PERMISSIONS.FEEDBACK_MANAGE)
   const detail = useFeedbackDetailQuery(businessId, feedbackId, open)
-  const acknowledgement = acknowledgeMutation(businessId, feedbackId)
   const resolution = resolveMutation(businessId, feedbackId)
-  const acknowledge = useWrite(useMutation(acknowledgement), { open })
+  const acknowledge = useRecordWrite(acknowledgeMutation(businessId, feedbackId), undefined, { open })
   const resolve = useWrite(useMutation(resolution), { open })
-  // Also when they were sent before the sheet was closed and opened again.
-  const isAcknowledging = usePendingWrites({ mutationKey: acknowledgement.mutationKey }).isPending
-  const isResolving = usePendingWrites({ mutationKey: resolution.mutationKey }).isPending
+  // Also when it was sent before the sheet was closed and opened again.
+  const resolving = usePendingWrites({ mutationKey: resolution.mutationKey })
   const [sent] = useChangesUnderWay<FeedbackResolution>(resolution.mutationKey)
   const [note, setNote] = useState(sent?.resolutionNote ?? '')
   // A note that is being written when a colleague closes the complaint stays until its writer was told why it can't be kept.
@@ -52,19 +53,21 @@ export function FeedbackDetailSheet({ open, onOpenChange, feedbackId }: Feedback
 
   const buttons = complaint && (
     <div className="flex w-full gap-2 *:flex-1">
-      {!complaint.acknowledgedAt && (
-        <Button
-          type="button"
-          variant="outline"
-          loading={isAcknowledging}
-          onClick={() => void acknowledge.send(undefined, toldAs(t('detail.acknowledge')))}
-        >
-          {t('detail.acknowledge')}
+      <ActionsUnlessWaiting write={joinWrites(acknowledge, resolving)}>
+        {!complaint.acknowledgedAt && (
+          <Button
+            type="button"
+            variant="outline"
+            loading={acknowledge.isPending}
+            onClick={() => void acknowledge.send(toldAs(t('detail.acknowledge')))}
+          >
+            {t('detail.acknowledge')}
+          </Button>
+        )}
+        <Button type="button" loading={resolving.isPending} onClick={closeComplaint}>
+          {t('detail.resolve')}
         </Button>
-      )}
-      <Button type="button" loading={isResolving} onClick={closeComplaint}>
-        {t('detail.resolve')}
-      </Button>
+      </ActionsUnlessWaiting>
     </div>
   )
   const failed = (

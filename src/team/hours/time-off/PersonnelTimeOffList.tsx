@@ -2,9 +2,9 @@ import { Plus } from 'lucide-react'
 import type { MouseEvent, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { useBlockedTimesListQuery, useDeleteBlockedTimeMutation } from '@/session/salon/blocked-times.query'
+import { deleteBlockedTimeMutation, useBlockedTimesListQuery } from '@/session/salon/blocked-times.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useWrite } from '@/session/writes/use-write'
+import { useRecordWrite } from '@/session/writes/record-write'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
 import { Loaded } from '@/shell/page/Loaded'
 import { Button, type ButtonProps } from '@/ui/Button'
@@ -52,8 +52,9 @@ export function PersonnelTimeOffList({ personnelId, returnTo, go, empty }: TimeO
   const businessId = useBusinessId()
   const blocks = useBlockedTimesListQuery({ businessId })
   const asked = useSheetSubject<BlockedTime>()
-  const remove = useWrite(useDeleteBlockedTimeMutation(), { open: asked.isOpen })
   const { subject } = asked
+  const target = { businessId, id: subject?.id ?? '' }
+  const remove = useRecordWrite(deleteBlockedTimeMutation, target, { open: asked.isOpen })
   return (
     <>
       <Loaded
@@ -93,12 +94,9 @@ export function PersonnelTimeOffList({ personnelId, returnTo, go, empty }: TimeO
           confirmLabel={t('timeOff.delete.confirm')}
           cancelLabel={t('timeOff.delete.cancel')}
           busyLabel={t('blockedTimes:delete.submitting')}
-          write={remove.variables?.id === subject.id ? remove : null}
+          write={remove}
           onConfirm={() =>
-            void remove.send(
-              { businessId, id: subject.id },
-              { success: t('timeOff.delete.success'), onDone: () => asked.setIsOpen(false) },
-            )
+            void remove.send({ success: t('timeOff.delete.success'), onDone: () => asked.setIsOpen(false) })
           }
         >
           <p className="text-center font-semibold text-body-2 wrap-anywhere sm:text-start">{subject.title}</p>

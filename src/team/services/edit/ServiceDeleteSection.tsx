@@ -1,11 +1,9 @@
-import { useMutation } from '@tanstack/react-query'
 import { Trash2, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { usePendingWrites } from '@/session/writes/under-way'
-import { useWrite } from '@/session/writes/use-write'
+import { useRecordWrite } from '@/session/writes/record-write'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { AlertCard } from '@/ui/AlertCard'
@@ -57,13 +55,10 @@ function ServiceDeleteDialog({ service, hasLinkedMaintenance, open, onOpenChange
   const { t } = useTranslation('services')
   const navigate = useNavigate()
   // Not tied to `open`: the page of a service that is gone is left even if the question was closed meanwhile.
-  const mutation = deleteServiceMutation(useBusinessId(), service)
-  const removal = useWrite(useMutation(mutation))
-  // One that waits for the connection can also be taken back when the page was left and opened again.
-  const pending = usePendingWrites({ mutationKey: mutation.mutationKey })
+  const removal = useRecordWrite(deleteServiceMutation(useBusinessId(), service), undefined)
 
   const remove = () =>
-    removal.send(undefined, {
+    removal.send({
       success: t('delete.success'),
       onDone: () => navigate(SERVICES_PATH, { replace: true }),
       onFailed: (error) => {
@@ -83,7 +78,7 @@ function ServiceDeleteDialog({ service, hasLinkedMaintenance, open, onOpenChange
       confirmLabel={t('delete.confirm')}
       cancelLabel={t('delete.cancel')}
       busyLabel={t('delete.submitting')}
-      write={pending}
+      write={removal}
       onConfirm={remove}
     />
   )

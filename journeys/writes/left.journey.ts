@@ -1,0 +1,158 @@
+import type { Page } from '@playwright/test'
+import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
+import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
+import type { PersonnelInvite } from '../../src/shared/lib/api/openapi/records/personnel'
+import { bookVisit } from '../support/book-visit'
+import { accounts, button, expect, persian, SALON, type Salon, sheet, test, text } from '../support/journey'
+import { openFromMenu } from '../support/menu'
+
+const { owner, newcomer } = accounts
+const WAITING = 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.'
+const CUSTOMER = { name: 'شهلا کامرانی', phone: '09121110022', gender: 'female' }
+const INVITES = `${SALON}/invite-links`
+
+/** Something final that is asked about on a page of its own. */
+interface Question {
+  title: string
+  /** The page before, and the way from there: no reload, which would forget what waits. */
+  from: string
+  open: (page: Page) => Promise<void>
+  ask: string
+  confirm: string
+  /** Where the way back stands on the page itself, and not in the question. */
+  isOnPage?: true
+  /** Makes the record where the salon has none, and promises how to tell whether it still stands. */
+  prepare: (salon: Salon) => Promise<() => Promise<boolean>>
+}
+
+const press = (name: string) => (page: Page) => button(page.getByRole('main'), name, { exact: false }).first().click()
+
+async function listInvited(salon: Salon) {
+  const invitations = await salon.call<PersonnelInvite[]>(owner, 'GET', INVITES)
+  return invitations.filter(({ isActive }) => isActive).map(({ invitedDisplayName }) => invitedDisplayName)
+}
+
+const QUESTIONS: Question[] = [
+  {
+    title: "a customer's deletion",
+    from: '/customers',
+    open: press(CUSTOMER.name),
+    ask: 'حذف مشتری',
+    confirm: 'حذف',
+    prepare: async (salon) => {
+      await salon.call(owner, 'POST', `${SALON}/customers`, CUSTOMER)
+      const search = `${SALON}/customers?search=${CUSTOMER.phone}`
+      return async () => (await salon.call<Customer[]>(owner, 'GET', search)).length === 1
+    },
+  },
+  {
+    title: "an invitation's revocation",
+    from: '/dashboard',
+    open: (page) => openFromMenu(page, 'مدیریت پرسنل'),
+    ask: 'لغو دعوت',
+    confirm: 'لغو دعوت',
+    prepare: async (salon) => async () => (await listInvited(salon)).length === 1,
+  },
+  {
+    title: "a visit's cancellation",
+    from: '/appointments',
+    open: press(CUSTOMER.name),
+    ask: 'لغو نوبت',
+    confirm: 'تأیید',
+    isOnPage: true,
+    prepare: async (salon) => {
+      const { id: customerId } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, CUSTOMER)
+      const { id } = await bookVisit(salon, customerId)
+      return async () =>
+        (await salon.call<Appointment>(owner, 'GET', `${SALON}/appointments/${id}`)).status !== 'cancelled'
+    },
+  },
+]
+
+/** What waits for the line is sent before anything is read again. */
+async function reconnect(page: Page) {
+  const readAgain = page.waitForResponse((answer) => answer.url().includes('/v1/') && answer.ok())
+  await page.context().setOffline(false)
+  await readAgain
+}
+
+for (const { title, from, open, ask, confirm, isOnPage, prepare } of QUESTIONS) {
+  test(`${title} is given up offline after its page was left and opened again`, async ({ page, salon, signIn }) => {
+    const stands = await prepare(salon)
+    await signIn(owner)
+    await page.goto(from)
+    await open(page)
+    await press(ask)(page)
+    await page.context().setOffline(true)
+    await button(sheet(page), confirm).click()
+    await expect(text(page, WAITING)).toBeVisible()
+    await page.keyboard.press('Escape')
+    await expect(sheet(page)).toBeHidden()
+
+    await page.goBack()
+    await expect(page).toHaveURL(from)
+    await open(page)
+    if (!isOnPage) await press(ask)(page)
+    await button(isOnPage ? page : sheet(page), 'انصراف').click()
+    await expect(text(page, WAITING)).toBeHidden()
+    await reconnect(page)
+    expect(await stands()).toBe(true)
+  })
+}
+
+for (const { title, open, action, countOpen } of [
+  {
+    title: 'the confirmation of an online booking',
+    open: (page: Page) => page.goto('/appointments'),
+    action: 'تأیید',
+    countOpen: async (salon: Salon) =>
+      (await salon.call<object[]>(owner, 'GET', `${SALON}/appointments/approvals/pending`)).length,
+  },
+  {
+    title: 'the closing of a complaint',
+    open: async (page: Page) => {
+      await page.goto('/customers/feedback')
+      await page.getByRole('tab', { name: persian('شکایات باز') }).click()
+      await press('نیاز به پیگیری')(page)
+    },
+    action: 'ثبت پیگیری',
+    countOpen: async (salon: Salon) =>
+      (await salon.call<object[]>(owner, 'GET', `${SALON}/feedback?status=unresolved`)).length,
+  },
+]) {
+  test(`${title} is taken back where it was pressed`, async ({ page, salon, signIn }) => {
+    const before = await countOpen(salon)
+    await signIn(owner)
+    await open(page)
+    await button(page, action).first().waitFor()
+    await page.context().setOffline(true)
+    await button(page, action).first().click()
+    await expect(text(page, WAITING)).toBeAttached()
+    await button(page, 'انصراف').click()
+    await expect(button(page, action).first()).toBeEnabled()
+    await reconnect(page)
+    expect(await countOpen(salon)).toBe(before)
+  })
+}
+
+test('of two revocations that wait, one is given up and the other goes out', async ({ page, salon, signIn }) => {
+  const other = { invitedDisplayName: CUSTOMER.name, phone: CUSTOMER.phone, serviceIds: ['toranj-haircut'] }
+  await salon.call(owner, 'POST', `${INVITES}/new`, other)
+  await signIn(owner)
+  await page.goto('/personnel')
+  const ask = (name: string) =>
+    button(page.getByRole('listitem').filter({ hasText: persian(name) }), 'لغو دعوت').click()
+  await expect(text(page, newcomer.name)).toBeVisible()
+  await page.context().setOffline(true)
+  for (const name of [newcomer.name, other.invitedDisplayName]) {
+    await ask(name)
+    await button(sheet(page), 'لغو دعوت').click()
+    await expect(text(page, WAITING)).toBeVisible()
+    await page.keyboard.press('Escape')
+    await expect(sheet(page)).toBeHidden()
+  }
+  await ask(newcomer.name)
+  await button(sheet(page), 'انصراف').click()
+  await reconnect(page)
+  await expect.poll(() => listInvited(salon)).toEqual([newcomer.name])
+})

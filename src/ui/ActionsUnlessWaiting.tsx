@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { toPersianDigits } from '@/shared/digits'
+import { Button, type ButtonProps } from './Button'
+import { isWaiting, type PendingWrite } from './pending-write'
+import { usePressShield } from './sheets/press-shield'
+
+interface ActionsProps extends Pick<ButtonProps, 'size'> {
+  /** What the actions send, from whichever screen. */
+  write: PendingWrite
+  children: ReactNode
+}
+
+/**
+ * The actions on a record, side by side. While one waits for the connection, the way to take it back stands in their
+ * place: another one could contradict it.
+ */
+export const ActionsUnlessWaiting = ({ write, size, children }: ActionsProps) =>
+  isWaiting(write) ? <TakeBack size={size} onClick={write.withdraw} /> : children
+
+function TakeBack(button: Pick<ButtonProps, 'size' | 'onClick'>) {
+  const { t } = useTranslation('common')
+  // It comes up under the finger that has just sent what it takes back.
+  usePressShield(true)
+  return (
+    <>
+      <p className="min-w-0 flex-1 self-center text-center text-caption text-ink-2 lg:max-w-50">
+        {t('mutationOutbox.pendingBanner', { count: toPersianDigits(1) })}
+      </p>
+      <Button type="button" variant="outline" className="min-w-0 flex-1 lg:max-w-50" {...button}>
+        {t('actions.cancel')}
+      </Button>
+    </>
+  )
+}
