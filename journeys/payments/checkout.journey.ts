@@ -4,6 +4,7 @@ import {
   accounts,
   button,
   expect,
+  field,
   heading,
   holdBack,
   persian,
@@ -269,6 +270,19 @@ test('a check that finds no line can be asked again', async ({ page, salon }) =>
   await salon.fail({ method: 'POST', path: CHECKOUT, hangUp: 'before' })
   await button(page, 'پرداخت').click()
   await button(page, 'تلاش دوباره').click()
+  await expect(success(page)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
+})
+
+test('who has to sign in again after paying is led to her payment', async ({ page, salon }) => {
+  await goToGateway(page)
+  await salon.revoke(accounts.owner)
+  await button(page, 'پرداخت').click()
+  await field(page, 'شماره موبایل').fill(accounts.owner.phone)
+  await button(page, 'ادامه').click()
+  await field(page, 'رمز عبور').fill(accounts.owner.password)
+  await button(page, 'ورود').click()
+  await button(page, 'سالن زیبایی ترنج', { exact: false }).click()
   await expect(success(page)).toBeVisible()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
 })

@@ -25,13 +25,19 @@ export const clearCheckoutStorage = (): void => removeKeys(() => true)
 
 let isCleanupInstalled = false
 
-/** Nothing of one business's purchase is carried into another. */
+/**
+ * Nothing of one business's purchase is carried into another. Signed out, there is none for a while: whoever has to
+ * sign in again after paying still finds her payment. The records are each user's own.
+ */
 export function installCheckoutBusinessCleanup(cache: QueryClient): void {
   if (isCleanupInstalled) return
   isCleanupInstalled = true
   removeRetiredCheckoutKeys()
-  useWorkspaceStore.subscribe(({ currentBusinessId }, { currentBusinessId: before }) => {
-    if (!before || before === currentBusinessId) return
+  let latest = useWorkspaceStore.getState().currentBusinessId
+  useWorkspaceStore.subscribe(({ currentBusinessId }) => {
+    const before = latest
+    latest = currentBusinessId ?? before
+    if (!before || before === latest) return
     clearCheckoutStorage()
     clearPaymentReturnDestination()
     cache.removeQueries({ queryKey: checkoutQueryKeys.quotes })

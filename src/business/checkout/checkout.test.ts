@@ -183,6 +183,7 @@ test('the first business finds the purchase; a change of business forgets it', (
 
   installCheckoutBusinessCleanup(cache)
   selectBusinessId(businessId)
+  useWorkspaceStore.getState().clearBusinessSelection()
   selectBusinessId(businessId)
   expect(countKept()).toBe(3)
   selectBusinessId('b2')
