@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises'
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import jsQR from 'jsqr'
 import type { BusinessSettings } from '../../src/shared/lib/api/openapi/records/business'
-import { accounts, button, expect, field, holdBack, persian, type Salon, test, toggle } from '../support/journey'
+import { accounts, button, expect, field, holdBack, persian, type Salon, sheet, test, toggle } from '../support/journey'
 import { portraitPhoto, readPicture, transparentPicture } from './pictures'
 
 const BUSINESS = '/business/toranj'
@@ -182,7 +182,46 @@ test('photos are stored square, upright and white behind, beside a colleague’s
   await page.getByRole('listitem').getByRole('button', { name: 'حذف تصویر' }).first().click()
   await button(page, 'حذف').click()
   await expect(page.getByText('۲ از ۲۰ تصویر')).toBeVisible()
-  expect((await stored(salon)).galleryImages).toEqual([photoAddress, logoAddress])
+  await expect.poll(async () => (await stored(salon)).galleryImages).toEqual([photoAddress, logoAddress])
+})
+
+test('pictures that were removed offline stay away when the page is left and opened again', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  await signIn(accounts.owner)
+  await page.goto('/settings/website')
+  const [first, second] = ['/logo-192x192.png', '/logo-512x512.png'].map((path) => new URL(path, page.url()).href)
+  await salon.call(accounts.owner, 'PATCH', BUSINESS, { coverImage: first, galleryImages: [first, second] })
+  const open = () => button(page, 'ظاهر', { exact: false }).click()
+  const remove = async (picture: Locator) => {
+    await picture.click()
+    await button(page, 'حذف').click()
+    await expect(button(page, 'در حال حذف', { exact: false })).toBeVisible()
+    await page.keyboard.press('Escape')
+    await expect(sheet(page)).toBeHidden()
+  }
+  const expectRemoved = async () => {
+    await expect(page.getByText(persian('هنوز تصویر پس‌زمینه ندارید'))).toBeVisible()
+    await expect(page.getByText('۱ از ۲۰ تصویر')).toBeVisible()
+  }
+  await open()
+  await expect(page.getByText('۲ از ۲۰ تصویر')).toBeVisible()
+  await context.setOffline(true)
+  await remove(button(page, 'حذف تصویر').first())
+  await remove(page.getByRole('listitem').getByRole('button', { name: 'حذف تصویر' }).first())
+  await expectRemoved()
+  await page.goBack()
+  await open()
+  await expectRemoved()
+
+  await context.setOffline(false)
+  await expect
+    .poll(async () => [(await stored(salon)).coverImage, (await stored(salon)).galleryImages])
+    .toEqual([null, [second]])
+  await expectRemoved()
 })
 
 test('an owner chooses the page’s colours and its cover', async ({ page, salon, signIn }) => {
@@ -201,6 +240,7 @@ test('an owner chooses the page’s colours and its cover', async ({ page, salon
   await button(page, 'تأیید تصویر').click()
   const cover = page.getByRole('img', { name: persian('تصویر پس‌زمینه') })
   await expect(cover).toHaveAttribute('src', /__demo\/files/)
+  await expect.poll(async () => (await stored(salon)).coverImage).toBe(await cover.getAttribute('src'))
   const { colorSchema, coverImage } = await stored(salon)
   const picture = await readPicture(page, coverImage ?? '', 24)
   expect([colorSchema, picture.height, picture.colourAt(12, 8)]).toEqual(['burgundy-rose', 10, [1, 0, 0]])

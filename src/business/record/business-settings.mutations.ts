@@ -60,15 +60,18 @@ export const updateBusinessMutation = (businessId: BusinessId) =>
 
 export type GalleryChange = { add: string[] } | { remove: string }
 
+export function applyGalleryChange(stored: string[], change: GalleryChange): string[] {
+  if ('remove' in change) return stored.filter((url) => url !== change.remove)
+  // A try whose answer got lost may have added them already.
+  return [...stored, ...change.add.filter((url) => !stored.includes(url))]
+}
+
 /** The gallery is sent whole, so it starts from the stored one: another phone may have added to it. */
 export const changeGalleryMutation = (businessId: BusinessId) =>
   recordWrite(businessId, 'changeGallery', async (change: GalleryChange, id) => {
     const { data: record } = await businessApi.getBusiness({ businessId: id })
     if (!record) throw new Error('Business record unavailable')
-    const stored = record.galleryImages ?? []
-    if ('remove' in change) return { galleryImages: stored.filter((url) => url !== change.remove) }
-    // A try whose answer got lost may have added them already.
-    return { galleryImages: [...stored, ...change.add.filter((url) => !stored.includes(url))] }
+    return { galleryImages: applyGalleryChange(record.galleryImages ?? [], change) }
   })
 
 /** Writes into the record as part of another write, in its turn among the record's own. */

@@ -24,8 +24,8 @@ export function AppearanceSettingsPage() {
       {({ colorSchema, coverImage, galleryImages }) => (
         <BookingPageFrame variant="appearance">
           <ColorSchema stored={colorSchema ?? BookingColorSchema.GreenGold} canEdit={canEdit} />
-          <CoverImageSection coverImage={coverImage} canEdit={canEdit} />
-          <GalleryImagesSection galleryImages={galleryImages ?? []} canEdit={canEdit} />
+          <CoverImageSection stored={coverImage} canEdit={canEdit} />
+          <GalleryImagesSection stored={galleryImages ?? []} canEdit={canEdit} />
         </BookingPageFrame>
       )}
     </LoadedBusinessSettings>

@@ -2,11 +2,12 @@ import { useMutation } from '@tanstack/react-query'
 import { Trash2 } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useChangesUnderWay } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
+import type { BusinessSettingsPatch } from '@/shared/lib/api/openapi/records/business'
 import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
-import { Spinner } from '@/ui/Spinner'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { BusyVeil } from '../../record/BusyVeil'
 import { updateBusinessMutation, uploadCoverMutation } from '../../record/business-settings.mutations'
@@ -16,15 +17,18 @@ import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet } from './ima
 
 const COVER = 'aspect-[2.4] w-full rounded-control bg-sunken object-cover outline outline-black/8 -outline-offset-1'
 
-export function CoverImageSection({ coverImage, canEdit }: { coverImage: string | null; canEdit: boolean }) {
+export function CoverImageSection({ stored, canEdit }: { stored: string | null; canEdit: boolean }) {
   const { t } = useTranslation(['booking', 'imageUpload'])
   const businessId = useBusinessId()
   const upload = useImageSave(uploadCoverMutation(businessId))
   const asked = useSheetSubject<string>()
-  const removal = useWrite(useMutation(updateBusinessMutation(businessId)))
+  const change = updateBusinessMutation(businessId)
+  const removal = useWrite(useMutation(change))
+  const underWay = useChangesUnderWay<BusinessSettingsPatch>(change.mutationKey)
+  const { coverImage }: BusinessSettingsPatch = Object.assign({ coverImage: stored }, ...underWay)
   const picker = useImageCropPicker({
     profile: 'cover',
-    disabled: !canEdit || removal.isPending,
+    disabled: !canEdit,
     onApproved: async ([file]) => file && upload.replace(file),
   })
   const remove = async () => {
@@ -47,17 +51,12 @@ export function CoverImageSection({ coverImage, canEdit }: { coverImage: string 
         </div>
         {canEdit && (
           <div className="flex flex-wrap gap-2">
-            <ChooseImageButton picker={picker} isUploading={upload.isSaving} disabled={removal.isPending}>
+            <ChooseImageButton picker={picker} isUploading={upload.isSaving}>
               {t(coverImage ? 'appearance.changeCover' : 'appearance.addCover')}
             </ChooseImageButton>
             {coverImage && (
-              <Button
-                variant="outline"
-                size="sm"
-                disabled={upload.isSaving || removal.isPending}
-                onClick={() => asked.show(coverImage)}
-              >
-                {removal.isPending ? <Spinner /> : <Trash2 aria-hidden />}
+              <Button variant="outline" size="sm" disabled={upload.isSaving} onClick={() => asked.show(coverImage)}>
+                <Trash2 aria-hidden />
                 {t('appearance.removeCover')}
               </Button>
             )}

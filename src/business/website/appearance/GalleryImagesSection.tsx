@@ -3,6 +3,7 @@ import { Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useChangesUnderWay } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { toPersianDigits } from '@/shared/digits'
 import { Button } from '@/ui/Button'
@@ -10,7 +11,12 @@ import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
 import { Spinner } from '@/ui/Spinner'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
-import { changeGalleryMutation, uploadGalleryMutation } from '../../record/business-settings.mutations'
+import {
+  applyGalleryChange,
+  changeGalleryMutation,
+  type GalleryChange,
+  uploadGalleryMutation,
+} from '../../record/business-settings.mutations'
 import { tellSaveFailure, useImageSave } from '../../record/saving'
 import { useImageCropPicker } from '../images/use-image-crop-picker'
 import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet } from './image-parts'
@@ -20,12 +26,15 @@ const max = toPersianDigits(MAX_GALLERY_IMAGES)
 
 const PHOTO = 'aspect-square rounded-control bg-sunken object-cover outline outline-black/8 -outline-offset-1'
 
-export function GalleryImagesSection({ galleryImages, canEdit }: { galleryImages: string[]; canEdit: boolean }) {
+export function GalleryImagesSection({ stored, canEdit }: { stored: string[]; canEdit: boolean }) {
   const { t } = useTranslation(['booking', 'imageUpload'])
   const businessId = useBusinessId()
   const upload = useImageSave(uploadGalleryMutation(businessId))
   const asked = useSheetSubject<string>()
-  const removal = useWrite(useMutation(changeGalleryMutation(businessId)), { open: asked.isOpen })
+  const change = changeGalleryMutation(businessId)
+  const removal = useWrite(useMutation(change), { open: asked.isOpen })
+  const underWay = useChangesUnderWay<GalleryChange>(change.mutationKey)
+  const galleryImages = underWay.reduce(applyGalleryChange, stored)
   const isBusy = upload.isSaving || removal.isPending
 
   const room = MAX_GALLERY_IMAGES - galleryImages.length
@@ -52,12 +61,7 @@ export function GalleryImagesSection({ galleryImages, canEdit }: { galleryImages
     <LabeledGroup label={t('appearance.galleryGroup')} footer={t('appearance.galleryHint', { max })}>
       <Section className="flex flex-col gap-3">
         {galleryImages.length > 0 ? (
-          <Photos
-            urls={galleryImages}
-            onRemove={canEdit ? asked.show : undefined}
-            disabled={isBusy}
-            beingRemoved={removal.isPending && !upload.isSaving ? asked.subject : null}
-          />
+          <Photos urls={galleryImages} onRemove={canEdit ? asked.show : undefined} disabled={isBusy} />
         ) : (
           <NoImage title={t('appearance.galleryEmpty')} hint={t('appearance.galleryEmptyHint')} />
         )}
@@ -98,10 +102,9 @@ interface PhotosProps {
   /** Missing for a member who may only look. */
   onRemove?: (url: string) => void
   disabled: boolean
-  beingRemoved: string | null
 }
 
-function Photos({ urls, onRemove, disabled, beingRemoved }: PhotosProps) {
+function Photos({ urls, onRemove, disabled }: PhotosProps) {
   const { t } = useTranslation('booking', { keyPrefix: 'appearance' })
   return (
     <ul className="grid grid-cols-3 gap-2 md:grid-cols-5">
@@ -120,7 +123,7 @@ function Photos({ urls, onRemove, disabled, beingRemoved }: PhotosProps) {
                 disabled={disabled}
                 onClick={() => onRemove(url)}
               >
-                {url === beingRemoved ? <Spinner /> : <Trash2 aria-hidden />}
+                <Trash2 aria-hidden />
               </Button>
             </span>
           )}

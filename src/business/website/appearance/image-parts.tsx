@@ -31,7 +31,7 @@ export function NoImage({ title, hint }: { title: string; hint: string }) {
 interface ChooseImageButtonProps {
   picker: Pick<ReturnType<typeof useImageCropPicker>, 'openPicker' | 'isActive' | 'isPreparing'>
   isUploading: boolean
-  disabled: boolean
+  disabled?: boolean
   children: ReactNode
 }
 
