@@ -4,12 +4,12 @@ import { useEffect } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/session/account/AuthContext'
+import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage, getHttpStatus } from '@/shared/api-errors'
 import { Button } from '@/ui/Button'
 import { PasswordField } from '@/ui/fields/PasswordField'
 import { Section } from '@/ui/Section'
 import { Spinner } from '@/ui/Spinner'
-import { toast } from '@/ui/toasts/toast'
 import { changePasswordSchema } from '../credentials/password-schema'
 import { UsernameForPasswordManager } from '../credentials/UsernameForPasswordManager'
 import { useChangePassword } from './account-api'
@@ -19,23 +19,28 @@ const EMPTY = { currentPassword: '', newPassword: '', confirmPassword: '' }
 function useChangePasswordForm() {
   const { t } = useTranslation('privacy')
   const { refreshUser } = useAuth()
-  const { mutateAsync: changePassword, isError } = useChangePassword()
+  const change = useChangePassword()
+  const { isError } = change
+  const { send } = useWrite(change)
   const form = useForm({ resolver: zodResolver(changePasswordSchema), defaultValues: EMPTY })
   useEffect(() => {
     if (isError) form.setFocus('currentPassword')
   }, [isError, form])
 
   const submit = form.handleSubmit(async ({ currentPassword, newPassword }) => {
-    try {
-      await changePassword({ currentPassword, newPassword })
-    } catch (error) {
-      // The client's toast tells the user.
-      console.error('Error changing password:', getHttpStatus(error), getApiErrorMessage(error, ''))
-      return
-    }
-    toast.success(t('changePassword.success'))
-    form.reset()
-    void refreshUser()
+    await send(
+      { currentPassword, newPassword },
+      {
+        success: t('changePassword.success'),
+        onDone: () => {
+          form.reset()
+          void refreshUser()
+        },
+        // The client's toast tells the user.
+        onFailed: (error) =>
+          console.error('Error changing password:', getHttpStatus(error), getApiErrorMessage(error, '')),
+      },
+    )
   })
   return { form, submit }
 }

@@ -17,8 +17,8 @@ interface ContactInfoSectionProps {
   isSavingEmail: boolean
   isEditingEmail: boolean
   onEditingEmailChange: (open: boolean) => void
-  /** The form stays open when it fails. */
-  onEmailSubmit: (values: { email: string }) => Promise<void>
+  /** Promises whether it was saved; otherwise the form stays open. */
+  onEmailSubmit: (values: { email: string }) => Promise<boolean>
   onVerifyEmail: () => void
 }
 

@@ -2,6 +2,7 @@ import { zodResolver } from '@hookform/resolvers/zod'
 import { useEffect, useRef } from 'react'
 import { Controller, type UseFormReturn, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
+import { useWrite } from '@/session/writes/use-write'
 import { z } from '@/shared/zod'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
@@ -42,6 +43,7 @@ export function EmailVerificationDialog({ open, onOpenChange, email, onVerified 
   })
   const { mutate: requestCode, mutateAsync: requestAnotherCode, status, data } = useRequestEmailCode()
   const confirm = useConfirmEmail()
+  const { send, isPending: isVerifying } = useWrite(confirm, { open })
   const hasRequested = useRef(false)
   useEffect(() => {
     if (open && !hasRequested.current) {
@@ -59,17 +61,15 @@ export function EmailVerificationDialog({ open, onOpenChange, email, onVerified 
     return requestAnotherCode()
   }
   const submit = form.handleSubmit(async ({ code }) => {
-    try {
-      await confirm.mutateAsync(code)
-    } catch {
-      // The client's toast has told why; the code stays as it was typed.
-      return
-    }
-    onOpenChange(false)
-    onVerified()
+    await send(code, {
+      success: t('contactInfo.emailVerified'),
+      onDone: () => {
+        onOpenChange(false)
+        onVerified()
+      },
+    })
   })
 
-  const isVerifying = confirm.isPending
   const canSubmit = status === 'success' && !isVerifying && form.watch('code').length >= MIN_CODE_LENGTH
   return (
     <ResponsiveDrawer

@@ -14,8 +14,8 @@ interface PersonalInfoSectionProps {
   isSaving: boolean
   isEditing: boolean
   onEditingChange: (open: boolean) => void
-  /** The form stays open when it fails. */
-  onSubmit: (values: { name: string }) => Promise<void>
+  /** Promises whether it was saved; otherwise the form stays open. */
+  onSubmit: (values: { name: string }) => Promise<boolean>
 }
 
 export function PersonalInfoSection(props: PersonalInfoSectionProps) {

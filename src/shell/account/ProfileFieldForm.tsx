@@ -18,8 +18,8 @@ interface ProfileFieldFormProps
   stored: string
   schema: ZodType<string, string>
   isSaving: boolean
-  /** Only for a change. Tells of its own failure, after which the form stays open. */
-  onSubmit: (value: string) => Promise<void>
+  /** Only for a change. Promises whether it was saved; otherwise the form stays open. */
+  onSubmit: (value: string) => Promise<boolean>
   onClose: () => void
 }
 
@@ -41,16 +41,10 @@ export function ProfileFieldForm({ id, stored, schema, isSaving, onSubmit, onClo
   const submit = async ({ value }: { value: string }) => {
     // Spaces around it are no change.
     form.setValue('value', value)
-    if ('value' in getChanges()) await onSubmit(value)
-    onClose()
+    if (!('value' in getChanges()) || (await onSubmit(value))) onClose()
   }
   return (
-    <form
-      id={id}
-      noValidate
-      onSubmit={form.handleSubmit((values) => submit(values).catch(() => {}))}
-      className="flex flex-col gap-4 p-card lg:max-w-lg"
-    >
+    <form id={id} noValidate onSubmit={form.handleSubmit(submit)} className="flex flex-col gap-4 p-card lg:max-w-lg">
       <TextField {...field} control={form.control} name="value" disabled={isBusy} autoFocus />
       <div className="grid grid-cols-2 gap-2">
         <Button type="button" variant="outline" disabled={isBusy} onClick={onClose}>

@@ -4,11 +4,11 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/session/account/AuthContext'
 import { normalizeUserProfile } from '@/session/account/session-state'
 import { useUserProfile } from '@/session/shared-queries'
+import { useWrite } from '@/session/writes/use-write'
 import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { Container } from '@/ui/Container'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { PageContent } from '@/ui/screens/PageContent'
-import { toast } from '@/ui/toasts/toast'
 import { Loaded } from '../page/Loaded'
 import { AccountInfoSection } from './AccountInfoSection'
 import { getProfileUpdateErrorMessage, useUpdateMyProfile } from './account-api'
@@ -37,39 +37,26 @@ export function ProfilePage() {
   )
 }
 
-/** Saves one change, and tells how it went. */
-function useSaveProfile() {
-  const { t } = useTranslation('profile')
-  const { refreshUser } = useAuth()
-  const { mutateAsync, isPending } = useUpdateMyProfile()
-  const save = async (changes: Parameters<typeof mutateAsync>[0]) => {
-    try {
-      const profile = await mutateAsync(changes)
-      // The answer already shows everywhere; the user need not wait for a second one.
-      void refreshUser()
-      toast.success(t('updateSuccess'))
-      return normalizeUserProfile(profile)
-    } catch (error) {
-      toast.error(getProfileUpdateErrorMessage(error))
-      throw error
-    }
-  }
-  return { save, isSaving: isPending }
-}
-
 function ProfileContent({ profile }: { profile: UserProfile }) {
   const { t } = useTranslation('profile')
   const { refreshUser } = useAuth()
-  const { save, isSaving } = useSaveProfile()
+  const { send, isPending: isSaving } = useWrite(useUpdateMyProfile())
   const [isEditingName, setIsEditingName] = useState(false)
   const [isEditingEmail, setIsEditingEmail] = useState(false)
   const [isVerifyingEmail, setIsVerifyingEmail] = useState(false)
   const canEdit = canEditProfile(profile)
 
-  const saveEmail = async (email: string) => {
-    const updated = await save({ email })
-    if (updated?.email && !updated.isEmailVerified) setIsVerifyingEmail(true)
-  }
+  const save = (changes: { name: string } | { email: string }) =>
+    send(changes, {
+      success: t('updateSuccess'),
+      failure: getProfileUpdateErrorMessage,
+      onDone: (answer) => {
+        // The answer already shows everywhere; the user need not wait for a second one.
+        void refreshUser()
+        const updated = normalizeUserProfile(answer)
+        if ('email' in changes && updated?.email && !updated.isEmailVerified) setIsVerifyingEmail(true)
+      },
+    })
 
   return (
     <>
@@ -82,7 +69,7 @@ function ProfileContent({ profile }: { profile: UserProfile }) {
         isSaving={isSaving}
         isEditing={canEdit && isEditingName}
         onEditingChange={setIsEditingName}
-        onSubmit={async ({ name }) => void (await save({ name }))}
+        onSubmit={save}
       />
       <ContactInfoSection
         profile={profile}
@@ -90,7 +77,7 @@ function ProfileContent({ profile }: { profile: UserProfile }) {
         isSavingEmail={isSaving}
         isEditingEmail={canEdit && isEditingEmail}
         onEditingEmailChange={setIsEditingEmail}
-        onEmailSubmit={({ email }) => saveEmail(email)}
+        onEmailSubmit={save}
         onVerifyEmail={() => setIsVerifyingEmail(true)}
       />
       <AccountInfoSection profile={profile} />
@@ -99,10 +86,7 @@ function ProfileContent({ profile }: { profile: UserProfile }) {
           open={isVerifyingEmail}
           onOpenChange={setIsVerifyingEmail}
           email={profile.email}
-          onVerified={() => {
-            void refreshUser()
-            toast.success(t('contactInfo.emailVerified'))
-          }}
+          onVerified={() => void refreshUser()}
         />
       )}
     </>
