@@ -6,7 +6,7 @@ import { bookVisit } from '../support/book-visit'
 import { accounts, button, expect, persian, SALON, type Salon, sheet, test, text } from '../support/journey'
 import { openFromMenu } from '../support/menu'
 
-const { owner, newcomer } = accounts
+const { owner, specialist, newcomer } = accounts
 const WAITING = 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.'
 const CUSTOMER = { name: 'شهلا کامرانی', phone: '09121110022', gender: 'female' }
 const INVITES = `${SALON}/invite-links`
@@ -43,6 +43,17 @@ const QUESTIONS: Question[] = [
       await salon.call(owner, 'POST', `${SALON}/customers`, CUSTOMER)
       const search = `${SALON}/customers?search=${CUSTOMER.phone}`
       return async () => (await salon.call<Customer[]>(owner, 'GET', search)).length === 1
+    },
+  },
+  {
+    title: "a member's removal",
+    from: '/personnel',
+    open: press(specialist.name),
+    ask: 'حذف از تیم',
+    confirm: 'حذف از تیم',
+    prepare: async (salon) => async () => {
+      const members = await salon.call<{ id: string }[]>(owner, 'GET', `${SALON}/personnel`)
+      return members.some(({ id }) => id === 'member-shiva')
     },
   },
   {

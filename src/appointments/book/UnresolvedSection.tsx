@@ -6,6 +6,7 @@ import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
@@ -80,7 +81,7 @@ function UnresolvedAppointmentCard({ businessId, appointment }: UnresolvedAppoin
   const navigate = useNavigate()
   const { hasPermission } = usePermissions()
   const { change, sendingStatus } = useStatusChange(businessId, appointment.id)
-  const isBusy = useVisitWrite(appointment.id).isPending
+  const write = useVisitWrite(appointment.id)
   const allowed = getAllowedAppointmentActions(appointment, { hasPermission })
   const outcomes = OUTCOMES.filter(({ action }) => allowed.has(action))
   return (
@@ -91,22 +92,25 @@ function UnresolvedAppointmentCard({ businessId, appointment }: UnresolvedAppoin
       time={formatAppointmentTimeRange(appointment)}
       onOpen={() => navigate(`/appointments/${appointment.id}`)}
     >
-      {outcomes.length > 0 &&
-        outcomes.map(({ status, labelKey, variant }) => {
-          const isSending = sendingStatus === status
-          return (
-            <Button
-              key={status}
-              size="sm"
-              variant={variant}
-              disabled={isBusy}
-              aria-busy={isSending}
-              onClick={() => void change(status)}
-            >
-              {t(isSending ? 'detail.statusConfirm.submitting' : labelKey)}
-            </Button>
-          )
-        })}
+      {outcomes.length > 0 && (
+        <ActionsUnlessWaiting write={write} size="sm">
+          {outcomes.map(({ status, labelKey, variant }) => {
+            const isSending = sendingStatus === status
+            return (
+              <Button
+                key={status}
+                size="sm"
+                variant={variant}
+                disabled={write.isPending}
+                aria-busy={isSending}
+                onClick={() => void change(status)}
+              >
+                {t(isSending ? 'detail.statusConfirm.submitting' : labelKey)}
+              </Button>
+            )
+          })}
+        </ActionsUnlessWaiting>
+      )}
     </DecisionCard>
   )
 }

@@ -141,8 +141,6 @@ export const deletePersonnelMutation = mutationOptions({
   onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
 })
 
-export const useDeletePersonnel = () => useMutation(deletePersonnelMutation)
-
 interface NewInvite {
   businessId: BusinessId
   body: CreatePersonnelInviteRequest

@@ -1,17 +1,13 @@
-import { type Mutation, useMutation } from '@tanstack/react-query'
 import { Trash2, UserRoundCheck, UserRoundX } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import {
   deactivateSelfMutation,
+  deletePersonnelMutation,
   updatePersonnelMutation,
-  useDeletePersonnel,
 } from '@/session/salon/personnel.mutations'
-import { usePendingWrites } from '@/session/writes/under-way'
-import { useWrite } from '@/session/writes/use-write'
-import type { PersonnelChanges } from '@/shared/lib/api/openapi/records/personnel'
-import { isSameValue } from '@/shared/same-value'
+import { useRecordWrite } from '@/session/writes/record-write'
 import { RowDivider } from '@/shell/account/ProfileRow'
 import { buildWorkspacePath } from '@/shell/places/auth-paths'
 import { LabeledGroup } from '@/ui/fields/FormSection'
@@ -36,11 +32,6 @@ export function OverviewActionsSection() {
   )
 }
 
-const sets =
-  (changes: PersonnelChanges) =>
-  ({ state }: Mutation) =>
-    isSameValue(state.variables, changes)
-
 /** Bringing a member back takes one tap; sending her away asks first. */
 function ActivationRow() {
   const { t } = useTranslation('personnel')
@@ -49,14 +40,12 @@ function ActivationRow() {
   const { isActive } = useAwaitedPersonnel()
   const [isAsking, setIsAsking] = useState(false)
   const mutation = (isOwnRecord ? deactivateSelfMutation : updatePersonnelMutation)(businessId, personnelId)
-  const { send } = useWrite(useMutation(mutation))
-  // They belong to the member: one that waits can be taken back after the page was left too.
-  const activation = usePendingWrites({ mutationKey: mutation.mutationKey, predicate: sets({ isActive: true }) })
-  const deactivation = usePendingWrites({ mutationKey: mutation.mutationKey, predicate: sets({ isActive: false }) })
+  const activation = useRecordWrite(mutation, { isActive: true })
+  const deactivation = useRecordWrite(mutation, { isActive: false })
 
   function activate() {
     if (personnel.isActive) deactivation.withdraw()
-    else void send({ isActive: true }, { success: t('actions.activateSuccess') })
+    else void activation.send({ success: t('actions.activateSuccess') })
   }
 
   function deactivate() {
@@ -67,7 +56,7 @@ function ActivationRow() {
     }
     // At once: still on this page when the salon is gone, she would be led back here from her next one.
     const leave = () => navigate(buildWorkspacePath(null), { replace: true, flushSync: true })
-    void send({ isActive: false }, { success: t('actions.deactivateSuccess'), onDone: isOwnRecord ? leave : close })
+    void deactivation.send({ success: t('actions.deactivateSuccess'), onDone: isOwnRecord ? leave : close })
   }
 
   return (
@@ -112,13 +101,13 @@ function RemovalRow() {
   const navigate = useNavigate()
   const { businessId, personnelId, fullName } = usePersonnelDetail()
   const [isAsking, setIsAsking] = useState(false)
-  const removal = useWrite(useDeletePersonnel())
+  const removal = useRecordWrite(deletePersonnelMutation, { businessId, personnelId })
 
   const remove = () =>
-    void removal.send(
-      { businessId, personnelId },
-      { success: t('delete.success'), onDone: () => navigate(PERSONNEL_PATH, { replace: true }) },
-    )
+    void removal.send({
+      success: t('delete.success'),
+      onDone: () => navigate(PERSONNEL_PATH, { replace: true }),
+    })
 
   return (
     <>
