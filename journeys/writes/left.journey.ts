@@ -111,6 +111,25 @@ for (const { title, from, open, ask, confirm, isOnPage, prepare } of QUESTIONS) 
   })
 }
 
+test('a deletion that goes out after its page was opened again leads away from it', async ({ page, salon, signIn }) => {
+  await salon.call(owner, 'POST', `${SALON}/customers`, CUSTOMER)
+  await signIn(owner)
+  await page.goto('/customers')
+  await press(CUSTOMER.name)(page)
+  await press('حذف مشتری')(page)
+  await page.context().setOffline(true)
+  await button(sheet(page), 'حذف').click()
+  await expect(text(page, WAITING)).toBeVisible()
+  await page.keyboard.press('Escape')
+  await page.goBack()
+  await expect(page).toHaveURL('/customers')
+  await press(CUSTOMER.name)(page)
+  await button(page, 'حذف مشتری').waitFor()
+  await page.context().setOffline(false)
+  await expect(page).toHaveURL('/customers')
+  await expect(button(page, CUSTOMER.name, { exact: false })).toHaveCount(0)
+})
+
 for (const { title, open, action, countOpen } of [
   {
     title: 'the confirmation of an online booking',

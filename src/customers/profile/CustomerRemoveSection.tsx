@@ -18,7 +18,9 @@ export function CustomerRemoveSection({ customer }: { customer: Customer }) {
   const navigate = useNavigate()
   const [isAsking, setIsAsking] = useState(false)
   // Tied to the page, not to the sheet: the profile of a customer who is gone can't stay.
-  const remove = useRecordWrite(removeCustomerMutation(useBusinessId()), customer.id)
+  const remove = useRecordWrite(removeCustomerMutation(useBusinessId()), customer.id, {
+    onDone: () => navigate(CUSTOMER_PATHS.hub, { replace: true }),
+  })
   return (
     <LabeledGroup label={t('detail.overview.actionsTitle')}>
       <Section flush>
@@ -41,7 +43,7 @@ export function CustomerRemoveSection({ customer }: { customer: Customer }) {
         busyLabel={t('detail.remove.drawer.submitting')}
         write={remove}
         locksWhileRunning
-        onConfirm={() => void remove.send({ onDone: () => navigate(CUSTOMER_PATHS.hub, { replace: true }) })}
+        onConfirm={() => void remove.send()}
       />
     </LabeledGroup>
   )

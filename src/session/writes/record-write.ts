@@ -1,9 +1,37 @@
-import { type MutationKey, type UseMutationOptions, useMutation } from '@tanstack/react-query'
+import {
+  type MutationFilters,
+  type MutationKey,
+  matchMutation,
+  type UseMutationOptions,
+  useMutation,
+  useQueryClient,
+} from '@tanstack/react-query'
+import { useEffect, useEffectEvent } from 'react'
 import { isSameValue } from '@/shared/same-value'
 import { usePendingWrites } from './under-way'
 import { useWrite } from './use-write'
 
 type Keyed<Answer, Values, Context> = UseMutationOptions<Answer, Error, Values, Context> & { mutationKey: MutationKey }
+
+function useSuccess(filters: MutationFilters, onDone: () => void): void {
+  const writes = useQueryClient().getMutationCache()
+  const lead = useEffectEvent((write: Parameters<typeof matchMutation>[1]) => {
+    if (matchMutation(filters, write)) onDone()
+  })
+  useEffect(
+    () =>
+      writes.subscribe((event) => {
+        if (event.type === 'updated' && event.action.type === 'success') lead(event.mutation)
+      }),
+    [writes],
+  )
+}
+
+interface RecordWriteOptions {
+  open?: boolean
+  /** Where a success leads, also that of a write that was sent before the page was left and opened again. */
+  onDone?: () => void
+}
 
 /**
  * The one write that a question is about: this mutation with these values, from whichever screen it was sent. It can be
@@ -12,12 +40,14 @@ type Keyed<Answer, Values, Context> = UseMutationOptions<Answer, Error, Values, 
 export function useRecordWrite<Answer, Values, Context>(
   mutation: Keyed<Answer, Values, Context>,
   values: Values,
-  stay?: { open: boolean },
+  { open, onDone = () => {} }: RecordWriteOptions = {},
 ) {
-  const { send } = useWrite(useMutation(mutation), stay)
-  const write = usePendingWrites({
+  const { send } = useWrite(useMutation(mutation), { open })
+  const filters: MutationFilters = {
     mutationKey: mutation.mutationKey,
     predicate: ({ state }) => isSameValue(state.variables, values),
-  })
+  }
+  const write = usePendingWrites(filters)
+  useSuccess(filters, onDone)
   return { ...write, send: (ends?: Parameters<typeof send>[1]) => send(values, ends) }
 }

@@ -101,13 +101,15 @@ function RemovalRow() {
   const navigate = useNavigate()
   const { businessId, personnelId, fullName } = usePersonnelDetail()
   const [isAsking, setIsAsking] = useState(false)
-  const removal = useRecordWrite(deletePersonnelMutation, { businessId, personnelId })
-
-  const remove = () =>
-    void removal.send({
-      success: t('delete.success'),
+  const removal = useRecordWrite(
+    deletePersonnelMutation,
+    { businessId, personnelId },
+    {
       onDone: () => navigate(PERSONNEL_PATH, { replace: true }),
-    })
+    },
+  )
+
+  const remove = () => void removal.send({ success: t('delete.success') })
 
   return (
     <>

@@ -55,12 +55,13 @@ function ServiceDeleteDialog({ service, hasLinkedMaintenance, open, onOpenChange
   const { t } = useTranslation('services')
   const navigate = useNavigate()
   // Not tied to `open`: the page of a service that is gone is left even if the question was closed meanwhile.
-  const removal = useRecordWrite(deleteServiceMutation(useBusinessId(), service), undefined)
+  const removal = useRecordWrite(deleteServiceMutation(useBusinessId(), service), undefined, {
+    onDone: () => navigate(SERVICES_PATH, { replace: true }),
+  })
 
   const remove = () =>
     removal.send({
       success: t('delete.success'),
-      onDone: () => navigate(SERVICES_PATH, { replace: true }),
       onFailed: (error) => {
         toast.error(getApiErrorMessage(error, t('delete.error')))
         onOpenChange(false)
