@@ -155,7 +155,7 @@ test('what waits for the connection when its user signs out is dropped, and told
   await button(page, 'ایجاد کسب‌وکار').click()
   await expect(page.locator('[data-slot=standing-notice]')).toBeVisible()
   await button(page, 'خروج').click()
-  await expect(page.getByText(persian('تغییری که هنوز ارسال نشده بود کنار گذاشته شد'))).toBeVisible()
+  await expect(page.getByText(persian('تغییری که منتظر اتصال بود دیگر ارسال نمی‌شود'))).toBeVisible()
   await expect(page.locator('[data-slot=standing-notice]')).toBeHidden()
 
   await context.setOffline(false)

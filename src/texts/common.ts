@@ -2,7 +2,7 @@ export const common = {
   appName: 'کاوندو',
   offlineMessage: 'اینترنت قطع است.',
   writeWaitsMessage: 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.',
-  writeDroppedMessage: 'با خروج از حساب، تغییری که هنوز ارسال نشده بود کنار گذاشته شد.',
+  writeDroppedMessage: 'با خروج از حساب، تغییری که منتظر اتصال بود دیگر ارسال نمی‌شود.',
   writeFailedMessage: 'انجام نشد. لطفاً دوباره تلاش کنید.',
   syncingMessage: 'در حال همگام‌سازی…',
   search: 'جستجو',

@@ -25,7 +25,7 @@ import { tryRefreshSession } from './token-refresh'
 vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), warning: vi.fn() } }))
 
 const REAUTH_TEXT = 'برای ادامه، دوباره وارد شوید.'
-const DROPPED_TEXT = 'با خروج از حساب، تغییری که هنوز ارسال نشده بود کنار گذاشته شد.'
+const DROPPED_TEXT = 'با خروج از حساب، تغییری که منتظر اتصال بود دیگر ارسال نمی‌شود.'
 const user = { id: 'u', name: 'Sara', status: UserStatus.Active, isActive: true }
 const signedIn = ok({ authenticated: true, next: SessionNext.None, user })
 const renewed = ok({ accessToken: 'access-2', refreshToken: 'refresh-2' })
