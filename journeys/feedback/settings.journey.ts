@@ -60,7 +60,11 @@ test('two may each mend a review address, and what is given up offline is not pu
   const openSettings = () => button(page, 'تنظیمات رضایت‌سنجی').click()
   await openSettings()
   await expect(field(page, 'بلد')).toBeVisible()
-  const { publicReviews } = await stored(salon)
+  const publicReviews = (await stored(salon)).publicReviews.map(({ platform, url, isPrimary }) => ({
+    platform,
+    url,
+    isPrimary,
+  }))
   const neshan = { platform: 'neshan', url: 'https://neshan.example/toranj', isPrimary: false }
   await salon.call(owner, 'PUT', '/business/toranj/feedback/settings', { publicReviews: [...publicReviews, neshan] })
   await field(page, 'بلد').fill('https://balad.example/toranj')

@@ -1,8 +1,8 @@
 const PERSIAN_ZERO = 0x06f0
 const ARABIC_ZERO = 0x0660
 
-/** The same text with Persian digits, without grouping. */
-export function toPersianDigits(value: number | string): string {
+/** The same text with Persian digits, without grouping; empty for what the service has left out. */
+export function toPersianDigits(value: number | string = ''): string {
   return String(value).replace(/[0-9]/g, (digit) => String.fromCharCode(PERSIAN_ZERO + Number(digit)))
 }
 
@@ -16,9 +16,9 @@ export function normalizeDigits(text: string): string {
 
 const grouped = new Intl.NumberFormat('fa-IR')
 
-/** A number for display: Persian digits, grouped by thousands. */
-export function formatNumber(value: number | bigint): string {
-  return grouped.format(value)
+/** A number for display: Persian digits, grouped by thousands. What was counted from a missing figure shows as none. */
+export function formatNumber(value: number | bigint = 0): string {
+  return grouped.format(Number.isNaN(value) ? 0 : value)
 }
 
 /** With the Persian decimal mark: "۴٫۳". A text keeps its closing zero. */

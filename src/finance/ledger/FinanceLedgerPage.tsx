@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
+import { serverLabel } from '@/texts/server-label'
 import { Field } from '@/ui/fields/Field'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
 import { ListSkeleton } from '@/ui/Placeholders'
@@ -100,7 +101,7 @@ function Movements({ month, kind }: { month: FinanceWindow; kind: string }) {
                 <EntryRow
                   {...item}
                   to={`/finance/ledger/${encodeURIComponent(item.kind)}/${encodeURIComponent(item.id)}`}
-                  title={item.description || t(`desk.movements.${item.kind}`)}
+                  title={item.description || serverLabel('finance:desk.movements', item.kind, '')}
                 />
               )}
             </FinanceRows>

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Link, useParams } from 'react-router'
 import type { SalonFinanceMovementKind } from '@/shared/lib/api/openapi/enumerations'
 import { formatTehranDateTime } from '@/shared/time/tehran-time'
+import { serverLabel } from '@/texts/server-label'
 import { Button } from '@/ui/Button'
 import { CardSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
@@ -30,7 +31,7 @@ function Movement({ kind, id }: { kind: SalonFinanceMovementKind; id: string }) 
     <FinanceLoaded query={movement} placeholder={<CardSkeleton block="h-20" />}>
       {({ description, occurredAt, direction, amountRials }) => (
         <Section
-          title={description || t(`desk.movements.${kind}`)}
+          title={description || serverLabel('finance:desk.movements', kind, '')}
           subtitle={formatTehranDateTime(occurredAt)}
           className="flex flex-col gap-4"
         >

@@ -7,8 +7,8 @@ export function summarizePersonnel({ personnel, leaderboard, topPerformerId }: P
   const rows = personnel ?? []
   return {
     members: rows.length,
-    revenue: rows.reduce((sum, row) => sum + row.revenue, 0),
-    completed: rows.reduce((sum, row) => sum + row.completedAppointments, 0),
+    revenue: rows.reduce((sum, row) => sum + (row.revenue ?? 0), 0),
+    completed: rows.reduce((sum, row) => sum + (row.completedAppointments ?? 0), 0),
     topPerformer: leaderboard?.find(({ personnelId }) => personnelId === topPerformerId)?.personnelName,
   }
 }

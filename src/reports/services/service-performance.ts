@@ -43,11 +43,13 @@ export function getServicePerformance(allRows: ServiceReportRow[], serviceIds: r
 export function describeServiceRow(row: ServiceReportRow, t: ReportTexts): string[] {
   const parent = row.parentServiceName?.trim()
   const days = row.isMaintenanceService ? row.intervalDays : null
+  // The service may leave a figure out.
+  const { revenue = 0, bookingCount = 0, completionRatePercent = 0 } = row
   return [
     parent && parent !== row.serviceName ? t('services.rowParent', { name: parent }) : (row.categoryName?.trim() ?? ''),
-    t('services.rowRevenue', { amount: formatPrice(row.revenue) }),
-    t('services.rowBookings', { count: toPersianDigits(row.bookingCount) }),
-    t('services.rowCompletion', { rate: toPersianDigits(Math.round(row.completionRatePercent)) }),
+    t('services.rowRevenue', { amount: formatPrice(revenue) }),
+    t('services.rowBookings', { count: toPersianDigits(bookingCount) }),
+    t('services.rowCompletion', { rate: toPersianDigits(Math.round(completionRatePercent)) }),
     typeof days === 'number' ? t('services.rowInterval', { days: toPersianDigits(days) }) : '',
   ].filter(Boolean)
 }

@@ -4,7 +4,6 @@ import type {
   CreatedPersonnelInvite,
   CreatePersonnelInviteRequest,
   PersonnelChanges,
-  PersonnelInvite,
 } from '@/shared/lib/api/openapi/records/personnel'
 import { layTicksOver, type Ticks } from '@/shared/ticks'
 import { QUIET } from '../error-toasts'
@@ -157,14 +156,14 @@ async function findInvites(businessId: string, body: CreatePersonnelInviteReques
 
 /** Each invitation is an SMS to somebody outside. Its form tells of a failure, under the field that it is about. */
 export const createPersonnelInviteMutation = mutationOptions({
-  mutationFn: ({ businessId: id, body }: NewInvite, { client }): Promise<CreatedPersonnelInvite> => {
+  mutationFn: ({ businessId: id, body }: NewInvite): Promise<CreatedPersonnelInvite> => {
     const businessId = requireBusinessId(id)
     return sendOnce({
       subject: ['createPersonnelInvite', businessId, body],
       send: async (options) =>
         (await inviteLinksApi.createPersonnelInvite({ businessId }, body, { ...options, ...QUIET })).data ?? {},
+      // The held list may lack her last invitation, which would then pass for this one.
       lookUp: (options) => findInvites(businessId, body, options),
-      known: client.getQueryData<PersonnelInvite[]>(personnelQueryKeys.invites(businessId)),
     })
   },
   onSuccess: (_, { businessId }, __, { client }) =>

@@ -8,6 +8,7 @@ import {
   hasDonutData,
   hasSeriesData,
   normalizeSeriesChartData,
+  type SeriesChartData,
   toDonutPoints,
   toDonutSlices,
 } from './chart-data'
@@ -83,6 +84,11 @@ describe('donut', () => {
       ['سایر', 3],
     ])
     expect(groupDonutSlices(items(5, 1, 0, 7, -3, 3, 2, 6)).map(({ value }) => value)).toEqual([5, 1, 7, 3, 2, 6])
+  })
+
+  it('draws the other series where one has no data', () => {
+    const chart: SeriesChartData = JSON.parse('{"categories":["1"],"series":[{"name":"a"},{"name":"b","data":[4]}]}')
+    expect(normalizeSeriesChartData(chart, t)?.series.map(({ data }) => data)).toEqual([[], [4]])
   })
 
   it('rounds each share by itself', () => {

@@ -70,7 +70,7 @@ export function normalizeSeriesChartData(
   if (!chart?.categories?.length || !chart.series?.length) return null
   return {
     categories: chart.categories.map((category) => formatSeriesCategory(category, includeTime)),
-    series: chart.series.map(({ name, data }) => ({
+    series: chart.series.map(({ name, data = [] }) => ({
       name: resolveChartLabel(name, t, labelLookup),
       data: data.map((value) => (Number.isFinite(value) ? value : 0)),
     })),
