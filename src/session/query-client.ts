@@ -50,7 +50,7 @@ export function queryRetryDelay(failureCount: number): number {
   return Math.min(1000 * 2 ** failureCount, MAX_RETRY_DELAY_MS)
 }
 
-const FINAL_STATUSES = [401, 402, 403, 404]
+const FINAL_STATUSES = [401, 402, 403, 404, 422]
 
 /** For queries with a retry rule of their own: `limit` repeats, whatever went wrong. */
 export function shouldRetryQuery(failureCount: number, error: Error, limit = 2): boolean {

@@ -4,6 +4,8 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
 import { joinClassNames } from '@/shared/class-names'
 import type { ReportExportFormat } from '@/shared/lib/api/openapi/enumerations'
+import type { ReportExportRequest } from '@/shared/lib/api/openapi/records/reports'
+import { isSameValue } from '@/shared/same-value'
 import { Button } from '@/ui/Button'
 import { SectionGroup } from '@/ui/SectionGroup'
 import { toast } from '@/ui/toasts/toast'
@@ -27,6 +29,8 @@ export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExp
       failure: 'خطا در دانلود گزارش. لطفا دوباره تلاش کنید.',
     })
   if (!hasExport) return null
+  // Once another period is chosen, the file that waits is not about what is on the screen.
+  const isOfThisReport = (asked: ReportExportRequest) => isSameValue(asked, buildExportRequest(asked.format, scope))
   return (
     <SectionGroup title="خروجی و اشتراک‌گذاری" icon={<Download aria-hidden />} color="neutral">
       <div className="grid grid-cols-2 gap-3">
@@ -48,7 +52,7 @@ export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExp
           )
         })}
       </div>
-      {exporting.data?.kind === 'waits' && variables && (
+      {exporting.data?.kind === 'waits' && variables && isOfThisReport(variables) && (
         <Button asChild className="mt-3 w-full">
           <a href={exporting.data.address} target="_blank" rel="noopener noreferrer">
             {`باز کردن فایل ${EXPORT_FORMAT_NAMES[variables.format]}`}

@@ -1,5 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react'
 import { usePageReturn } from '@/session/page-return'
+import { MINUTE_MS } from '@/shared/time/time-units'
 import { startOfDay } from '@/shared/time/time-windows'
 import { useBeforePageRefresh } from '@/shell/page/page-refresh'
 
@@ -38,6 +39,11 @@ export function useReportMoment(): Date {
   usePageReturn(followDay)
   useBeforePageRefresh(moveReportsToNow)
   // A report that is opened from another one finds the moment of that one.
-  useEffect(followDay, [])
+  useEffect(() => {
+    followDay()
+    // A screen at the reception may never leave the page.
+    const clock = setInterval(followDay, MINUTE_MS)
+    return () => clearInterval(clock)
+  }, [])
   return useSyncExternalStore(subscribe, readMoment)
 }
