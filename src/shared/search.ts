@@ -34,5 +34,6 @@ export function readSearch(typed: string): string {
   return PHONE_PART.test(number) ? sanitizePhoneNumber(number.replace(/^(?:\+|00)98/, '0').replace(/^00/, '0')) : words
 }
 
+/** What looks like a phone number may as well be part of a name: "10-12". */
 export const matchesSearchText = (text: string, query: string): boolean =>
-  toSearchable(text).includes(toSearchable(readSearch(query)))
+  [query, readSearch(query)].some((words) => toSearchable(text).includes(toSearchable(words)))
