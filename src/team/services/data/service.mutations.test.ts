@@ -102,6 +102,13 @@ test('a change has succeeded even if it can not be read back', async () => {
   expect(read(main)).toMatchObject([{ ...cut, isActive: false }])
 })
 
+test('what a change touches is read again, also if nothing is known of the service', async () => {
+  cache.setQueryData(availableSlotsQueryKeys.all, [])
+  answers.detail = 'lost'
+  await new MutationObserver(cache, updateServiceMutation('b', 'cut')).mutate({ duration: 60 })
+  expect(cache.getQueryState(availableSlotsQueryKeys.all)?.isInvalidated).toBe(true)
+})
+
 test.each([
   [refill, [{ id: 'cut', maintenanceServices: [] }]],
   [cut, []],

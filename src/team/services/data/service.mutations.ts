@@ -103,6 +103,7 @@ async function updateService(cache: QueryClient, businessId: string, id: string,
     return known && layOver(known, changes)
   })
   if (record) applyServiceUpdated(cache, businessId, record)
+  else applyWrite(cache, { staleKeys: STALE_AFTER_SERVICE_WRITE })
 }
 
 async function sendMissingFields(cache: QueryClient, businessId: string, stored: StoredService, save: ServiceCreation) {
