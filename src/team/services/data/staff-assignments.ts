@@ -41,10 +41,18 @@ export const lacksStaff = (members: readonly Member[], serviceId: string): boole
   members.some((member) => getAssignedServiceIds(member).length > 0) &&
   !members.some((member) => performs(member, serviceId))
 
-/** The members who gain or lose the service by what was chosen. */
-export function toStaffChange(members: readonly Member[], serviceId: string, selection: StaffSelection): StaffChange {
+/**
+ * The members who gain or lose the service by what was chosen. Whom an earlier change has named is named again: it may
+ * still be carried out, and the lists don't show it yet.
+ */
+export function toStaffChange(
+  members: readonly Member[],
+  serviceId: string,
+  selection: StaffSelection,
+  sent: StaffChange = {},
+): StaffChange {
   const isWanted = ({ id }: Member) => selection.staffMode === 'all' || selection.assignedStaffIds.includes(id)
-  const touched = members.filter((member) => isWanted(member) !== performs(member, serviceId))
+  const touched = members.filter((member) => member.id in sent || isWanted(member) !== performs(member, serviceId))
   return Object.fromEntries(touched.map((member) => [member.id, isWanted(member)]))
 }
 

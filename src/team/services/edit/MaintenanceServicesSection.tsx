@@ -1,4 +1,4 @@
-import { useFormState, useWatch } from 'react-hook-form'
+import { useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { isPresent } from '@/session/query-helpers'
@@ -8,7 +8,6 @@ import { formatPrice } from '@/shared/money'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
-import type { PendingWrite } from '@/ui/pending-write'
 import { useSideWay } from '@/ui/sheets/use-side-way'
 import { AddMaintenanceButton } from '../AddMaintenanceButton'
 import { buildServiceCreatePath, buildServiceEditPath } from '../service-paths'
@@ -16,15 +15,14 @@ import type { ServiceFormValues } from './service-form-values'
 
 interface MaintenanceServicesSectionProps {
   parent: Service
-  /** What sends the edits of the parent's form. It goes on when the form is left. */
-  save: PendingWrite
+  /** Of the parent's form. What is on its way goes on when the form is left. */
+  hasUnsavedEdits: () => boolean
 }
 
 /** The follow-ups of a main service, and the way to another. */
-export function MaintenanceServicesSection({ parent, save }: MaintenanceServicesSectionProps) {
+export function MaintenanceServicesSection({ parent, hasUnsavedEdits }: MaintenanceServicesSectionProps) {
   const { t } = useTranslation('services')
-  const { isDirty } = useFormState()
-  const { go, question } = useSideWay(() => isDirty && !save.isPending)
+  const { go, question } = useSideWay(hasUnsavedEdits)
   const followUps = parent.maintenanceServices ?? []
   const create = () =>
     go(buildServiceCreatePath({ baseServiceId: parent.id, returnTo: buildServiceEditPath(parent.id) }))

@@ -34,6 +34,8 @@ interface ServiceFormProps {
   save: PendingWrite
   /** An earlier press has stored the new follow-up: it goes on belonging to the same service. */
   isStored?: boolean
+  /** Of a stored service: whether leaving the form would lose anything. */
+  hasUnsavedEdits?: () => boolean
   onSubmit: (values: ServiceFormValues) => void
 }
 
@@ -45,6 +47,7 @@ export function ServiceForm({
   team,
   save,
   isStored = false,
+  hasUnsavedEdits = () => false,
   onSubmit,
 }: ServiceFormProps) {
   const { t } = useTranslation('services')
@@ -86,7 +89,9 @@ export function ServiceForm({
               />
               <ServiceSettingRow hasLinkedMaintenance={hasLinkedMaintenance} />
             </FormSection>
-            {service && !isMaintenance && <MaintenanceServicesSection parent={service} save={save} />}
+            {service && !isMaintenance && (
+              <MaintenanceServicesSection parent={service} hasUnsavedEdits={hasUnsavedEdits} />
+            )}
             <ServiceStaffSection team={team} collapsible={!service} />
           </Section>
           {service && <ServiceDeleteSection service={service} hasLinkedMaintenance={hasLinkedMaintenance} />}

@@ -11,15 +11,24 @@ import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
+import { isSameValue } from '@/shared/same-value'
 import { useRecordForm } from '@/ui/fields/use-record-form'
 import { toast } from '@/ui/toasts/toast'
 import { PartlySavedError, type ServiceChanges, updateServiceMutation } from '../data/service.mutations'
 import { useServiceCatalog } from '../data/service.query'
+import { isMaintenanceServiceRecord } from '../data/service-cache'
 import { resolveServiceCategory } from '../data/service-catalog'
+import { toStaffChange } from '../data/staff-assignments'
 import { toSchema } from '../form/service-form-rules'
 import { useServicesReturnPath } from '../form/use-services-return-path'
 import { ServiceForm } from './ServiceForm'
-import { checkFormValues, type ServiceFormValues, toRecordValues, toServiceChanges } from './service-form-values'
+import {
+  checkFormValues,
+  type ServiceFormValues,
+  toRecordValues,
+  toServiceChanges,
+  toServiceFields,
+} from './service-form-values'
 
 interface StoredServiceFormProps {
   service: Service
@@ -36,7 +45,8 @@ export function StoredServiceForm({ service, team, members }: StoredServiceFormP
   const mutation = updateServiceMutation(useBusinessId(), service.id)
   const save = useWrite(useMutation(mutation))
   const underWay: ServiceChanges = Object.assign({}, ...useChangesUnderWay<ServiceChanges>(mutation.mutationKey))
-  const { form, readChanges } = useServiceRecordForm({ service, categoryId: category.id, team: members }, underWay)
+  const record = { service, categoryId: category.id, team: members }
+  const { form, readChanges, hasUnsavedEdits } = useServiceRecordForm(record, underWay, save.variables)
 
   const describeFailure = (error: unknown) =>
     error instanceof PartlySavedError
@@ -68,6 +78,7 @@ export function StoredServiceForm({ service, team, members }: StoredServiceFormP
       categoryName={category.name}
       team={team}
       save={save}
+      hasUnsavedEdits={hasUnsavedEdits}
       onSubmit={submit}
     />
   )
@@ -79,18 +90,30 @@ interface ServiceRecord {
   team: BusinessPersonnel[]
 }
 
-function useServiceRecordForm(record: ServiceRecord, underWay: ServiceChanges) {
+function useServiceRecordForm(record: ServiceRecord, underWay: ServiceChanges, lastSent?: ServiceChanges) {
   // Who gains and who loses the service is told by the team that she saw when she chose: that one is kept.
   const [seenTeam, setSeenTeam] = useState(record.team)
   const seen = { ...record, team: seenTeam }
+  const isFollowUp = isMaintenanceServiceRecord(record.service)
+  const [staffAtOpening] = useState(underWay.staff)
   const stored = toRecordValues(seen)
   const { form, getChanges } = useRecordForm({
     stored,
     awaited: toRecordValues(seen, underWay),
-    resolver: zodResolver(toSchema((values: ServiceFormValues) => checkFormValues(values, false))),
+    resolver: zodResolver(toSchema((values: ServiceFormValues) => checkFormValues(values, false, isFollowUp))),
   })
   const { staffMode, assignedStaffIds } = form.formState.dirtyFields
   if (record.team !== seenTeam && !staffMode && !assignedStaffIds) setSeenTeam(record.team)
 
-  return { form, readChanges: (values: ServiceFormValues) => toServiceChanges(values, getChanges(), seen) }
+  const readChanges = (values: ServiceFormValues) =>
+    toServiceChanges(values, getChanges(), seen, [staffAtOpening, lastSent?.staff])
+
+  // The same price or staff can be entered in several ways.
+  const readAll = (values: ServiceFormValues) => ({
+    ...toServiceFields(values),
+    staff: toStaffChange(record.team, record.service.id, values),
+  })
+  const hasUnsavedEdits = () => !isSameValue(readAll(form.getValues()), readAll(toRecordValues(record, underWay)))
+
+  return { form, readChanges, hasUnsavedEdits }
 }

@@ -55,6 +55,19 @@ test.each<[Partial<ServiceFormValues>, object]>([
   expect(toRecordValues(record, underWay)).toEqual({ ...opened, ...changes })
 })
 
+test.each([
+  [record, { mina: true }, { mina: false }],
+  [{ ...record, team: [member('sara', 'cut'), member('mina')] }, null, { sara: true, mina: false }],
+])('whom an earlier change may still give the service is named again: %#', (seen, sentStaff, staff) => {
+  expect(toServiceChanges({ ...values, ...only('sara') }, only('sara'), seen, [sentStaff])).toEqual({ staff })
+})
+
+test('a follow-up that comes without its parent has an interval too', () => {
+  const orphan = { ...values, baseServiceId: '', intervalDays: '30' }
+  expect(toServiceChanges(orphan, { intervalDays: '30' }, record)).toEqual({ intervalDays: 30 })
+  expect(checkFormValues({ ...orphan, intervalDays: '' }, false, true).intervalDays).toBe('intervalDaysRequired')
+})
+
 test('a service that nobody performs is offered to everybody, and handed to them by any save', () => {
   const forgotten = { ...record, service: { ...record.service, id: 'forgotten' } }
   const opened = toRecordValues(forgotten)

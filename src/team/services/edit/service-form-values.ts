@@ -5,6 +5,7 @@ import {
   deriveInitialStaffSelection,
   lacksStaff,
   type Member,
+  type StaffChange,
   toStaffChange,
 } from '../data/staff-assignments'
 import {
@@ -59,11 +60,15 @@ function checkInterval(text: string): Problem | false {
 }
 
 /** The only new services of this form are follow-ups. */
-export const checkFormValues = (values: ServiceFormValues, isNew: boolean): Problems<ServiceFormValues> => ({
+export const checkFormValues = (
+  values: ServiceFormValues,
+  isNew: boolean,
+  isFollowUp = isNew,
+): Problems<ServiceFormValues> => ({
   ...checkSharedValues(values),
   name: !values.name.trim() && 'nameRequired',
   baseServiceId: isNew && !values.baseServiceId && 'baseServiceRequired',
-  intervalDays: (isNew || values.baseServiceId !== '') && checkInterval(values.intervalDays),
+  intervalDays: isFollowUp && checkInterval(values.intervalDays),
 })
 
 /** What was emptied is sent as empty: a field that is left out would stay as it was. */
@@ -74,18 +79,26 @@ export const toServiceFields = (values: ServiceFormValues): ServiceFields => ({
   price: tomanTextToRials(values.price),
   isActive: values.isActive,
   categoryId: values.categoryId || null,
-  ...(values.baseServiceId && { intervalDays: readNumber(values.intervalDays) }),
+  ...(values.intervalDays.trim() && { intervalDays: readNumber(values.intervalDays) }),
 })
 
-/** What is sent of the form of a stored service: the fields that were changed, and who gains or loses the service. */
+/**
+ * What is sent of the form of a stored service: the fields that were changed, and who gains or loses the service.
+ * `sentStaff` is what earlier changes said of the staff that may still be carried out.
+ */
 export function toServiceChanges(
   values: ServiceFormValues,
   changed: Partial<ServiceFormValues>,
   { service, team }: Pick<StoredRecord, 'service' | 'team'>,
+  sentStaff: readonly ServiceChanges['staff'][] = [],
 ): ServiceChanges {
   const fields = Object.entries(toServiceFields(values)).filter(([name]) => name in changed)
   const changes: ServiceChanges = Object.fromEntries(fields)
-  if ('staffMode' in changed || 'assignedStaffIds' in changed) changes.staff = toStaffChange(team, service.id, values)
+  if ('staffMode' in changed || 'assignedStaffIds' in changed) {
+    const toEverybody = toStaffChange(team, service.id, ALL_STAFF)
+    const sent: StaffChange = Object.assign({}, ...sentStaff.map((staff) => (staff === null ? toEverybody : staff)))
+    changes.staff = toStaffChange(team, service.id, values, sent)
+  }
   // The form has offered it to everybody, and saving makes that true.
   else if (lacksStaff(team, service.id)) changes.staff = null
   return changes
