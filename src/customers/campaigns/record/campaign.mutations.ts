@@ -6,6 +6,7 @@ import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus } from '@/shared/api-errors'
 import type { SmsCampaign, SmsCampaignFields, SmsCampaignVersion } from '@/shared/lib/api/openapi/records/sms'
+import { HOUR_MS } from '@/shared/time/time-units'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
 import { readCampaignAudience } from './campaign-audience'
@@ -51,8 +52,14 @@ export async function answerOnce(
   return 'campaign' in result ? result : { campaign: result, message: i18n.t('smsCampaigns:form.draftSaved') }
 }
 
+/** A try is remembered for half an hour; the rest is for phones whose clock is an hour off. */
+const TRY_MAY_DATE_BACK_MS = 2 * HOUR_MS
+
+/** Only those that a try can have made: an older campaign is never its result, however alike the two are. */
 const listNewest = async (businessId: string, options: Parameters<typeof fetchCampaignListPage>[2]) =>
-  (await fetchCampaignListPage(businessId, 1, options)).items
+  (await fetchCampaignListPage(businessId, 1, options)).items.filter(
+    ({ createdAt }) => Date.parse(createdAt) > Date.now() - TRY_MAY_DATE_BACK_MS,
+  )
 
 export const updateCampaign = async (businessId: string, { id, ...payload }: SmsCampaignVersion & SmsCampaignFields) =>
   unwrapCampaignAnswer(await smsCampaignsApi.updateSmsCampaign({ businessId, id }, payload, { holdErrorToast: true }))
