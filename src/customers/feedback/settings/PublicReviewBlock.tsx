@@ -64,7 +64,8 @@ export function PublicReviewBlock({ form, settings, isSaving }: AddressesProps &
       </FormSection>
       <LeaveSheet
         when={form.isUnsaved}
-        write={form.write}
+        // What was typed since the save set out is not on its way with it.
+        write={{ ...form.write, isRunning: form.write.isRunning && !form.isChanged }}
         title={t('discardTitle')}
         description={t('discardDescription')}
         leaveLabel={t('discardCta')}

@@ -5,6 +5,7 @@ import {
   describeReviewPlatform,
   findAddressProblems,
   findPrimary,
+  findPrimaryAfter,
   getReviewChanges,
   listReviewPlatforms,
   type PublicReviewValues,
@@ -46,6 +47,16 @@ test.each([
   [['', '', ''], ''],
 ])('with the addresses %j the main page is "%s"', (urls, primary) => {
   expect(findPrimary(platforms, withAddresses(...urls))).toBe(primary)
+})
+
+test('the first page to get an address stays the main one, also while its address is replaced', () => {
+  const none: PublicReviewValues = { ...withAddresses(), primary: '' }
+  expect(findPrimaryAfter(platforms, none, ['neshan', 'n'])).toBe('neshan')
+  const first: PublicReviewValues = { ...none, neshan: 'n', primary: 'neshan' }
+  expect(findPrimaryAfter(platforms, first, ['google', 'g'])).toBe('neshan')
+  expect(findPrimaryAfter(platforms, first, ['neshan', ''])).toBe('')
+  expect(findPrimaryAfter(platforms, { ...first, google: 'g' }, ['neshan', ''])).toBe('neshan')
+  expect(findPrimaryAfter(platforms, { ...first, neshan: '' }, ['google', 'g'])).toBe('google')
 })
 
 test('spaces around an address are no change', () => {

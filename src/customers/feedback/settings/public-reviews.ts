@@ -39,6 +39,17 @@ export function findPrimary(platforms: readonly PublicReviewPlatform[], values: 
   return filled.find((platform) => platform === values.primary) ?? filled[0] ?? ''
 }
 
+/** The main page once `url` is typed for a platform: the first that gets an address stays it when others follow. */
+export function findPrimaryAfter(
+  platforms: readonly PublicReviewPlatform[],
+  values: PublicReviewValues,
+  [platform, url]: [PublicReviewPlatform, string],
+) {
+  const primary = findPrimary(platforms, { ...values, [platform]: url })
+  // The main page's address may be emptied only to be replaced.
+  return primary && platform === values.primary ? platform : primary
+}
+
 export function toPublicReviewValues(settings: StoredReviews): PublicReviewValues {
   const addressOf = (platform: string) => findPlatform(settings.publicReviews, platform)?.url?.trim() ?? ''
   const marked = listKnown(settings.publicReviews?.filter(({ url, isPrimary }) => isPrimary && url?.trim()))

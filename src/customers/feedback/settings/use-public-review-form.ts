@@ -11,6 +11,7 @@ import {
   type AddressProblem,
   classifyFeedbackSettingsError,
   findAddressProblems,
+  findPrimaryAfter,
   getReviewChanges,
   listReviewPlatforms,
   type PublicReviewValues,
@@ -63,7 +64,10 @@ export function usePublicReviewForm(settings: StoredReviews) {
     },
     setAddress(edited: number, url: string) {
       const platform = platforms[edited]
-      if (platform) form.setValue(platform, url)
+      if (platform) {
+        form.setValue(platform, url)
+        form.setValue('primary', findPrimaryAfter(platforms, values, [platform, url]))
+      }
       setProblems(problems.filter(({ row }) => row !== null && row !== edited))
     },
     setPrimary: (chosen: string) => form.setValue('primary', platforms.find((platform) => platform === chosen) ?? ''),
