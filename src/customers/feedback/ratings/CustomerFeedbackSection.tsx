@@ -149,7 +149,11 @@ function Invitations({ customerId }: OfCustomer) {
 function ClearComments({ customerId }: OfCustomer) {
   const { t } = useTranslation('feedback')
   const [isAsking, setIsAsking] = useState(false)
-  const erase = useRecordWrite(anonymizeCustomerMutation(useBusinessId(), customerId), undefined, { open: isAsking })
+  const erase = useRecordWrite(anonymizeCustomerMutation(useBusinessId(), customerId), undefined, {
+    open: isAsking,
+    // Also when the question was closed and asked again while the write waited.
+    onDone: () => setIsAsking(false),
+  })
   return (
     <div>
       <ActionListItem
@@ -166,12 +170,7 @@ function ClearComments({ customerId }: OfCustomer) {
         description={t('customer.clearCommentsConfirmDescription')}
         confirmLabel={t('customer.clearCommentsConfirmCta')}
         write={erase}
-        onConfirm={() =>
-          void erase.send({
-            ...toldAs(t('customer.clearCommentsSuccess')),
-            onDone: () => setIsAsking(false),
-          })
-        }
+        onConfirm={() => void erase.send(toldAs(t('customer.clearCommentsSuccess')))}
       />
     </div>
   )

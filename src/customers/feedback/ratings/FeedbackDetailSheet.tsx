@@ -41,7 +41,8 @@ export function FeedbackDetailSheet({ open, onOpenChange, feedbackId }: Feedback
   const [sent] = useChangesUnderWay<FeedbackResolution>(resolution.mutationKey)
   const [note, setNote] = useState(sent?.resolutionNote ?? '')
   // A note that is being written when a colleague closes the complaint stays until its writer was told why it can't be kept.
-  const complaint = canManage && detail.data && (canFollowUp(detail.data) || note) ? detail.data : null
+  const isNoteUnkept = note.trim() !== '' && note.trim() !== detail.data?.resolutionNote
+  const complaint = canManage && detail.data && (canFollowUp(detail.data) || isNoteUnkept) ? detail.data : null
   // The closing button may come up under a thumb that is still tapping: late, or in the place of its neighbour.
   usePressShield(open && complaint && (complaint.acknowledgedAt ? 'seen' : 'unseen'))
 
