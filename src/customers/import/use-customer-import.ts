@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useStay, useWrite } from '@/session/writes/use-write'
+import { isRefusal } from '@/shared/api-errors'
 import { formatNumber } from '@/shared/digits'
 import type { CustomerImportSummary } from '@/shared/lib/api/openapi/records/customers'
 import { randomUuid } from '@/shared/random-uuid'
@@ -51,8 +52,9 @@ export function useCustomerImport() {
 
   function choose(selection: ImportSelection | null) {
     if (!selection) setAttempt(null)
-    // The second half of a double tap puts the same contact aside once more.
-    else if (!isSameValue(selection, attempt?.selection)) check({ selection, idempotencyKey: randomUuid() })
+    // The second half of a double tap puts the same contact aside once more. After a failed check it is meant anew.
+    else if (attempt?.failure?.phase === 'preview' || !isSameValue(selection, attempt?.selection))
+      check({ selection, idempotencyKey: randomUuid() })
   }
 
   function commit() {
@@ -65,7 +67,8 @@ export function useCustomerImport() {
       {
         // Who has stayed sees the figures.
         success: (result) => (hasStayed() ? undefined : describeEnd(result)),
-        failure: i18n.t('customers:create.bulk.endUnknown'),
+        // A refusal is told in the service's own words.
+        failure: (error) => (isRefusal(error) ? undefined : i18n.t('customers:create.bulk.endUnknown')),
         onDone: (result) => setAttempt({ selection, idempotencyKey, preview, result }),
         onFailed: (error) => setAttempt({ selection, idempotencyKey, preview, failure: { phase: 'commit', error } }),
       },
