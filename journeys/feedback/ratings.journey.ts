@@ -194,7 +194,10 @@ test("a customer who said no gets no survey; another's costs one credit", async 
   await page.goto(`/customers/${unwilling.customerId}`)
   await expect(text(page, 'هنوز نظرسنجی یا بازخوردی')).toBeVisible()
   await consent(page).click()
+  await expect(text(page, 'پیامک نظرسنجی برای این مشتری غیرفعال شد.')).toBeVisible()
   await expect(consent(page)).not.toBeChecked()
+  // A page that is open when the clock moves renews its tokens; left while it does, it would lose them.
+  await page.goto('about:blank')
 
   await salon.set({ now: '2026-05-11T17:00:00Z' })
   for (const { visitId } of [unwilling, willing]) {
