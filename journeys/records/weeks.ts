@@ -16,7 +16,8 @@ interface Week {
 function week({ title, path, from, link }: Week): SharedRecord {
   const read = (salon: Salon) => salon.call<WorkingHoursRow[]>(accounts.owner, 'GET', `${SALON}${path}`)
   const openWeek = async (page: Page) => {
-    await button(page, link, { exact: false }).click()
+    // The toast of the last save has the same words.
+    await button(page, link, { exact: false }).and(page.locator(':not([data-slot=toast])')).click()
     await expect(toggle(page, 'سه‌شنبه')).toBeVisible()
   }
   const close = async (page: Page, day: string) => {

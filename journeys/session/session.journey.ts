@@ -157,8 +157,10 @@ test('what waits for the connection when its user signs out is dropped, and told
   await button(page, 'خروج').click()
   await expect(page.getByText(persian('تغییری که منتظر اتصال بود دیگر ارسال نمی‌شود'))).toBeVisible()
   await expect(page.locator('[data-slot=standing-notice]')).toBeHidden()
+  await expect(button(page, 'تلاش مجدد')).toBeVisible()
 
   await context.setOffline(false)
+  await page.reload()
   await expect(signInField(page)).toBeVisible()
   const salons = await salon.call<{ name: string }[]>(owner, 'GET', '/business')
   expect(salons.map(({ name }) => name)).not.toContain('سالن مهتاب')
