@@ -11,8 +11,6 @@ import { CARD_PAIR, ReportCard } from '../sections/ReportCard'
 import { ReportListSkeleton } from '../sections/ReportSkeletons'
 import { describeServiceRow, getServicePerformance } from './service-performance'
 
-const MAX_SLICES = 5
-
 interface ServicesPerformanceSectionProps extends IncomeServicesReport {
   isLoading?: boolean
   serviceFilterIds?: string[]
@@ -45,19 +43,14 @@ export function ServicesPerformanceSection({
       </Section>
       <div className={CARD_PAIR}>
         <ReportCard icon={<Repeat aria-hidden />} title={t('services.mostBooked')} hasData={mostBooked.length > 0}>
-          <DonutChart
-            data={mostBooked}
-            valueFormat="count"
-            seriesName={t('appointments.count')}
-            maxSlices={MAX_SLICES}
-          />
+          <DonutChart data={mostBooked} valueFormat="count" seriesName={t('appointments.count')} />
         </ReportCard>
         <ReportCard
           icon={<Banknote aria-hidden />}
           title={t('services.mostProfitable')}
           hasData={mostProfitable.length > 0}
         >
-          <DonutChart data={mostProfitable} seriesName={t('income.revenue')} maxSlices={MAX_SLICES} />
+          <DonutChart data={mostProfitable} seriesName={t('income.revenue')} />
         </ReportCard>
       </div>
       <ReportCard

@@ -40,17 +40,15 @@ const RADIUS = ['48%', '72%']
 interface DonutSettings extends ValueFormatProps {
   points: ValuePoint[]
   seriesName?: string
-  maxSlices?: number
 }
 
 export function buildDonutOptions({
   points,
   seriesName = 'درآمد',
-  maxSlices,
   valueFormat = 'currency',
   countUnit = 'نوبت',
 }: DonutSettings): ChartOptions {
-  const slices = toDonutSlices(points, maxSlices)
+  const slices = toDonutSlices(points)
   const total = slices.reduce((sum, { value }) => sum + value, 0)
   return {
     height: chartLayout.donutRingSize,
@@ -117,7 +115,6 @@ export interface DonutChartProps extends ValueFormatProps {
   data?: ValuePoint[]
   loading?: boolean
   seriesName?: string
-  maxSlices?: number
   className?: string
   labelLookup?: ChartLabelLookup
   /** Shows only these services or members of staff. */
@@ -132,7 +129,6 @@ export function DonutChart({
   data,
   loading = false,
   seriesName,
-  maxSlices,
   className,
   labelLookup,
   filterIds,
@@ -148,9 +144,9 @@ export function DonutChart({
     () =>
       mergeChartOptions(
         getBaseChartOptions(),
-        buildDonutOptions({ points: items, seriesName, maxSlices, valueFormat, countUnit }),
+        buildDonutOptions({ points: items, seriesName, valueFormat, countUnit }),
       ),
-    [items, seriesName, maxSlices, valueFormat, countUnit],
+    [items, seriesName, valueFormat, countUnit],
   )
   if (loading) {
     return (
@@ -166,7 +162,7 @@ export function DonutChart({
   return (
     <div className={joinClassNames(FRAME, className)}>
       <ChartView options={options} placeholder={RING} className="w-65" />
-      <DonutLegend slices={toDonutSlices(items, maxSlices)} valueFormat={valueFormat} countUnit={countUnit} />
+      <DonutLegend slices={toDonutSlices(items)} valueFormat={valueFormat} countUnit={countUnit} />
     </div>
   )
 }

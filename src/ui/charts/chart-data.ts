@@ -97,7 +97,8 @@ export function toDonutPoints(
 }
 
 /** The largest keep a slice of their own, the others share the last one. */
-export function groupDonutSlices(items: ValuePoint[], max: number = chartLayout.donutMaxSlices): ValuePoint[] {
+export function groupDonutSlices(items: ValuePoint[]): ValuePoint[] {
+  const max = chartLayout.donutMaxSlices
   const shown = items.filter(({ value }) => value > 0)
   if (shown.length <= max) return shown
   const sorted = shown.toSorted(byValue)
@@ -105,8 +106,8 @@ export function groupDonutSlices(items: ValuePoint[], max: number = chartLayout.
   return [...sorted.slice(0, max - 1), { label: 'سایر', value: others }]
 }
 
-export function toDonutSlices(items: ValuePoint[], max?: number): DonutSlice[] {
-  const slices = groupDonutSlices(items, max)
+export function toDonutSlices(items: ValuePoint[]): DonutSlice[] {
+  const slices = groupDonutSlices(items)
   const total = sum(slices.map(({ value }) => value))
   return slices.map((slice, index) => ({
     ...slice,
