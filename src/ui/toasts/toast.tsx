@@ -50,14 +50,20 @@ export function connectToastHost(host: ToastHost): () => void {
   return () => useToastQueue.setState({ host: null })
 }
 
+const LONGEST_NAME = 40
+
 /** A toast has two lines: a long name would take the place of what is said about it. */
-const shortenNames = (message: string) => message.replace(/«([^»]{40})[^»]+»/g, '«$1…»')
+export const shortenName = (name: string): string =>
+  name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}…` : name
+
+const shortenQuotedNames = (message: string) =>
+  message.replace(/«([^»]+)»/g, (_, name: string) => `«${shortenName(name)}»`)
 
 let lastId = 0
 function show(type: ToastKind, message: string, { duration = DEFAULT_DURATION, id }: ToastOptions = {}): string {
   lastId += 1
   const toastId = id ?? `toast-${lastId}`
-  add({ id: toastId, type, description: shortenNames(message), timeout: duration })
+  add({ id: toastId, type, description: shortenQuotedNames(message), timeout: duration })
   return toastId
 }
 

@@ -14,6 +14,7 @@ import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { shortenName } from '@/ui/toasts/toast'
 import { ChosenMark } from '../ChosenMark'
 import { usePersonnelDetail } from '../PersonnelDetailContext'
 import { PersonnelTabSkeleton } from '../PersonnelDetailSkeleton'
@@ -87,7 +88,7 @@ function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorPr
 
   const submit = () =>
     void save.send(changes, {
-      success: t('detail.accessTab.saveSuccess', { name: fullName }),
+      success: t('detail.accessTab.saveSuccess', { name: shortenName(fullName) }),
       onDone: () => setPressed(null),
     })
 
