@@ -303,6 +303,27 @@ test('who may not hand out services still creates one', async ({ page, salon, si
   expect(await listPerformers(salon, 'حنا')).toEqual([])
 })
 
+test('who may only add services takes the duration from the catalogue, and finishes what was stored at first', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await salon.allow(manager, ['service.read', 'service.create', 'personnel.read', 'personnel.assign'])
+  await signIn(manager)
+  await page.goto('/services/create')
+  await choose(page, 'خدمت', 'بافت مو')
+  await expect(picker(page, 'مدت زمان')).toBeDisabled()
+  await field(page, 'قیمت').fill('500000')
+  await salon.fail({ method: 'PUT', path: ASSIGNMENT, times: 1, refuse: { status: 422 } })
+  await submit(page)
+  await expect(text(page, PARTLY_SAVED)).toBeVisible()
+  await expect(field(page, 'قیمت')).toBeDisabled()
+  await submit(page)
+  await expect(page).toHaveURL(/\/services$/)
+  expect(await findServices(salon, 'بافت مو')).toMatchObject([{ price: 5_000_000 }])
+  expect(await listPerformers(salon, 'بافت مو')).toHaveLength(6)
+})
+
 test('a price that waits for the connection can be taken back, and so can a removal', async ({
   page,
   context,
@@ -397,7 +418,10 @@ test('a service that a colleague has removed leaves the list', async ({ page, sa
   await expect(heading(page, 'این خدمت پیدا نشد یا حذف شده است.')).toBeVisible()
 })
 
-test('unsaved edits are asked about before a follow-up is begun', async ({ page, signIn }) => {
+test('unsaved edits are asked about before a follow-up is begun, and before its service is looked at', async ({
+  page,
+  signIn,
+}) => {
   await signIn(owner)
   await page.goto('/services/toranj-ombre/edit')
   await field(page, 'قیمت').fill('5000000')
@@ -407,6 +431,11 @@ test('unsaved edits are asked about before a follow-up is begun', async ({ page,
   await button(page, 'ایجاد خدمت ترمیم').click()
   await button(sheet(page), 'خروج بدون ذخیره').click()
   await expect(button(page, 'ایجاد ترمیم')).toBeVisible()
+
+  await field(page, 'نام خدمت').fill('ترمیم آمبره')
+  await page.getByRole('link', { name: persian('مشاهده خدمت اصلی') }).click()
+  await button(sheet(page), 'ادامه ویرایش').click()
+  await expect(field(page, 'نام خدمت')).toHaveValue('ترمیم آمبره')
 })
 
 test('two hundred services are searched, sorted and paged without asking again', async ({ page, salon, signIn }) => {

@@ -131,6 +131,8 @@ export const services = {
     descriptionPlaceholder: 'توضیحات خدمت...',
     duration: 'مدت زمان',
     durationHint: 'این مدت، طول هر نوبت در تقویم را مشخص می‌کند.',
+    durationFixed: 'مدت این خدمت از فهرست آماده می‌آید. برای تغییر آن به دسترسی ویرایش خدمات نیاز دارید.',
+    durationUnknown: 'پس از ایجاد مشخص می‌شود',
     price: 'قیمت',
     pricePlaceholder: '۱۵۰۰۰۰',
     category: 'دسته‌بندی',

@@ -21,11 +21,11 @@ export function useCreateWorkspace() {
           if (!data?.id) throw new Error('Invalid create workspace response')
           return data
         },
+        // Asked ahead of the write as well: the held list may lack a business of the same name from another device.
         lookUp: async (options) => {
           const { data = [] } = await businessApi.listMyBusinesses(options)
           return data.filter(({ name, isOwner }) => isOwner && name === about.name)
         },
-        known: cache.getQueryData(businessesQuery.queryKey),
       }),
     onSuccess: (business) => addToBusinessList(cache, toWorkspaceSummary(business)),
     onError: (error) => readAfterFailure(cache, error, [businessesQuery.queryKey]),

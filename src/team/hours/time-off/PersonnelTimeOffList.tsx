@@ -1,7 +1,6 @@
 import { Plus } from 'lucide-react'
-import type { MouseEvent, ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
 import { deleteBlockedTimeMutation, useBlockedTimesListQuery } from '@/session/salon/blocked-times.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useRecordWrite } from '@/session/writes/record-write'
@@ -12,6 +11,7 @@ import { ActionList } from '@/ui/lists/ActionList'
 import { SwipeableList } from '@/ui/lists/SwipeableList'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
+import { SideLink } from '@/ui/sheets/SideLink'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { PersonnelTimeOffRow } from './PersonnelTimeOffRow'
 import { blockedTimeEditPath, filterBlockedTimesByPersonnel, personalBlockedTimeCreatePath } from './scheduling-routes'
@@ -31,17 +31,12 @@ export function AddTimeOffButton({
   label,
   ...look
 }: TimeOffProps & ButtonProps & { label: string }) {
-  const path = personalBlockedTimeCreatePath(personnelId, returnTo)
-  const open = (event: MouseEvent) => {
-    event.preventDefault()
-    go(path)
-  }
   return (
     <Button asChild variant="secondary" size="xs" className="gap-1 [&_svg]:size-4" {...look}>
-      <Link to={path} onClick={open}>
+      <SideLink to={personalBlockedTimeCreatePath(personnelId, returnTo)} go={go}>
         <Plus aria-hidden />
         {label}
-      </Link>
+      </SideLink>
     </Button>
   )
 }

@@ -27,7 +27,10 @@ export function ServiceCatalogCreateForm({ customName }: { customName: string })
   const catalog = useServiceCatalog()
   const categories = catalog.data?.categories ?? []
   const team = useServiceTeam()
-  const { form, submit, save, isChosen, isCustom, ...choice } = useServiceCreateForm(categories, customName)
+  const { form, submit, save, isChosen, isCustom, isDurationFixed, ...choice } = useServiceCreateForm(
+    categories,
+    customName,
+  )
   useTourSignal(setServicesTourSignal, {
     businessId: useBusinessId(),
     isReady: catalog.data !== undefined && getReadState([team]) !== 'loading',
@@ -61,10 +64,12 @@ export function ServiceCatalogCreateForm({ customName }: { customName: string })
                   isLoading={catalog.isLoading}
                   disabled={save.isPending || save.isStored}
                 />
-                {isCustom && (
-                  <ServiceCategoryPicker required={categories.length > 0} hint={t('create.customCategoryHint')} />
-                )}
-                {isChosen && <DurationAndPriceFields />}
+                <fieldset disabled={save.isFixed} className="contents">
+                  {isCustom && (
+                    <ServiceCategoryPicker required={categories.length > 0} hint={t('create.customCategoryHint')} />
+                  )}
+                  {isChosen && <DurationAndPriceFields isDurationFixed={isDurationFixed} />}
+                </fieldset>
               </FormSection>
               <ServiceStaffSection team={team} collapsible />
             </Section>

@@ -10,14 +10,22 @@ export interface ServiceCreateFormValues extends SharedServiceValues {
 
 export const NOTHING_CHOSEN = { catalogItemId: '', customName: '', categoryId: '', duration: '', price: '' }
 
+interface CreateRules {
+  hasCategories: boolean
+  /** Without that right, what comes from the catalogue keeps the catalogue's duration. */
+  mayChange: boolean
+}
+
 export function checkCreateValues(
   values: ServiceCreateFormValues,
-  hasCategories: boolean,
+  { hasCategories, mayChange }: CreateRules,
 ): Problems<ServiceCreateFormValues> {
   const isCustom = values.catalogItemId === CUSTOM_SERVICE_VALUE
   const lacksName = isCustom && !values.customName.trim()
+  const shared = checkSharedValues(values)
   return {
-    ...checkSharedValues(values),
+    ...shared,
+    duration: (isCustom || mayChange) && shared.duration,
     catalogItemId: values.catalogItemId ? lacksName && 'nameRequired' : 'catalogItemRequired',
     categoryId: isCustom && hasCategories && !values.categoryId && 'categoryRequired',
   }

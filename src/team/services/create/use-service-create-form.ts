@@ -24,13 +24,16 @@ export function useServiceCreateForm(categories: readonly ServiceCatalogCategory
   const save = useServiceCreation()
   const form = useForm<ServiceCreateFormValues>({
     resolver: zodResolver(
-      toSchema((values: ServiceCreateFormValues) => checkCreateValues(values, categories.length > 0)),
+      toSchema((values: ServiceCreateFormValues) =>
+        checkCreateValues(values, { hasCategories: categories.length > 0, mayChange: save.mayChange }),
+      ),
     ),
     defaultValues: { ...NOTHING_CHOSEN, ...ALL_STAFF, customName, catalogItemId: customName && CUSTOM_SERVICE_VALUE },
   })
   const { control, getValues, setValue, reset } = form
   const chosenId = useWatch({ control, name: 'catalogItemId' })
   const isCustom = chosenId === CUSTOM_SERVICE_VALUE
+  const isDurationFixed = !isCustom && !save.mayChange
   const added = collectCatalogSourceIds(services)
   const items = flattenCatalogItems(categories).filter(({ id }) => id === chosenId || !added.has(id))
 
@@ -56,7 +59,7 @@ export function useServiceCreateForm(categories: readonly ServiceCatalogCategory
       target: isCustom ? { name } : { name, catalogItemId: chosenId },
       fields: {
         ...(isCustom && { name, categoryId: categoryId || null }),
-        duration: readNumber(duration),
+        ...(!isDurationFixed && { duration: readNumber(duration) }),
         price: tomanTextToRials(price),
       },
       staff: { staffMode, assignedStaffIds },
@@ -65,5 +68,5 @@ export function useServiceCreateForm(categories: readonly ServiceCatalogCategory
     })
   })
 
-  return { form, submit, save, items, defaultCategoryId, isCustom, isChosen: chosenId !== '' }
+  return { form, submit, save, items, defaultCategoryId, isCustom, isDurationFixed, isChosen: chosenId !== '' }
 }

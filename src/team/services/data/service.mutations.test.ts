@@ -24,10 +24,15 @@ const othersList = servicesQueryKeys.byBusiness('c')
 const read = (key: readonly unknown[]) => cache.getQueryData<Service[]>(key) ?? []
 const ids = (key: readonly unknown[]) => read(key).map(({ id }) => id)
 
-let answers: Record<'patch' | 'detail', FakeAnswer>
+let answers: Record<'post' | 'patch' | 'detail', FakeAnswer>
+/** What the salon has, whoever added it. */
+let listed: Service[]
 const { requests } = installFakeService(apiClient.instance, {
-  [`GET ${BASE}/services`]: () => ok([cut, refill]),
-  [`POST ${BASE}/services`]: () => ok(refill),
+  [`GET ${BASE}/services`]: () => ok(listed),
+  [`POST ${BASE}/services`]: () => {
+    if (answers.post !== 'lost') listed = [...listed, refill]
+    return answers.post
+  },
   [`POST ${BASE}/services/from-catalog`]: () => ok(cut),
   [`PATCH ${BASE}/services/cut`]: () => answers.patch,
   [`GET ${BASE}/services/cut`]: () => answers.detail,
@@ -55,14 +60,15 @@ beforeEach(() => {
   hold([])
   requests.length = 0
   stored = undefined
-  answers = { patch: ok(), detail: ok(cut) }
+  listed = []
+  answers = { post: ok(refill), patch: ok(), detail: ok(cut) }
 })
 
 const fromCatalog = { name: cut.name, catalogItemId: 'item' }
 
-test('an item of the catalogue that keeps its duration is one request', async () => {
+test('an item of the catalogue that keeps its duration is one write', async () => {
   await save(fromCatalog, { duration: 45, price: 100 })
-  expect(requests.map(({ body }) => body)).toEqual([{ catalogItemId: 'item', price: 100 }])
+  expect(writes()).toEqual([['POST', { catalogItemId: 'item', price: 100 }]])
 })
 
 test('when the duration fails the service is listed, and the next try sends only what is missing', async () => {
@@ -93,6 +99,13 @@ test('the same new service, sent twice when the connection returns, is stored on
   const press = () => save({ name: refill.name, baseServiceId: 'cut' }, { name: refill.name })
   await Promise.all([press(), press()])
   expect(writes().filter(([method]) => method === 'POST')).toHaveLength(1)
+})
+
+test('a service that a colleague has just added under the same name is not taken for one that never arrived', async () => {
+  listed = [{ ...refill, id: 'hers' }]
+  answers.post = 'lost'
+  await expect(save({ name: refill.name, baseServiceId: 'cut' }, { name: refill.name })).rejects.toThrow()
+  expect(stored).toBeUndefined()
 })
 
 test('a change has succeeded even if it can not be read back', async () => {

@@ -69,7 +69,7 @@ function toStored(record: Service): StoredService {
   return { id, record, holds: { name, description, duration, price, isActive, categoryId, intervalDays } }
 }
 
-function createService(cache: QueryClient, businessId: string, service: NewService, fields: ServiceFields) {
+function createService(businessId: string, service: NewService, fields: ServiceFields) {
   const { name, catalogItemId, baseServiceId } = service
   const filter = { includeMaintenances: Boolean(baseServiceId) }
   return sendOnce({
@@ -82,11 +82,11 @@ function createService(cache: QueryClient, businessId: string, service: NewServi
       if (!record?.id) throw new Error('Service id is required')
       return { id: record.id, record, holds: catalogItemId ? { ...fields, duration: record.duration } : fields }
     },
+    // Asked ahead of the write as well: the held list may lack what a colleague has added under the same name.
     lookUp: async ({ signal, ...quiet }) =>
       (await fetchBusinessServices(businessId, filter, signal, quiet))
         .filter((record) => record.name.trim() === name && (record.baseServiceId || undefined) === baseServiceId)
         .map(toStored),
-    known: cache.getQueryData<Service[]>(servicesQueryKeys.byBusiness(businessId, filter)),
   })
 }
 
@@ -129,7 +129,7 @@ export const createServiceMutation = (businessId: string) =>
     retry: false,
     mutationFn: async (creation: ServiceCreation, { client }) => {
       const { target, fields, staff } = creation
-      const stored = 'id' in target ? target : await createService(client, businessId, target, fields)
+      const stored = 'id' in target ? target : await createService(businessId, target, fields)
       if (stored === target) await sendMissingFields(client, businessId, stored, creation)
       else {
         creation.onStored(stored)

@@ -72,6 +72,7 @@ function MaintenanceCreateForm({ parentId }: { parentId: string }) {
       team={team}
       save={creation}
       isStored={creation.isStored}
+      isFixed={creation.isFixed}
       onSubmit={create}
     />
   )

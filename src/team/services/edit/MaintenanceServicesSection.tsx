@@ -1,6 +1,5 @@
 import { useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
 import { isPresent } from '@/session/query-helpers'
 import { formatNumber } from '@/shared/digits'
 import type { MaintenanceServiceSummary, Service } from '@/shared/lib/api/openapi/records/services'
@@ -8,21 +7,20 @@ import { formatPrice } from '@/shared/money'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
-import { useSideWay } from '@/ui/sheets/use-side-way'
+import { SideLink } from '@/ui/sheets/SideLink'
 import { AddMaintenanceButton } from '../AddMaintenanceButton'
 import { buildServiceCreatePath, buildServiceEditPath } from '../service-paths'
 import type { ServiceFormValues } from './service-form-values'
 
 interface MaintenanceServicesSectionProps {
   parent: Service
-  /** Of the parent's form. What is on its way goes on when the form is left. */
-  hasUnsavedEdits: () => boolean
+  /** Leaves the parent's form, once she agrees to lose what she has typed. */
+  go: (path: string) => void
 }
 
 /** The follow-ups of a main service, and the way to another. */
-export function MaintenanceServicesSection({ parent, hasUnsavedEdits }: MaintenanceServicesSectionProps) {
+export function MaintenanceServicesSection({ parent, go }: MaintenanceServicesSectionProps) {
   const { t } = useTranslation('services')
-  const { go, question } = useSideWay(hasUnsavedEdits)
   const followUps = parent.maintenanceServices ?? []
   const create = () =>
     go(buildServiceCreatePath({ baseServiceId: parent.id, returnTo: buildServiceEditPath(parent.id) }))
@@ -34,7 +32,7 @@ export function MaintenanceServicesSection({ parent, hasUnsavedEdits }: Maintena
         <>
           <ul className="divide-y divide-hairline">
             {followUps.map((followUp) => (
-              <MaintenanceRow key={followUp.id} followUp={followUp} />
+              <MaintenanceRow key={followUp.id} followUp={followUp} go={go} />
             ))}
           </ul>
           <AddMaintenanceButton
@@ -44,7 +42,6 @@ export function MaintenanceServicesSection({ parent, hasUnsavedEdits }: Maintena
           />
         </>
       )}
-      {question}
     </FormSection>
   )
 }
@@ -59,7 +56,12 @@ function formatMaintenanceSummary({ duration, price, isActive, intervalDays }: M
   return parts.filter(Boolean).join(' · ')
 }
 
-function MaintenanceRow({ followUp }: { followUp: MaintenanceServiceSummary }) {
+interface MaintenanceRowProps {
+  followUp: MaintenanceServiceSummary
+  go: (path: string) => void
+}
+
+function MaintenanceRow({ followUp, go }: MaintenanceRowProps) {
   const { t } = useTranslation('services')
   return (
     <li className="flex flex-wrap items-center justify-between gap-x-3 gap-y-2 py-3 first:pt-0 last:pb-0">
@@ -68,7 +70,9 @@ function MaintenanceRow({ followUp }: { followUp: MaintenanceServiceSummary }) {
         <p className="text-caption text-ink-3">{formatMaintenanceSummary(followUp)}</p>
       </div>
       <Button asChild variant="outline" size="sm">
-        <Link to={buildServiceEditPath(followUp.id)}>{t('maintenance.gotoMaintenanceService')}</Link>
+        <SideLink to={buildServiceEditPath(followUp.id)} go={go}>
+          {t('maintenance.gotoMaintenanceService')}
+        </SideLink>
       </Button>
     </li>
   )

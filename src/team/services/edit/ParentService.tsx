@@ -1,6 +1,5 @@
 import { useController } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
 import { QUIET } from '@/session/error-toasts'
 import { useBusinessServices } from '@/session/salon/services.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
@@ -8,13 +7,20 @@ import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
 import { Skeleton } from '@/ui/Skeleton'
+import { SideLink } from '@/ui/sheets/SideLink'
 import { buildServiceEditPath } from '../service-paths'
 import type { ServiceFormValues } from './service-form-values'
 
 const useMainServices = () => useBusinessServices(useBusinessId(), { meta: QUIET })
 
+interface ParentServiceBannerProps {
+  parentId: string
+  /** Leaves the follow-up's form, once she agrees to lose what she has typed. */
+  go: (path: string) => void
+}
+
 /** Names the service that a follow-up belongs to. */
-export function ParentServiceBanner({ parentId }: { parentId: string }) {
+export function ParentServiceBanner({ parentId, go }: ParentServiceBannerProps) {
   const { t } = useTranslation('services')
   const { data, isLoading } = useMainServices()
   const name = data?.find(({ id }) => id === parentId)?.name ?? parentId
@@ -29,7 +35,9 @@ export function ParentServiceBanner({ parentId }: { parentId: string }) {
         )}
       </div>
       <Button asChild variant="outline" size="sm">
-        <Link to={buildServiceEditPath(parentId)}>{t('maintenance.gotoBaseService')}</Link>
+        <SideLink to={buildServiceEditPath(parentId)} go={go}>
+          {t('maintenance.gotoBaseService')}
+        </SideLink>
       </Button>
     </div>
   )

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import type { Read } from '@/session/read-state'
 import type { PersonnelPage } from '@/session/salon/personnel.query'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
+import { isSameValue } from '@/shared/same-value'
 import { Form } from '@/ui/fields/Form'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Switch } from '@/ui/fields/Switch'
@@ -12,6 +13,7 @@ import { ActionListItem } from '@/ui/lists/ActionList'
 import type { PendingWrite } from '@/ui/pending-write'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
+import { useSideWay } from '@/ui/sheets/use-side-way'
 import { toast } from '@/ui/toasts/toast'
 import { isMaintenanceServiceRecord } from '../data/service-cache'
 import { DurationAndPriceFields } from '../form/DurationAndPriceFields'
@@ -34,7 +36,9 @@ interface ServiceFormProps {
   save: PendingWrite
   /** An earlier press has stored the new follow-up: it goes on belonging to the same service. */
   isStored?: boolean
-  /** Of a stored service: whether leaving the form would lose anything. */
+  /** And its words and figures can no longer be changed. */
+  isFixed?: boolean
+  /** Whether leaving the form would lose anything. What is on its way goes on. */
   hasUnsavedEdits?: () => boolean
   onSubmit: (values: ServiceFormValues) => void
 }
@@ -47,11 +51,13 @@ export function ServiceForm({
   team,
   save,
   isStored = false,
-  hasUnsavedEdits = () => false,
+  isFixed = false,
+  hasUnsavedEdits = () => !isSameValue(form.getValues(), form.formState.defaultValues),
   onSubmit,
 }: ServiceFormProps) {
   const { t } = useTranslation('services')
   const { control } = form
+  const { go, question } = useSideWay(hasUnsavedEdits)
   const isMaintenance = !service || isMaintenanceServiceRecord(service)
   const hasLinkedMaintenance = !isMaintenance && Boolean(service?.maintenanceServices?.length)
   const submit = form.handleSubmit(onSubmit, () =>
@@ -61,37 +67,37 @@ export function ServiceForm({
     <Form {...form}>
       <form noValidate onSubmit={submit} className="flex flex-1 flex-col">
         <PageContent className="gap-3">
-          {parentId && <ParentServiceBanner parentId={parentId} />}
+          {parentId && <ParentServiceBanner parentId={parentId} go={go} />}
           <Section flush>
             <FormSection
               title={t('sections.basic')}
               subtitle={t(isMaintenance ? 'sections.basicDescriptionMaintenance' : 'sections.basicDescription')}
             >
-              {!service && !parentId && <BaseServicePicker disabled={save.isPending || isStored} />}
-              <TextField
-                control={control}
-                name="name"
-                required
-                label={t('fields.name')}
-                placeholder={t('fields.namePlaceholder')}
-              />
-              <DurationAndPriceFields />
-              {isMaintenance ? (
-                <MaintenanceIntervalField />
-              ) : (
-                <ServiceCategoryPicker fallbackCategoryName={categoryName} />
-              )}
-              <TextareaField
-                control={control}
-                name="description"
-                label={t('fields.description')}
-                placeholder={t('fields.descriptionPlaceholder')}
-              />
-              <ServiceSettingRow hasLinkedMaintenance={hasLinkedMaintenance} />
+              <fieldset disabled={isFixed} className="contents">
+                {!service && !parentId && <BaseServicePicker disabled={save.isPending || isStored} />}
+                <TextField
+                  control={control}
+                  name="name"
+                  required
+                  label={t('fields.name')}
+                  placeholder={t('fields.namePlaceholder')}
+                />
+                <DurationAndPriceFields />
+                {isMaintenance ? (
+                  <MaintenanceIntervalField />
+                ) : (
+                  <ServiceCategoryPicker fallbackCategoryName={categoryName} />
+                )}
+                <TextareaField
+                  control={control}
+                  name="description"
+                  label={t('fields.description')}
+                  placeholder={t('fields.descriptionPlaceholder')}
+                />
+                <ServiceSettingRow hasLinkedMaintenance={hasLinkedMaintenance} disabled={isFixed} />
+              </fieldset>
             </FormSection>
-            {service && !isMaintenance && (
-              <MaintenanceServicesSection parent={service} hasUnsavedEdits={hasUnsavedEdits} />
-            )}
+            {service && !isMaintenance && <MaintenanceServicesSection parent={service} go={go} />}
             <ServiceStaffSection team={team} collapsible={!service} />
           </Section>
           {service && <ServiceDeleteSection service={service} hasLinkedMaintenance={hasLinkedMaintenance} />}
@@ -101,6 +107,7 @@ export function ServiceForm({
           save={save}
         />
       </form>
+      {question}
     </Form>
   )
 }
@@ -122,7 +129,12 @@ function MaintenanceIntervalField() {
   )
 }
 
-function ServiceSettingRow({ hasLinkedMaintenance }: { hasLinkedMaintenance: boolean }) {
+interface ServiceSettingRowProps {
+  hasLinkedMaintenance: boolean
+  disabled: boolean
+}
+
+function ServiceSettingRow({ hasLinkedMaintenance, disabled }: ServiceSettingRowProps) {
   const { t } = useTranslation('services')
   const { field } = useController<ServiceFormValues, 'isActive'>({ name: 'isActive' })
   return (
@@ -133,7 +145,14 @@ function ServiceSettingRow({ hasLinkedMaintenance }: { hasLinkedMaintenance: boo
       title={t('fields.isActive')}
       subtitle={t(hasLinkedMaintenance ? 'fields.isActiveDescriptionWithMaintenance' : 'fields.isActiveDescription')}
       subtitleClassName="line-clamp-none"
-      badge={<Switch aria-label={t('fields.isActive')} checked={field.value} onCheckedChange={field.onChange} />}
+      badge={
+        <Switch
+          aria-label={t('fields.isActive')}
+          disabled={disabled}
+          checked={field.value}
+          onCheckedChange={field.onChange}
+        />
+      }
     />
   )
 }

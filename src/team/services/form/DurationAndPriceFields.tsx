@@ -7,12 +7,17 @@ import { FormGrid } from '@/ui/fields/FormSection'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
 import { parseDurationMinutes, type SharedServiceValues } from './service-form-rules'
 
-export function DurationAndPriceFields() {
+interface DurationAndPriceFieldsProps {
+  /** The catalogue tells the duration, and the user can't change it. */
+  isDurationFixed?: boolean
+}
+
+export function DurationAndPriceFields({ isDurationFixed = false }: DurationAndPriceFieldsProps) {
   const { t } = useTranslation(['services', 'common'])
   const { control } = useFormContext<SharedServiceValues>()
   return (
     <FormGrid recipe="form-1-2">
-      <DurationField />
+      <DurationField isFixed={isDurationFixed} />
       <CurrencyAmountField
         required
         control={control}
@@ -25,7 +30,7 @@ export function DurationAndPriceFields() {
   )
 }
 
-function DurationField() {
+function DurationField({ isFixed }: { isFixed: boolean }) {
   const { t } = useTranslation(['services', 'common'])
   const { field, fieldState } = useController<SharedServiceValues, 'duration'>({ name: 'duration' })
   const usual = getDurationOptions()
@@ -33,17 +38,18 @@ function DurationField() {
   const offered = current && !usual.includes(current) ? [current, ...usual] : usual
   return (
     <Field
-      required
+      required={!isFixed}
       label={t('fields.duration')}
       error={fieldState.invalid}
-      caption={fieldState.error?.message ?? t('fields.durationHint')}
+      caption={fieldState.error?.message ?? t(isFixed ? 'fields.durationFixed' : 'fields.durationHint')}
     >
       <SelectDrawer
         {...field}
+        disabled={isFixed}
         searchable={false}
         options={offered.map((minutes) => ({ value: String(minutes), label: formatDuration(minutes) }))}
         title={t('common:durationPicker.title')}
-        placeholder={t('common:durationPicker.empty')}
+        placeholder={t(isFixed ? 'fields.durationUnknown' : 'common:durationPicker.empty')}
       />
     </Field>
   )

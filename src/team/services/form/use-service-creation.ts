@@ -2,6 +2,8 @@ import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/api-errors'
@@ -29,6 +31,7 @@ export function useServiceCreation() {
   const navigate = useNavigate()
   const returnPath = useServicesReturnPath()
   const mayAssign = useMayAssignStaff()
+  const mayChange = useHasPermission(PERMISSIONS.SERVICE_UPDATE)
   const write = useWrite(useMutation(createServiceMutation(useBusinessId())))
   const [stored, setStored] = useState<StoredService>()
 
@@ -50,5 +53,14 @@ export function useServiceCreation() {
     })
   }
 
-  return { ...write, send, isStored: stored !== undefined, lastTarget: write.variables?.target }
+  const isStored = stored !== undefined
+  return {
+    ...write,
+    send,
+    mayChange,
+    isStored,
+    /** What is stored holds what was typed; whoever may only add services can't mend it any more. */
+    isFixed: isStored && !mayChange,
+    lastTarget: write.variables?.target,
+  }
 }
