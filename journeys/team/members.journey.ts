@@ -123,6 +123,31 @@ test.describe('inviting', () => {
     await button(page, 'دعوت نفر بعد').click()
     await expect(field(page, 'نام نمایشی')).toBeEmpty()
   })
+
+  test('an invitation that is corrected after its answer got lost goes out once, and its writer is told so', async ({
+    page,
+    salon,
+    signIn,
+  }) => {
+    const countSent = async () => (await salon.call<object[]>(owner, 'GET', `${SALON}/invite-links`)).length
+    const before = await countSent()
+    await signIn(owner)
+    await page.goto('/personnel')
+    await fillInvitation(page, INVITED)
+    await salon.fail({ method: 'POST', path: `${SERVICE}/invite-links/new`, hangUp: 'after' })
+    await salon.fail({ method: 'GET', path: `${SERVICE}/invite-links`, ...ALWAYS })
+    await button(page, 'ارسال دعوت').click()
+    await expect(text(page, 'ارسال دعوت انجام نشد.')).toBeVisible()
+
+    await salon.heal()
+    await field(page, 'نام نمایشی').fill('یلدا')
+    await field(page, 'متن پیام').fill('خوش آمدی')
+    await button(page, 'ارسال دعوت').click()
+    await expect(heading(page, 'این دعوت پیش‌تر ارسال شده است.')).toBeVisible()
+    expect(await countSent()).toBe(before + 1)
+    await page.getByRole('main').getByText('رفتن به پرسنل').click()
+    await expect(page.getByRole('listitem').filter({ hasText: INVITED.name })).toBeVisible()
+  })
 })
 
 test('a team of thirty is paged, searched and filtered', async ({ page, salon, signIn }) => {

@@ -5,6 +5,7 @@ import type {
   CreatePersonnelInviteRequest,
   PersonnelChanges,
 } from '@/shared/lib/api/openapi/records/personnel'
+import { isSameValue } from '@/shared/same-value'
 import { layTicksOver, type Ticks } from '@/shared/ticks'
 import { QUIET } from '../error-toasts'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
@@ -145,25 +146,44 @@ interface NewInvite {
   body: CreatePersonnelInviteRequest
 }
 
-/** The list tells an invitation's name and the end of its number, but never again its link. */
+export interface SentInvite extends CreatedPersonnelInvite {
+  /** An earlier press had sent it, as the form stood then. */
+  isEarlier?: boolean
+}
+
+/** The list tells the end of an invitation's number, but neither its link nor all that it says. */
 async function findInvites(businessId: string, body: CreatePersonnelInviteRequest, options: LookUpOptions) {
   const { data = [] } = await inviteLinksApi.listPersonnelInvites({ businessId }, options)
   return data
-    .filter(({ invitedDisplayName }) => invitedDisplayName?.trim() === body.invitedDisplayName)
-    .filter(({ invitedPhoneSuffix }) => body.phone.endsWith(invitedPhoneSuffix ?? ''))
+    .filter(({ isActive, acceptedAt }) => isActive || acceptedAt)
+    .filter(({ invitedPhoneSuffix, invitedDisplayName }) =>
+      invitedPhoneSuffix
+        ? body.phone.endsWith(invitedPhoneSuffix)
+        : invitedDisplayName?.trim() === body.invitedDisplayName,
+    )
     .map(({ id }) => ({ id, link: null }))
 }
 
-/** Each invitation is an SMS to somebody outside. Its form tells of a failure, under the field that it is about. */
+/** What went out last to each number, as far as this page knows. */
+const lastSent = new Map<string, CreatePersonnelInviteRequest>()
+
+/**
+ * Each invitation is an SMS to somebody outside. So a second press is the same write also where the form was corrected
+ * in between. The form tells of a failure, under the field that it is about.
+ */
 export const createPersonnelInviteMutation = mutationOptions({
-  mutationFn: ({ businessId: id, body }: NewInvite): Promise<CreatedPersonnelInvite> => {
+  mutationFn: ({ businessId: id, body }: NewInvite): Promise<SentInvite> => {
     const businessId = requireBusinessId(id)
-    return sendOnce({
-      subject: ['createPersonnelInvite', businessId, body],
-      send: async (options) =>
-        (await inviteLinksApi.createPersonnelInvite({ businessId }, body, { ...options, ...QUIET })).data ?? {},
+    const number = `${businessId} ${body.phone}`
+    return sendOnce<SentInvite, SentInvite & { id: string }>({
+      subject: ['createPersonnelInvite', number],
+      send: async (options) => {
+        lastSent.set(number, body)
+        return (await inviteLinksApi.createPersonnelInvite({ businessId }, body, { ...options, ...QUIET })).data ?? {}
+      },
       // The held list may lack her last invitation, which would then pass for this one.
       lookUp: (options) => findInvites(businessId, body, options),
+      adopt: async (invite) => ({ ...invite, isEarlier: !isSameValue(lastSent.get(number), body) }),
     })
   },
   onSuccess: (_, { businessId }, __, { client }) =>

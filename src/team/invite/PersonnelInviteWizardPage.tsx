@@ -5,16 +5,15 @@ import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { isUnreadable } from '@/session/query-helpers'
-import { useCreatePersonnelInvite } from '@/session/salon/personnel.mutations'
+import { type SentInvite, useCreatePersonnelInvite } from '@/session/salon/personnel.mutations'
 import { useInviteServicesQuery } from '@/session/salon/personnel.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useWrite } from '@/session/writes/use-write'
+import { useStay, useWrite } from '@/session/writes/use-write'
 import { readApiFieldErrors } from '@/shared/api-error-classifiers'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import { writeClipboardText } from '@/shared/device/clipboard'
-import type { CreatedPersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { Loaded } from '@/shell/page/Loaded'
 import { Button } from '@/ui/Button'
@@ -42,8 +41,8 @@ import {
 export function PersonnelInviteWizardPage() {
   const { t } = useTranslation('personnel')
   const services = useInviteServicesQuery(useBusinessId())
-  const [sent, setSent] = useState<CreatedPersonnelInvite | null>(null)
-  if (sent) return <InviteSent link={sent.link} onStartAgain={() => setSent(null)} />
+  const [sent, setSent] = useState<SentInvite | null>(null)
+  if (sent) return <InviteSent invite={sent} onStartAgain={() => setSent(null)} />
 
   const content = (
     <Loaded
@@ -63,7 +62,7 @@ export function PersonnelInviteWizardPage() {
 
 interface InviteFormProps {
   services: readonly Service[]
-  onSent: (invite: CreatedPersonnelInvite) => void
+  onSent: (invite: SentInvite) => void
 }
 
 function InviteForm({ services, onSent }: InviteFormProps) {
@@ -71,6 +70,7 @@ function InviteForm({ services, onSent }: InviteFormProps) {
   const businessId = useBusinessId()
   const maySend = useHasPermission(PERMISSIONS.STAFF_MANAGE)
   const invitation = useWrite(useCreatePersonnelInvite())
+  const beginStay = useStay()
   const [schema] = useState(buildInviteFormSchema)
   const form = useForm<InviteFormValues>({ resolver: zodResolver(schema), defaultValues: INVITE_FORM_DEFAULTS })
   // From the foot of the form, a refused number is out of sight.
@@ -90,18 +90,22 @@ function InviteForm({ services, onSent }: InviteFormProps) {
     if (refused.length === 0) toast.error(getApiErrorMessage(error, t('inviteWizard.submitError')))
   }
 
+  /** In place of the page that says so, for who has left it while the invitation waited. */
+  function tellSent({ isEarlier }: SentInvite) {
+    if (!isEarlier) return t('inviteWizard.success.title')
+    toast.warning(t('inviteWizard.success.earlierTitle'))
+  }
+
   const submitInvite = form.handleSubmit(async (values) => {
-    let isShown = false
-    const show = (invite: CreatedPersonnelInvite) => {
-      isShown = true
-      onSent(invite)
-    }
-    const isSent = await invitation.send(
+    const hasStayed = beginStay()
+    await invitation.send(
       { businessId, body: toInviteRequest(values) },
-      { onDone: show, onFailed: tellRefusal },
+      {
+        success: (invite) => (hasStayed() ? undefined : tellSent(invite)),
+        onDone: onSent,
+        onFailed: tellRefusal,
+      },
     )
-    // The page was left while the invitation waited.
-    if (isSent && !isShown) toast.success(t('inviteWizard.success.title'))
   })
 
   return (
@@ -147,8 +151,9 @@ function InviteForm({ services, onSent }: InviteFormProps) {
   )
 }
 
-function InviteSent({ link, onStartAgain }: CreatedPersonnelInvite & { onStartAgain: () => void }) {
+function InviteSent({ invite, onStartAgain }: { invite: SentInvite; onStartAgain: () => void }) {
   const { t } = useTranslation('personnel')
+  const { link, isEarlier } = invite
 
   async function copy(text: string) {
     if (await writeClipboardText(text)) toast.success(t('inviteWizard.success.copySuccess'))
@@ -158,9 +163,15 @@ function InviteSent({ link, onStartAgain }: CreatedPersonnelInvite & { onStartAg
     <Container className="pb-0">
       <section aria-label={t('inviteWizard.pageTitle')} aria-live="polite">
         <Section
-          icon={<CircleCheck aria-hidden className="text-settled" />}
-          title={t('inviteWizard.success.title')}
-          subtitle={t('inviteWizard.success.description')}
+          icon={
+            isEarlier ? (
+              <TriangleAlert aria-hidden className="text-waiting" />
+            ) : (
+              <CircleCheck aria-hidden className="text-settled" />
+            )
+          }
+          title={t(isEarlier ? 'inviteWizard.success.earlierTitle' : 'inviteWizard.success.title')}
+          subtitle={t(isEarlier ? 'inviteWizard.success.earlierDescription' : 'inviteWizard.success.description')}
         >
           {link ? (
             <Button tinted className="w-full md:w-auto" onClick={() => copy(link)}>
