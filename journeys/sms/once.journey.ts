@@ -99,7 +99,7 @@ test.describe('a new message whose answer got lost, corrected and handed in agai
     await expectLost(page)
     await salon.heal()
     await body(page).fill(CORRECTED)
-    await title(page).fill('بهار')
+    await title(page).fill('یکشنبه‌ها')
     await (await review(page)).click()
     await expect(page).toHaveURL(A_MESSAGE)
   }
@@ -107,19 +107,17 @@ test.describe('a new message whose answer got lost, corrected and handed in agai
   test('with the new text, where only the draft was saved', async ({ page, salon }) => {
     await page.goto(`${MESSAGES}/new`)
     await write(page, 'مشتریان ویژه')
-    await title(page).fill('بهار')
     await loseAnswer(salon, MESSAGES_API)
     await button(page, 'ذخیره پیش‌نویس').click()
     await correct(page, salon)
     const messages = await readNewMessages(salon)
-    expect(messages).toMatchObject([{ body: CORRECTED, status: 'PENDING_REVIEW' }])
+    expect(messages).toMatchObject([{ title: 'یکشنبه‌ها', body: CORRECTED, status: 'PENDING_REVIEW' }])
     expect(await readCredits(salon)).toBe(CREDITS - (messages[0]?.recipients.valid ?? 0))
   })
 
   test('with the old text, where it had been handed in, and its writer is told so', async ({ page, salon }) => {
     await page.goto(`${MESSAGES}/new`)
     await write(page, 'مشتریان ویژه')
-    await title(page).fill('بهار')
     const confirm = await review(page)
     await loseAnswer(salon, `${MESSAGES_API}/submit`)
     await confirm.click()

@@ -14,12 +14,14 @@ export interface LookUpOptions {
 }
 
 interface OnceOnlyWrite<Answer, Found extends WithId> {
-  /** What makes a second press the same write: its name, the business, and whatever `lookUp` compares. */
+  /** What makes a second press the same write: its name, the business, and whatever can't be corrected in between. */
   subject: readonly unknown[]
   /** The options belong to the request: they keep it from telling of a failure that the look-up may disprove. */
   send: (options: { holdErrorToast: true }) => Promise<Answer>
-  /** Asks the service, never the cache, for the records that look like this write's result. */
+  /** Asks the service, never the cache, for the records among which this write's result would be. */
   lookUp: (options: LookUpOptions) => Promise<readonly Found[]>
+  /** Whether one that is new there is the result. Without it, each is. */
+  isResult?: (found: Found) => boolean
   /** What was there before and so proves nothing. Without it, `lookUp` is asked once ahead of the write. */
   known?: readonly WithId[]
   /** Refusals that an earlier success would cause as well. */
@@ -33,7 +35,7 @@ const LOOK_UP_TIMEOUT_MS = 8000
 /** Why earlier tries failed, as far as this page has seen it. */
 const failures = new Map<string, unknown>()
 
-async function readMatches<Found extends WithId>({ lookUp }: OnceOnlyWrite<unknown, Found>) {
+async function readRecords<Found extends WithId>({ lookUp }: OnceOnlyWrite<unknown, Found>) {
   try {
     return await lookUp({ signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS), skipErrorToast: true })
   } catch (error) {
@@ -44,7 +46,8 @@ async function readMatches<Found extends WithId>({ lookUp }: OnceOnlyWrite<unkno
 }
 
 async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found>, known: readonly string[]) {
-  return (await readMatches(write)).find(({ id }) => !known.includes(id))
+  const { isResult = () => true } = write
+  return (await readRecords(write)).find((found) => !known.includes(found.id) && isResult(found))
 }
 
 /** Tries that are on their way. Two that waited for the connection set out together; the second must not overtake. */
@@ -61,7 +64,7 @@ async function sendOrFind<Answer, Found extends WithId>(key: string, write: Once
     if (found) return adopt(found)
   }
   const known =
-    knownToEarlier ?? (write.known ?? (await readMatches(write).catch((): WithId[] => []))).map(({ id }) => id)
+    knownToEarlier ?? (write.known ?? (await readRecords(write).catch((): WithId[] => []))).map(({ id }) => id)
   if (twin) {
     await twin.catch(() => {})
     const found = await findNew(write, known)

@@ -1,11 +1,11 @@
 import { useMutation } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
 import { useWrite } from '@/session/writes/use-write'
-import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
+import type { SmsCampaign, SmsCampaignFields } from '@/shared/lib/api/openapi/records/sms'
 import { pickChanges } from '@/shared/same-value'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import { releaseLeaveGuard } from '@/ui/navigation-leave-guard'
@@ -65,6 +65,8 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
   const [isSuspended, setIsSuspended] = useState(false)
   const [wasRefusedCredit, setWasRefusedCredit] = useState(false)
   const [emptyAudience, setEmptyAudience] = useState<string | null>(null)
+  /** Of a new message: what was sent in vain, as far as anybody knows. */
+  const failed = useRef<readonly SmsCampaignFields[]>([])
   const { frame, showProblem } = useProblemInView()
 
   const audience = useWatch({ control: form.control, name: 'audience' })
@@ -130,8 +132,14 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
       onFailed: (error: unknown) => react(error, { isSubmission: isForReview }),
     }
     const stored = draft.readWrite(values, isForReview)
-    if (!stored) await (isForReview ? submit : create).send(buildCampaignWritePayload(values), ends)
-    else if (isForReview || !isEmpty(changes)) await store.send(stored, ends)
+    if (!stored) {
+      const fields = buildCampaignWritePayload(values)
+      const onFailed = (error: unknown) => {
+        failed.current = [...failed.current, fields]
+        ends.onFailed(error)
+      }
+      await (isForReview ? submit : create).send({ fields, earlier: failed.current }, { ...ends, onFailed })
+    } else if (isForReview || !isEmpty(changes)) await store.send(stored, ends)
   }
   const save = form.handleSubmit((values) => send(values, { isForReview: false }), returnToForm)
   const sendForReview = form.handleSubmit((values) => send(values, { isForReview: true }), returnToForm)

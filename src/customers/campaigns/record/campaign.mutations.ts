@@ -81,12 +81,18 @@ export const submitStoredCampaign = (businessId: string, { id, version, status }
 
 type Creation = 'createSmsCampaign' | 'submitSmsCampaign'
 
+export interface NewCampaign {
+  fields: SmsCampaignFields
+  /** What the same form held at earlier presses that failed: one of them may have been carried out all the same. */
+  earlier: readonly SmsCampaignFields[]
+}
+
 /** Brings what an earlier try has left behind up to what its writer wants by now. */
 async function adoptCampaign(businessId: string, found: SmsCampaign, fields: SmsCampaignFields, operation: Creation) {
   const isMeant = isCampaignOf(found, fields)
   if (!isCampaignEditable(found.status)) {
     if (!isMeant) toast.warning(i18n.t('smsCampaigns:errors.onItsWay'), { duration: 0 })
-    return found
+    return { campaign: found }
   }
   const { id, version } = found
   const { campaign } = isMeant ? { campaign: found } : await updateCampaign(businessId, { id, version, ...fields })
@@ -97,14 +103,13 @@ async function adoptCampaign(businessId: string, found: SmsCampaign, fields: Sms
  * A second press after a lost answer must not make a second campaign, even if it saves what the first one submitted or
  * sends a corrected text: customers would get both. So all of them share their subject.
  */
-const createOnce = (businessId: string, fields: SmsCampaignFields, operation: Creation) =>
+const createOnce = (businessId: string, { fields, earlier }: NewCampaign, operation: Creation) =>
   answerOnce({
     subject: ['createSmsCampaign', businessId],
     send: async (options) => unwrapCampaignAnswer(await smsCampaignsApi[operation]({ businessId }, fields, options)),
-    lookUp: async (options) =>
-      (await listNewest(businessId, options)).filter(
-        ({ title, body, status }) => (title === fields.title || body === fields.body) && status !== 'CANCELLED',
-      ),
+    lookUp: (options) => listNewest(businessId, options),
+    isResult: ({ title, body, status }) =>
+      status !== 'CANCELLED' && [fields, ...earlier].some((sent) => sent.title === title || sent.body === body),
     adopt: (found) => adoptCampaign(businessId, found, fields, operation),
   })
 
@@ -144,16 +149,16 @@ export function campaignMutation<Variables>(
 export function useCampaignMutations(businessId: string) {
   return {
     createMutation: useMutation(
-      campaignMutation(businessId, 'createSmsCampaign', (fields: SmsCampaignFields) =>
-        createOnce(businessId, fields, 'createSmsCampaign'),
+      campaignMutation(businessId, 'createSmsCampaign', (campaign: NewCampaign) =>
+        createOnce(businessId, campaign, 'createSmsCampaign'),
       ),
     ),
-    /** A stored campaign as it is, or a new one by its fields. */
+    /** A stored campaign as it is, or a new one. */
     submitMutation: useMutation(
       campaignMutation(
         businessId,
         'submitSmsCampaign',
-        (subject: SubmittedCampaign | SmsCampaignFields) =>
+        (subject: SubmittedCampaign | NewCampaign) =>
           'id' in subject
             ? submitStoredCampaign(businessId, subject)
             : createOnce(businessId, subject, 'submitSmsCampaign'),
