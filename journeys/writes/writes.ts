@@ -4,6 +4,7 @@ import type { BusinessSummary } from '../../src/shared/lib/api/openapi/records/b
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import type { Ticket } from '../../src/shared/lib/api/openapi/records/tickets'
 import { DRAFT, DRAFT_ID, listMessages, MESSAGES_API, review } from '../sms/message'
+import { bookVisit } from '../support/book-visit'
 import { accounts, button, expect, field, persian, SALON, type Salon, SUNDAY_AT_TEN, sheet } from '../support/journey'
 import { countInvitations, fillInvitation, INVITED } from '../team/invitation'
 
@@ -151,6 +152,27 @@ export const WRITES: Write[] = [
         done: text(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.'),
         readAgain: text(page, 'لغو شده'),
         countStored: () => countStatus('cancelled'),
+      }
+    },
+  },
+  {
+    title: 'moving a visit',
+    request: { method: 'PATCH', path: `${VISITS}/:id/move` },
+    isProved: true,
+    offline: outOfSheet('انصراف'),
+    open: async (page, salon) => {
+      const { id: customerId } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, NEW_CUSTOMER)
+      const { id, scheduledDate } = await bookVisit(salon, customerId)
+      await page.goto(`/appointments/${id}?action=reschedule`)
+      await sheet(page).getByRole('radio', { checked: false, disabled: false }).first().check()
+      return {
+        submit: button(sheet(page), 'ذخیره'),
+        done: text(page, 'زمان نوبت با موفقیت تغییر کرد.'),
+        countStored: async () =>
+          Number(
+            (await salon.call<Appointment>(owner, 'GET', `${SALON}/appointments/${id}`)).scheduledDate !==
+              scheduledDate,
+          ),
       }
     },
   },

@@ -5,7 +5,6 @@ import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
 import { usePendingWrites } from '@/session/writes/under-way'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
-import { fillPath } from '@/shared/lib/api/openapi/operation'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { isRecord } from '@/shared/record'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
@@ -41,6 +40,12 @@ export function useVisitWrite(appointmentId: string): PendingWrite {
 const toFields = ({ businessId, appointmentId }: Target) => ({
   businessId: requireBusinessId(businessId),
   id: appointmentId,
+})
+
+/** For writes that have an address of their own: what the visit has once they are done. */
+const proveByVisit = (fields: ReturnType<typeof toFields>, holds: Partial<Appointment>) => ({
+  read: (options: RequestOptions) => appointmentsApi.getBusinessAppointment(fields, options),
+  holds,
 })
 
 /** The write stands whether or not the visit can be read again; `status` is what it then has for certain. */
@@ -85,8 +90,11 @@ export const updateAppointmentStatusMutation = mutationOptions({
 
 const moveAppointmentMutation = mutationOptions({
   mutationKey: VISIT_WRITE_KEY,
-  mutationFn: async ({ payload, ...target }: Target & { payload: { newDateTime: string } }) =>
-    unwrapEnvelope(await appointmentMovesApi.moveBusinessAppointment(toFields(target), payload)),
+  mutationFn: async ({ payload, ...target }: Target & { payload: { newDateTime: string } }) => {
+    const fields = toFields(target)
+    const proof = proveByVisit(fields, { scheduledDate: payload.newDateTime })
+    return unwrapEnvelope(await appointmentMovesApi.moveBusinessAppointment(fields, payload, { proof }))
+  },
   onSuccess: async (appointment, target, _, { client }) => {
     if (!appointment?.id) return readWrittenVisit(client, target)
     applyUpdatedAppointmentToCache(client, toFields(target).businessId, appointment)
@@ -109,7 +117,7 @@ function decisionMutation(
     mutationKey: VISIT_WRITE_KEY,
     mutationFn: async ({ payload = {}, ...target }: Decision) => {
       const fields = toFields(target)
-      const proof = { url: fillPath('/v1/business/{businessId}/appointments/{id}', fields), holds: { status } }
+      const proof = proveByVisit(fields, { status })
       const { success, notifications } = parseApprovalResponse(await send(fields, payload, { proof }))
       if (!success) {
         const failure = new Error('The service accepted the decision but did not carry it out')

@@ -27,6 +27,9 @@ export interface SmsEventSwitch {
   isEnabled: boolean
 }
 
+export const toSmsEventState = (isEnabled: boolean): SmsEventState =>
+  isEnabled ? SmsEventState.Enabled : SmsEventState.Disabled
+
 /** The answered event holds; an answer without one means that it is as was asked. */
 export function applySmsEventUpdate(
   events: readonly SmsEvent[],
@@ -34,6 +37,6 @@ export function applySmsEventUpdate(
   answered: SmsEvent | null | undefined,
 ): SmsEvent[] {
   if (answered) return events.map((event) => (event.key === answered.key ? answered : event))
-  const status = isEnabled ? SmsEventState.Enabled : SmsEventState.Disabled
+  const status = toSmsEventState(isEnabled)
   return events.map((event) => (event.key === eventKey ? { ...event, status } : event))
 }

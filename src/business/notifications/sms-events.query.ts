@@ -4,7 +4,8 @@ import { smsEventsQueryKeys } from '@/session/query-keys'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
-import { applySmsEventUpdate, type SmsEventSwitch } from './sms-event-rules'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
+import { applySmsEventUpdate, type SmsEventSwitch, toSmsEventState } from './sms-event-rules'
 
 const smsEventsQuery = (businessId: string) =>
   queryOptions({
@@ -27,8 +28,17 @@ export function switchSmsEventMutation(businessId: string, eventKey: string) {
   return mutationOptions({
     mutationKey,
     scope: { id: mutationKey.join() },
-    mutationFn: ({ isEnabled = false }: Partial<Pick<SmsEventSwitch, 'isEnabled'>>) =>
-      smsEventsApi.updateBusinessSmsEventOverride({ businessId, eventKey }, { isEnabled }),
+    mutationFn: ({ isEnabled = false }: Partial<Pick<SmsEventSwitch, 'isEnabled'>>) => {
+      const proof = {
+        // There is no address for one event.
+        read: async (request: RequestOptions) => {
+          const answer = await smsEventsApi.listBusinessSmsEvents({ businessId }, request)
+          return { ...answer, data: answer.data?.find(({ key }) => key === eventKey) }
+        },
+        holds: { status: toSmsEventState(isEnabled) },
+      }
+      return smsEventsApi.updateBusinessSmsEventOverride({ businessId, eventKey }, { isEnabled }, { proof })
+    },
     onSuccess: (answer, { isEnabled = false }, _result, { client }) =>
       applyWrite(client, {
         staleKeys: [queryKey],

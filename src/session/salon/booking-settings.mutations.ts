@@ -1,4 +1,5 @@
 import { mutationOptions, type QueryKey } from '@tanstack/react-query'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import { fillPath } from '@/shared/lib/api/openapi/operation'
 import { apiClient } from '../api-client'
 import { QUIET } from '../error-toasts'
@@ -47,8 +48,9 @@ function bookingWrite<Variables>(
 }
 
 // The generated operation for this path takes no body.
-const patchBooking = (businessId: string, patch: BookingSettingsPatch) =>
+const patchBooking = (businessId: string, patch: BookingSettingsPatch, options?: RequestOptions) =>
   apiClient.request({
+    ...options,
     path: fillPath('/v1/business/{businessId}/booking', { businessId }),
     method: 'PATCH',
     body: patch,
@@ -68,7 +70,8 @@ export const changeBookingRulesMutation = (businessId: string) =>
     async (id, changes: Partial<BookingRulesForm>) => {
       const stored = unwrapBookingRecord(await bookingSettingsApi.getBusinessBooking({ businessId: id }, QUIET))
       if (!stored) throw new Error('Booking record unavailable')
-      return patchBooking(id, toBookingRulesPatch({ ...readBookingRules(stored.rules), ...changes }))
+      const rules = toBookingRulesPatch({ ...readBookingRules(stored.rules), ...changes })
+      return patchBooking(id, rules, { proof: { holds: { rules } } })
     },
   )
 
@@ -76,7 +79,8 @@ export const changeBookingRulesMutation = (businessId: string) =>
 export function updateBookingSlugMutation(businessId: string) {
   // These hold the address too, and customers' pay links are made from it.
   const staleKeys = [BUSINESSES_QUERY_KEY, businessSettingsQueryKeys.byBusiness(businessId)]
-  return bookingWrite(businessId, 'updateSlug', staleKeys, (id, slug: string | null) =>
-    bookingSettingsApi.updateBusinessBookingSlug({ businessId: id }, { slug }, QUIET),
-  )
+  return bookingWrite(businessId, 'updateSlug', staleKeys, (id, slug: string | null) => {
+    const read = (request: RequestOptions) => bookingSettingsApi.getBusinessBooking({ businessId: id }, request)
+    return bookingSettingsApi.updateBusinessBookingSlug({ businessId: id }, { slug }, { ...QUIET, proof: { read } })
+  })
 }

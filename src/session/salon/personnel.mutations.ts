@@ -20,7 +20,7 @@ import type { BusinessId } from '../workspace/business-query-gate'
 import { type LookUpOptions, sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
-import { takeTurnAtAssignments } from './assignment-line'
+import { storeAssignedServices, takeTurnAtAssignments } from './assignment-line'
 import {
   memberPermissionsQueryKey,
   type PersonnelPage,
@@ -110,7 +110,7 @@ export const deactivateSelfMutation = (businessId: BusinessId, personnelId: stri
 async function changeAssignedServices(target: Target, ticks: Ticks) {
   const { data } = await personnelApi.getBusinessPersonnel(toFields(target))
   const serviceIds = layTicksOver(getAssignedServiceIds(data ?? {}), ticks)
-  await personnelApi.assignBusinessPersonnelServices(toFields(target), { serviceIds })
+  await storeAssignedServices(toFields(target), serviceIds)
   return serviceIds.map((id) => ({ id }))
 }
 

@@ -1,53 +1,70 @@
-import type { AxiosInstance, AxiosRequestConfig, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
+import type { AxiosInstance, InternalAxiosRequestConfig } from 'axios'
 import { getHttpStatus, isHttpRequestError } from '@/shared/api-errors'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
+import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { isRecord } from '@/shared/record'
-import { isSameValue } from '@/shared/same-value'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+
+/** How to tell that a write was carried out. */
+interface Proof {
+  /** Reads the record, where the write's own address doesn't tell it. */
+  read?: (options: RequestOptions) => Promise<ApiEnvelope>
+  /** What the record has from then on, where it isn't written as it was sent. */
+  holds?: unknown
+}
 
 declare module 'axios' {
   interface AxiosRequestConfig {
-    /** For a write that is sent to another address than its record has: what the record holds once it is done. */
-    proof?: { url: string; holds: object }
+    proof?: Proof
     /** Asks what became of another request, and is not looked into itself. */
     isFaultCheck?: true
   }
 }
 
 const LOOK_UP_TIMEOUT_MS = 8000
+const INSTANT = /^\d{4}-\d\d-\d\dT/
 
-/** Whether the record holds every field that was sent; one that was cleared may be missing. */
-function holds(record: unknown, sent: unknown): boolean {
-  if (!isRecord(record) || !isRecord(sent) || Object.keys(sent).length === 0) return false
-  return Object.entries(sent).every(([name, value]) => isSameValue(record[name] ?? null, value))
-}
+const isEmpty = (value: unknown): boolean => (value ?? '') === '' || (Array.isArray(value) && value.length === 0)
 
-function findProof({ proof, method, url = '', data }: InternalAxiosRequestConfig) {
-  const isChange = (method === 'patch' || method === 'put') && typeof data === 'string'
-  return proof ?? (isChange ? { url, holds: JSON.parse(data) } : null)
+const isSameInstant = (one: unknown, other: unknown): boolean =>
+  [one, other].every((value) => typeof value === 'string' && INSTANT.test(value)) &&
+  Date.parse(String(one)) === Date.parse(String(other))
+
+/**
+ * Whether the record has what was sent. It may have more, keep a list in another order, write an instant otherwise, and
+ * leave out what was cleared.
+ */
+export function holds(stored: unknown, sent: unknown): boolean {
+  if (isEmpty(sent)) return isEmpty(stored)
+  if (Array.isArray(sent)) {
+    const isKept = (entry: unknown) => Array.isArray(stored) && stored.some((one) => holds(one, entry))
+    return Array.isArray(stored) && stored.length === sent.length && sent.every(isKept)
+  }
+  if (!isRecord(sent)) return stored === sent || isSameInstant(stored, sent)
+  const fields = Object.entries(sent).filter(([, value]) => value !== undefined)
+  return isRecord(stored) && fields.every(([name, value]) => holds(stored[name], value))
 }
 
 /** The answer that the write should have had; null when nothing proves that it was carried out. */
-async function findOutcome(http: AxiosInstance, write: InternalAxiosRequestConfig): Promise<AxiosResponse | null> {
-  const { session, headers } = write
-  const ask = (request: AxiosRequestConfig) =>
-    http.request({
-      ...request,
-      session,
-      headers: { Authorization: headers.get('Authorization') },
-      isFaultCheck: true,
-      skipErrorToast: true,
-    })
-  if (write.method === 'delete') {
+async function findAnswer(http: AxiosInstance, write: InternalAxiosRequestConfig): Promise<unknown> {
+  const { session, method = '', url, data, proof } = write
+  const look: RequestOptions = { session, isFaultCheck: true, skipErrorToast: true }
+  const headers = { Authorization: write.headers.get('Authorization') }
+  if (method === 'delete') {
     // One that carries an answer of the user's is no plain removal: archiving a business looks for itself.
-    if (write.data) return null
+    if (data) return null
     // Removing twice does no harm, and tells whether the first time has done it.
-    return ask({ method: 'delete', url: write.url }).catch((error) =>
-      getHttpStatus(error) === 404 ? { ...error.response, status: 200, data: { success: true } } : null,
+    return http.request({ ...look, url, method, headers }).then(
+      (answer) => answer.data,
+      (error) => (getHttpStatus(error) === 404 ? { success: true } : null),
     )
   }
-  const proof = findProof(write)
-  const answer = proof && (await ask({ url: proof.url, timeout: LOOK_UP_TIMEOUT_MS }).catch(() => null))
-  return answer && holds(unwrapEnvelope(answer.data), proof.holds) ? answer : null
+  const isChange = ['patch', 'put'].includes(method) && typeof data === 'string' && data !== '{}'
+  if (!proof && !isChange) return null
+  const readOwnAddress = async (options: RequestOptions) => (await http.request({ ...options, url, headers })).data
+  const { read = readOwnAddress, holds: sent = JSON.parse(data) } = proof ?? {}
+  const answer = await read({ ...look, timeout: LOOK_UP_TIMEOUT_MS }).catch(() => null)
+  return holds(unwrapEnvelope(answer), sent) ? answer : null
 }
 
 /**
@@ -56,9 +73,10 @@ async function findOutcome(http: AxiosInstance, write: InternalAxiosRequestConfi
  */
 export function installFaultCheck(http: AxiosInstance): void {
   http.interceptors.response.use(undefined, async (error: unknown) => {
-    const isFault = isHttpRequestError(error) && getHttpStatus(error) === 500
-    const outcome = isFault && error.config && !error.config.isFaultCheck && (await findOutcome(http, error.config))
-    if (!outcome) throw error
-    return { ...outcome, config: error.config }
+    const { config, response } = isHttpRequestError(error) ? error : {}
+    const isFault = response?.status === 500 && config && !config.isFaultCheck
+    const answer = isFault && (await findAnswer(http, config))
+    if (!answer) throw error
+    return { ...response, status: 200, data: answer }
   })
 }

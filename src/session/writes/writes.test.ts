@@ -1,6 +1,8 @@
 import { MutationObserver, onlineManager } from '@tanstack/react-query'
 import { afterEach, expect, test, vi } from 'vitest'
 import { isOutcomeUnknown, isRetryableNetworkError } from '@/shared/api-errors'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
+import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { clearTokens, getRefreshToken, setTokens } from '@/shared/token-store'
 import { hideStandingNotice, showStandingNotice } from '@/ui/toasts/StandingNotice'
 import { toast } from '@/ui/toasts/toast'
@@ -8,6 +10,7 @@ import { apiClient } from '../api-client'
 import { tellUntoldFailure } from '../error-toasts'
 import { type FakeAnswer, installFakeService, ok } from '../fake-service'
 import { createQueryClient } from '../query-client'
+import { holds } from './fault-check'
 import { sendOnce } from './send-once'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 import { installWaitingWriteNotice } from './waiting-writes'
@@ -179,6 +182,33 @@ test.each<[string, string, FakeAnswer, boolean]>([
   const failure = await failureOf(http.request({ method, url: path, data: method === 'DELETE' ? undefined : change }))
   expect(failure === 'none').toBe(isDone)
   expect(toast.error).toHaveBeenCalledTimes(isDone ? 0 : 1)
+})
+
+test('a write that has an address of its own is looked for at its record', async () => {
+  installFakeService(http, {
+    'GET /v1/visit': inTurn([ok({ id: 'a', scheduledDate: '2026-05-12T09:00:00Z' }), ok({ id: 'a' })]),
+    'POST /v1/visit/move': () => FAULT,
+  })
+  const proof = {
+    read: (options: RequestOptions) => apiClient.request<ApiEnvelope>({ ...options, path: '/v1/visit', method: 'GET' }),
+    holds: { scheduledDate: '2026-05-12T12:30:00.000+03:30' },
+  }
+  const move = () => failureOf(http.post('/v1/visit/move', {}, { proof }))
+  expect(await move()).toBe('none')
+  expect(await move()).toHaveProperty('status', 500)
+})
+
+test.each<[string, unknown, unknown, boolean]>([
+  ['more than was sent', { status: 'confirmed', notes: 'x' }, { status: 'confirmed' }, true],
+  ['an older value', { status: 'scheduled' }, { status: 'confirmed' }, false],
+  ['no field for what was cleared', {}, { notes: '', slug: null, serviceIds: [] }, true],
+  ['what should have been cleared', { serviceIds: ['a'] }, { serviceIds: [] }, false],
+  ['its entries in another order', [{ id: 'b', name: 'Dye' }, { id: 'a' }], [{ id: 'a' }, { id: 'b' }], true],
+  ['one entry too many', [{ id: 'a' }, { id: 'b' }], [{ id: 'a' }], false],
+  ['no list', undefined, [{ id: 'a' }], false],
+  ['another text that could be read as the same date', 'Room 1', 'Chair 1', false],
+])('a record that holds %s: %j after %j → %s', (_, stored, sent, isProof) => {
+  expect(holds(stored, sent)).toBe(isProof)
 })
 
 test('a failure without a screen is told, but none twice', async () => {

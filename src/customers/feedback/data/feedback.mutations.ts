@@ -6,6 +6,7 @@ import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getApiErrorMessage, isRefusal } from '@/shared/api-errors'
 import { FeedbackConsent, SmsChannel } from '@/shared/lib/api/openapi/enumerations'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import type { FeedbackConsentPayload, FeedbackResolution } from '@/shared/lib/api/openapi/records/feedback'
 import { i18n } from '@/texts'
@@ -45,8 +46,12 @@ export const acknowledgeMutation = (businessId: string, id: string) =>
 
 /** A complaint is closed once, so a repeat is refused although the first try has closed it: the note tells whose it was. */
 async function resolveOnce(businessId: string, id: string, resolution: FeedbackResolution): Promise<ApiEnvelope> {
+  const proof = {
+    read: (request: RequestOptions) => feedbackApi.getBusinessFeedbackFollowUpDetail({ businessId, id }, request),
+    holds: { followUpStatus: 'handled', ...resolution },
+  }
   try {
-    return await feedbackApi.resolveBusinessFeedback({ businessId, id }, resolution, QUIET)
+    return await feedbackApi.resolveBusinessFeedback({ businessId, id }, resolution, { ...QUIET, proof })
   } catch (error) {
     if (!isRefusal(error) || !mayHaveBeenCarriedOut(error)) throw error
     const { data } = await feedbackApi.getBusinessFeedbackFollowUpDetail({ businessId, id }, QUIET)

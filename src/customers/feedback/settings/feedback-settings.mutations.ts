@@ -25,6 +25,10 @@ function keepSavedBlock(cache: QueryClient, businessId: string, block: Block, an
 
 type Block = 'survey' | 'reviews'
 
+/** A platform without an address isn't listed any more. */
+const toStoredBlock = (body: FeedbackSettingsChange): FeedbackSettingsChange =>
+  'publicReviews' in body ? { ...body, publicReviews: body.publicReviews.filter(({ url }) => url) } : body
+
 /** The service wants a block whole, so the changes are laid over what is stored by then: a colleague may set it too. */
 function blockWrite<Changes>(
   businessId: string,
@@ -40,7 +44,8 @@ function blockWrite<Changes>(
       const { data: stored } = await feedbackApi.getBusinessFeedbackSettings({ businessId }, QUIET)
       if (!stored) throw new Error('Feedback settings unavailable')
       const body = toBody(stored, changes)
-      const { data } = await feedbackApi.updateBusinessFeedbackSettings({ businessId }, body, QUIET)
+      const request = { ...QUIET, proof: { holds: toStoredBlock(body) } }
+      const { data } = await feedbackApi.updateBusinessFeedbackSettings({ businessId }, body, request)
       return data ?? { ...stored, ...body }
     },
     onSuccess: (answer, _, __, { client }) => {

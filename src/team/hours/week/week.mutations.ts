@@ -40,7 +40,8 @@ export const changeBusinessWeekMutation = (businessId: string) =>
     queryKey: businessWorkingHoursQuery(businessId).queryKey,
     read: () => readBusinessWorkingHours(businessId, QUIET),
     store: async (schedule) => {
-      const { data } = await workingHoursApi.setBusinessWorkingHours({ businessId }, { schedule }, QUIET)
+      const request = { ...QUIET, proof: { holds: schedule } }
+      const { data } = await workingHoursApi.setBusinessWorkingHours({ businessId }, { schedule }, request)
       // Without a list in the answer, what was sent is what the service now keeps.
       return Array.isArray(data) ? data : schedule
     },
@@ -56,7 +57,8 @@ export const changePersonnelWeekMutation = (businessId: string, id: string) =>
       return own.length > 0 ? own : readBusinessWorkingHours(businessId, QUIET)
     },
     store: async (schedule) => {
-      await personnelApi.setBusinessPersonnelWorkingHours({ businessId, id }, { schedule }, QUIET)
+      const request = { ...QUIET, proof: { holds: schedule } }
+      await personnelApi.setBusinessPersonnelWorkingHours({ businessId, id }, { schedule }, request)
       return schedule
     },
   })
