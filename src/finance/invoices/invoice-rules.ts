@@ -1,4 +1,5 @@
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
+import { matchesSearchText } from '@/shared/search'
 import { i18n } from '@/texts'
 
 const NOTHING_DUE = ['cancelled', 'settled', 'pending_financial_settlement']
@@ -27,4 +28,4 @@ function isInView(invoice: LedgerInvoice, view: string | null): boolean {
 }
 
 export const filterInvoices = (invoices: readonly LedgerInvoice[], view: string | null, search: string) =>
-  invoices.filter((invoice) => isInView(invoice, view) && (!search || getShownName(invoice).includes(search)))
+  invoices.filter((invoice) => isInView(invoice, view) && (!search || matchesSearchText(getShownName(invoice), search)))

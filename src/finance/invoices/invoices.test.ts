@@ -29,6 +29,8 @@ test('the views of the list, and who may be finalised', () => {
   expect(idsOf(filterInvoices(INVOICES, 'draft', ''))).toEqual(['guest', 'paid guest', 'customer'])
   expect(idsOf(filterInvoices(INVOICES, 'due', ''))).toEqual(['guest', 'customer', 'visit'])
   expect(filterInvoices(INVOICES, 'other', '')).toEqual(INVOICES)
+  const named = ['زهرا نیک‌نام', 'اكرم'].map((customerName) => invoice(customerName, { customerName }))
+  expect(['نیکنام', 'نیک نام', 'اکرم'].map((words) => filterInvoices(named, null, words).length)).toEqual([1, 1, 1])
   expect(idsOf(INVOICES.filter(canFinalize))).toEqual(['paid guest', 'customer'])
 })
 

@@ -1,5 +1,4 @@
-import { toPersianDigits } from '@/shared/digits'
-import { formatJalaliDate, JALALI_MONTH_NAMES, jalaliDaysInMonth } from '@/shared/time/jalali-date'
+import { formatPersianDate, parseDayOfEitherCalendar } from '@/shared/time/jalali-date'
 import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { i18n } from '@/texts'
 import type { FinanceReportColumn } from './report-kinds'
@@ -27,19 +26,13 @@ export function getRowKey({ id, invoiceId, customerId, personnelId, shiftId }: R
   return `${named ?? ''} ${position}`
 }
 
-/** No Jalali year has come this far. */
-const FIRST_GREGORIAN_YEAR = 1700
-
-function formatDay(text: string): string {
-  const [year = 0, month = 0, day = 0] = text.split('-').map(Number)
-  if (year >= FIRST_GREGORIAN_YEAR) return formatJalaliDate(text, 'D MMMM YYYY')
-  const name = JALALI_MONTH_NAMES[month - 1]
-  return name && day >= 1 && day <= jalaliDaysInMonth(year, month - 1) ? `${day} ${name} ${year}` : ''
-}
+const DAY_KEY = /^\d{4}-\d{2}-\d{2}$/
 
 /** What can't be read as a date is shown as it came. */
 export const formatFinanceReportDate = (text: string): string =>
-  (/^\d{4}-\d{2}-\d{2}$/.test(text) ? toPersianDigits(formatDay(text)) : formatTehranDateTime(text)) || text
+  (DAY_KEY.test(text)
+    ? formatPersianDate(parseDayOfEitherCalendar(text), 'D MMMM YYYY')
+    : formatTehranDateTime(text)) || text
 
 const PREFIX = /^finance\./
 

@@ -72,7 +72,6 @@ export function jalaliToDate(year: number, month: number, day: number, time: Dat
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
-/** A moment that reads, steps and writes itself in the Jalali calendar and the device's time zone. It never changes. */
 /** No Jalali year has come this far, and no salon's day lies before it. */
 const FIRST_GREGORIAN_YEAR = 1700
 
@@ -87,6 +86,7 @@ export function parseDayOfEitherCalendar(text: string): Date | null {
   return isDay ? jalaliToDate(year, month - 1, day, new Date(0, 0)) : null
 }
 
+/** A moment that reads, steps and writes itself in the Jalali calendar and the device's time zone. It never changes. */
 export class JalaliDate {
   // Not a subclass of Date, which would lose these methods wherever a test replaces the clock.
   constructor(private readonly time: number) {}
