@@ -182,6 +182,23 @@ test('a lost answer leaves no red word and no sheet once the page has read that 
   await expect(text(page, UNKNOWN)).toBeHidden()
 })
 
+test('a step that never arrived is not taken for done because a colleague has decided otherwise', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const requests = `${DESK}/payment-requests`
+  await signIn(owner)
+  await page.goto('/finance/reviews/request-declared-deposit-1')
+  await expect(button(page, 'نیاز به اطلاعات')).toBeEnabled()
+  await salon.call(owner, 'POST', `${requests}/request-declared-deposit-1/reject`, { reason: 'در گردش حساب نیست' })
+  await salon.fail({ method: 'POST', path: `/v1${requests}/*`, hangUp: 'before' })
+  await giveReason(page, 'نیاز به اطلاعات')
+  await expect(text(page, 'نتیجهٔ سرور رد شده')).toBeVisible()
+  await expect(sheet(page)).toBeHidden()
+  await expect(text(page, 'این مورد همزمان تغییر کرده است.')).toBeVisible()
+})
+
 test('offline, no transfer is decided and nobody is paid', async ({ page, context, signIn }) => {
   const expectLockedOffline = async (...names: string[]) => {
     for (const name of names) await expect(button(page, name)).toBeEnabled()

@@ -8,10 +8,11 @@ import type {
   SalonPayoutStatus,
 } from '@/shared/lib/api/openapi/enumerations'
 import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
-import { toFinanceFailure } from './failure'
+import { FinanceFailure, toFinanceFailure } from './failure'
 import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
 import {
   type FinanceSettings,
+  isDeclaredRequest,
   PAYMENT_REVIEW_STATUSES,
   type PaymentRequest,
   parseCollectionReport,
@@ -85,6 +86,12 @@ export const createPaymentRequest = (businessId: string, appointmentId: string, 
 
 export const listPaymentInstructions = (businessId: string, appointmentId: string) =>
   api.listSalonVisitPaymentInstructions({ businessId, appointmentId }).then(parsePaymentRequestList)
+
+/** Customers declare a transfer at any time, also while the invoice is open on the desk. */
+export async function requireNothingDeclared(businessId: string, appointmentId: string): Promise<void> {
+  const requests = await listPaymentInstructions(businessId, appointmentId)
+  if (requests.some(isDeclaredRequest)) throw new FinanceFailure('', { conflict: true })
+}
 
 export interface ConfirmBody {
   verifiedAmountRials: number

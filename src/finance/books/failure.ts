@@ -44,6 +44,7 @@ export function leaveOutcomeOpen(refusal: Error): void {
 const readText = (value: unknown) => (typeof value === 'string' ? value : null)
 
 export function toFinanceFailure(error: unknown): FinanceFailure {
+  if (error instanceof FinanceFailure) return error
   if (!isHttpRequestError(error) || !error.response) return new FinanceFailure('', { unknown: true })
   const { status, data } = error.response
   const body = isRecord(data) ? data : {}

@@ -63,21 +63,24 @@ export function useFinanceMutation<Answer, Variables = void>(
   return { ...mutation, ...write, send }
 }
 
-/**
- * For a write whose answer may get lost: once what was read since shows that it was carried out, it has not failed.
- * `onDone` then does what an answer would have done.
- */
-export function useReadOutcome<Write extends { error: FinanceFailure | null }>(
+/** What the record shows of a write: nothing yet, that it was carried out, or that somebody else's came first. */
+export type ReadOutcome = 'open' | 'done' | 'overtaken'
+
+const OVERTAKEN = new FinanceFailure('', { conflict: true })
+
+/** For a write whose answer may get lost: what was read since can tell. `onDone` does what an answer would have done. */
+export function useReadOutcome<Write extends { error: FinanceFailure | null; isSuccess: boolean }>(
   write: Write,
-  isCarriedOut: boolean,
+  outcome: ReadOutcome,
   onDone?: () => void,
 ): Write {
-  const isSettled = isCarriedOut && write.error?.unknown === true
+  const read = write.error?.unknown ? outcome : 'open'
   const goOn = useEffectEvent(() => onDone?.())
   useEffect(() => {
-    if (isSettled) goOn()
-  }, [isSettled])
-  return isSettled ? { ...write, error: null } : write
+    if (read === 'done') goOn()
+  }, [read])
+  if (read === 'open') return write
+  return read === 'done' ? { ...write, error: null, isSuccess: true } : { ...write, error: OVERTAKEN }
 }
 
 /** Of several writes on one screen, the last one started speaks: an older refusal must not hide an unknown outcome. */

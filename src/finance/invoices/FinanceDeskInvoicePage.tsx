@@ -40,7 +40,7 @@ function Invoice({ invoice }: { invoice: LedgerInvoice }) {
   const { isOnline } = useConnectivity()
   const finalize = useReadOutcome(
     useFinanceMutation(financeDeskApi.finalize, paymentDependencies),
-    invoice.documentStatus === 'finalized',
+    invoice.documentStatus === 'finalized' ? 'done' : 'open',
   )
   const offersReceipt = may.invoice && isWalkIn(invoice) && hasOpenBalance(invoice)
   const offersFinalizing = may.invoice && isWalkInDraft(invoice)

@@ -43,14 +43,18 @@ function Review({ request }: { request: PaymentRequest }) {
   const invoice = useVisitInvoice(request.appointmentId ?? '', may.invoice && request.appointmentId !== null)
   const writes = useReviewWrites(request)
   const asked = useSheetSubject<ReasonAction>()
+  const isActionable = isActionableRequest(request)
+  // Once a colleague has decided, there is nothing left to give a reason for.
+  const isAskable = asked.subject === 'reverse' ? request.status === 'confirmed' : isActionable
+  const isAsking = asked.isOpen && (isAskable || writes.withReason.isPending)
   return (
     <PageContent className="gap-3">
       <FinanceOfflineBanner />
-      <FinanceFailureAlert failure={asked.isOpen ? null : writes.failure} />
+      <FinanceFailureAlert failure={isAsking ? null : writes.failure} />
       <div className="grid grid-cols-1 items-start gap-3 md:grid-cols-2">
         <RequestFacts request={request} invoice={invoice} />
         <Section title={t('review.submit')} className="flex flex-col gap-3">
-          {isActionableRequest(request) ? (
+          {isActionable ? (
             <Decision writes={writes} onAsk={asked.show} />
           ) : (
             <>
@@ -68,7 +72,7 @@ function Review({ request }: { request: PaymentRequest }) {
         </Section>
       </div>
       {asked.subject && (
-        <ReasonSheet open={asked.isOpen} onOpenChange={asked.setIsOpen} action={asked.subject} writes={writes} />
+        <ReasonSheet open={isAsking} onOpenChange={asked.setIsOpen} action={asked.subject} writes={writes} />
       )}
     </PageContent>
   )

@@ -25,7 +25,7 @@ export function ReasonSheet({ action, writes, ...sheet }: ReasonSheetProps) {
     setText('')
     sheet.onOpenChange(false)
   }
-  const write = useReadOutcome(writes.withReason, writes.hasMovedOn, finish)
+  const write = useReadOutcome(writes.withReason, writes.reasonOutcome, finish)
   return (
     <FormSheet
       {...sheet}

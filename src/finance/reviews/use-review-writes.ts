@@ -8,16 +8,22 @@ import {
 } from '../books/calls'
 import { paymentDependencies } from '../books/dependencies'
 import type { PaymentRequest } from '../books/records'
-import { getLatestFailure, useFinanceMutation, useReadOutcome } from '../books/use-finance-mutation'
+import { getLatestFailure, type ReadOutcome, useFinanceMutation, useReadOutcome } from '../books/use-finance-mutation'
 
 const WITH_REASON = { info: requestPaymentInformation, reject: rejectPaymentRequest, reverse: reversePaymentRequest }
 
 export type ReasonAction = keyof typeof WITH_REASON
 
+const STATUS_AFTER: Record<ReasonAction | 'confirm', string> = {
+  confirm: 'confirmed',
+  info: 'additional_information_needed',
+  reject: 'rejected',
+  reverse: 'reversed',
+}
+
 /** What a reviewer can do with one request. */
 export function useReviewWrites({ id, status }: PaymentRequest) {
   const [statusAtPress, setStatusAtPress] = useState(status)
-  const hasMovedOn = status !== statusAtPress
   const confirm = useFinanceMutation((businessId, body: ConfirmBody) => {
     setStatusAtPress(status)
     return confirmPaymentRequest(businessId, id, body)
@@ -30,11 +36,18 @@ export function useReviewWrites({ id, status }: PaymentRequest) {
     // A rejected claim is left to be reconciled.
     [...paymentDependencies, 'reconciliations'],
   )
-  const failure = getLatestFailure(useReadOutcome(confirm, hasMovedOn), useReadOutcome(withReason, hasMovedOn))
+  // A colleague may have decided otherwise meanwhile.
+  const readOutcome = (action: keyof typeof STATUS_AFTER): ReadOutcome => {
+    if (status === statusAtPress) return 'open'
+    return status === STATUS_AFTER[action] ? 'done' : 'overtaken'
+  }
+  const reasonOutcome = withReason.variables ? readOutcome(withReason.variables.action) : 'open'
+  const settledConfirm = useReadOutcome(confirm, readOutcome('confirm'))
+  const failure = getLatestFailure(settledConfirm, useReadOutcome(withReason, reasonOutcome))
   // "Confirmed" must not go on standing under a request that was reversed since.
   const answered = withReason.isSuccess && withReason.submittedAt > confirm.submittedAt ? null : confirm.data
   const outcome: ConfirmOutcome | null = answered ? (answered.status === 'confirmed' ? 'confirmed' : 'mismatch') : null
-  return { confirm, withReason, hasMovedOn, outcome, failure }
+  return { confirm: settledConfirm, withReason, reasonOutcome, outcome, failure }
 }
 
 export type ConfirmOutcome = 'confirmed' | 'mismatch'

@@ -7,13 +7,13 @@ import { writeClipboardText } from '@/shared/device/clipboard'
 import { Button } from '@/ui/Button'
 import { toast } from '@/ui/toasts/toast'
 import { maskMiddleDigits } from '../books/card-number'
-import { reviewPath, visitInvoicePath, withReturnTo } from '../books/paths'
-import { useFinancePermissions } from '../books/permissions'
+import { visitInvoicePath, withReturnTo } from '../books/paths'
 import type { PaymentRequest } from '../books/records'
 import { FinanceLine } from '../kit/FinanceMoney'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'
 import { type AppointmentInvoiceGate, buildAppointmentPayUrl } from './invoice-gate'
 import { PaymentInstructionCard } from './PaymentInstructionCard'
+import { ReviewLink } from './ReviewLink'
 import type { InvoiceWrites } from './use-invoice-writes'
 
 interface GateViewProps {
@@ -75,6 +75,8 @@ export function InvoicePanelGateView(props: GateViewProps) {
           </Button>
         </>
       )
+    case 'review':
+      return props.request && <DeclaredRequest request={props.request} appointmentId={props.appointmentId} />
     default:
       return <TransferRequests {...props} />
   }
@@ -100,9 +102,20 @@ function CancelledDepositChoice({ writes: { decide }, disabled }: GateViewProps)
   )
 }
 
+function DeclaredRequest({ request, appointmentId }: { request: PaymentRequest; appointmentId: string }) {
+  const { t } = useTranslation('finance')
+  return (
+    <>
+      <Lead>{t('invoice.reviewFirst')}</Lead>
+      <PaymentInstructionCard request={request} />
+      <p className="text-caption text-ink-3">{t('invoice.balanceUnchanged')}</p>
+      <ReviewLink requestId={request.id} appointmentId={appointmentId} />
+    </>
+  )
+}
+
 function TransferRequests({ gate, appointmentId, phone, request, writes, disabled }: GateViewProps) {
   const { t } = useTranslation('finance')
-  const may = useFinancePermissions()
   const slug = useWorkspace().businessMeta?.slug
   const payUrl =
     request && buildAppointmentPayUrl({ slug, appointmentId, requestId: request.id, status: request.status })
@@ -143,11 +156,7 @@ function TransferRequests({ gate, appointmentId, phone, request, writes, disable
             {t('invoice.manualShare')}
           </Button>
         )}
-        {may.review && request && (
-          <Button asChild variant="ghost">
-            <Link to={reviewPath(request.id)}>{t('invoice.reviewLink')}</Link>
-          </Button>
-        )}
+        {request && <ReviewLink requestId={request.id} appointmentId={appointmentId} variant="ghost" />}
       </div>
       <p className="text-caption text-ink-3">{t('invoice.notGateway')}</p>
     </>

@@ -47,7 +47,7 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
   const writes = useInvoiceWrites(visit.appointmentId, invoice, listed)
   const [isClosing, setIsClosing] = useState(false)
 
-  const { openSettlement, shown } = pickRequests(listed ?? [], writes.createdLast)
+  const { declared, openSettlement, shown } = pickRequests(listed ?? [], writes.createdLast)
   const isLocked = !isOnline || writes.isRequestUncertain
   const isClosed = invoice.earningsFinalizedAt !== null
   const gate = getAppointmentInvoiceGate({
@@ -58,16 +58,21 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
     earningsFinalized: isClosed,
     settingsActive,
     hasOpenSettlement: openSettlement !== undefined,
+    hasDeclaredTransfer: declared !== undefined,
     excessDepositRials: invoice.excessDeposit?.rials ?? 0,
   })
-  const isOverpaid = !isClosed && (invoice.excessDeposit?.rials ?? 0) > 0
+  const isOverpaid = (invoice.excessDeposit?.rials ?? 0) > 0
   const isPayable = visit.status === 'completed' && !isClosed && (invoice.remaining?.rials ?? 0) > 0
   const takesReceipt = isPayable && listed && !isLocked && (!openSettlement || openSettlement.status === 'open')
+  // A question that no longer fits the invoice goes, and doesn't come back by itself.
+  const isClosable = gate.kind === 'close' && listed !== undefined
+  const asksToClose = isClosing && !isClosed && (isClosable || writes.close.isPending)
+  if (isClosing && !asksToClose) setIsClosing(false)
 
   return (
     <div className="flex flex-col gap-3">
       <FinanceOfflineBanner />
-      {(isClosed || !isClosing) && <FinanceFailureAlert failure={writes.failure} />}
+      {!asksToClose && <FinanceFailureAlert failure={writes.failure} />}
       <div className="grid grid-cols-1 items-start gap-3 lg:grid-cols-2 lg:gap-5">
         <InvoiceTotalsCard invoice={invoice}>
           {takesReceipt && (
@@ -81,7 +86,7 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
             <FinanceLoaded query={{ ...requests, data: listed }} placeholder={<TextSkeleton lines={4} />}>
               {(known) =>
                 gate.kind === 'locked' && isOverpaid ? (
-                  <OverpaidInvoice invoice={invoice} requests={known} />
+                  <OverpaidInvoice invoice={invoice} appointmentId={visit.appointmentId} requests={known} />
                 ) : (
                   <InvoicePanelGateView
                     gate={gate}
@@ -114,12 +119,7 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
           <Link to="/finance/earnings">{t('invoice.seeEarnings')}</Link>
         </Button>
       )}
-      <CloseInvoiceSheet
-        open={isClosing && !isClosed}
-        onOpenChange={setIsClosing}
-        invoice={invoice}
-        close={writes.close}
-      />
+      <CloseInvoiceSheet open={asksToClose} onOpenChange={setIsClosing} invoice={invoice} close={writes.close} />
     </div>
   )
 }

@@ -10,6 +10,7 @@ const paidVisit: AppointmentInvoiceGateInput = {
   confirmedDepositBaseRials: 0,
   earningsFinalized: false,
   hasOpenSettlement: false,
+  hasDeclaredTransfer: false,
   excessDepositRials: 0,
 }
 
@@ -22,6 +23,9 @@ test.each<[Partial<AppointmentInvoiceGateInput>, string]>([
   [{ appointmentStatus: 'cancelled' }, 'hidden rejected'],
   [{ earningsFinalized: true, hasOpenSettlement: true }, 'locked'],
   [{ hasOpenSettlement: true }, 'existing'],
+  [{ hasDeclaredTransfer: true }, 'review'],
+  [{ hasDeclaredTransfer: true, remainingRials: 5, appointmentStatus: 'confirmed' }, 'review'],
+  [{ hasDeclaredTransfer: true, appointmentStatus: 'cancelled' }, 'hidden rejected'],
   [{ excessDepositRials: 5 }, 'locked'],
   [{}, 'close'],
   [{ appointmentStatus: 'confirmed', remainingRials: null }, 'locked'],

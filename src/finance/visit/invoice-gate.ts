@@ -10,6 +10,8 @@ export interface AppointmentInvoiceGateInput {
   /** Absent while nobody knows. */
   settingsActive?: boolean | null
   hasOpenSettlement: boolean
+  /** The customer says that she has paid, and nobody has reviewed it. */
+  hasDeclaredTransfer: boolean
   excessDepositRials: number
 }
 
@@ -20,6 +22,7 @@ export type AppointmentInvoiceGate =
       kind:
         | 'cancellation'
         | 'locked'
+        | 'review'
         | 'existing'
         | 'close'
         | 'settings_required'
@@ -40,6 +43,8 @@ function getCancelledGate(invoiceStatus: string): AppointmentInvoiceGate {
 /** Of a visit that takes place or took place. */
 function getPaymentGate(input: AppointmentInvoiceGateInput): AppointmentInvoiceGate {
   const isCompleted = input.appointmentStatus === AppointmentStatus.Completed
+  // Its money may be there already: asked for again it would be paid twice, and a closed invoice has no place for it.
+  if (input.hasDeclaredTransfer) return { kind: 'review' }
   if (input.earningsFinalized) return { kind: 'locked' }
   if (input.hasOpenSettlement) return { kind: 'existing' }
   if ((input.remainingRials ?? 0) <= 0) {

@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest'
+import { toMoney } from '../books/money'
 import { parsePaymentRequestList } from '../books/records'
-import { parseDiscount, pickRequests } from './panel-rules'
+import { hasDiscount, parseDiscount, pickRequests } from './panel-rules'
 
 const requests = (...ids: string[]) =>
   parsePaymentRequestList({ items: ids.map((id) => ({ id, status: id.split(' ')[0], kind: id.split(' ')[1] })) })
 
 test.each([
   [['open deposit', 'awaiting_confirmation settlement'], 'awaiting_confirmation settlement'],
+  [['open settlement', 'awaiting_confirmation deposit'], 'awaiting_confirmation deposit'],
   [['expired deposit', 'open deposit'], 'open deposit'],
   [['expired deposit', 'cancelled settlement'], 'expired deposit'],
   [[], undefined],
@@ -33,4 +35,10 @@ test('a discount is whole toman above 0, or a whole percentage', () => {
     null,
     null,
   ])
+})
+
+test('a discount whose answer got lost is recognised on the invoice', () => {
+  const invoice = { subtotal: toMoney(4_500_000), discount: toMoney(450_000) }
+  const sent = [{ discountBps: 1000 }, { discountAmountRials: 450_000 }, { discountBps: 900 }, undefined]
+  expect(sent.map((body) => hasDiscount(invoice, body))).toEqual([true, true, false, false])
 })

@@ -1,16 +1,18 @@
 import type { DiscountBody } from '../books/calls'
 import { parseDigitsInput, parseTomanToRials } from '../books/money'
-import { isActionableRequest, type PaymentRequest } from '../books/records'
+import { isActionableRequest, isDeclaredRequest, type PaymentRequest, type SalonVisitInvoice } from '../books/records'
 
 const BASIS_POINTS_PER_PERCENT = 100
 
-/** Of a visit's requests, the settlement that is under way, and the one whose instructions show. */
+/** Of a visit's requests, the transfer to review, the settlement under way, and the one whose instructions show. */
 export function pickRequests(listed: readonly PaymentRequest[], createdLast?: PaymentRequest | null) {
   const isListed = !createdLast || listed.some(({ id }) => id === createdLast.id)
   const requests = isListed ? listed : [...listed, createdLast]
   const actionable = requests.filter(isActionableRequest)
-  const openSettlement = actionable.find(({ kind }) => kind === 'settlement')
-  return { openSettlement, shown: openSettlement ?? actionable[0] ?? requests[0] }
+  const declared = actionable.find(isDeclaredRequest)
+  const settlements = actionable.filter(({ kind }) => kind === 'settlement')
+  const openSettlement = settlements.find(isDeclaredRequest) ?? settlements[0]
+  return { declared, openSettlement, shown: declared ?? openSettlement ?? actionable[0] ?? requests[0] }
 }
 
 export type DiscountMode = 'amount' | 'percent'
@@ -23,4 +25,15 @@ export function parseDiscount(mode: DiscountMode, text: string): DiscountBody | 
   }
   const percent = parseDigitsInput(text.trim() || '0')
   return percent === null || percent > 100 ? null : { discountBps: percent * BASIS_POINTS_PER_PERCENT }
+}
+
+/** Whether the invoice has the discount that was sent, to the rial. */
+export function hasDiscount(
+  { discount, subtotal }: Pick<SalonVisitInvoice, 'discount' | 'subtotal'>,
+  sent: DiscountBody | undefined,
+): boolean {
+  if (!sent || !discount || !subtotal) return false
+  const rials =
+    'discountBps' in sent ? Math.floor((subtotal.rials * sent.discountBps) / 10_000) : sent.discountAmountRials
+  return discount.rials === rials
 }

@@ -1,0 +1,22 @@
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { Button } from '@/ui/Button'
+import { reviewPath, visitInvoicePath, withReturnTo } from '../books/paths'
+import { useFinancePermissions } from '../books/permissions'
+
+interface ReviewLinkProps {
+  requestId: string
+  appointmentId: string
+  variant?: 'default' | 'ghost'
+}
+
+/** To the review of a transfer, whose way back leads here again. Nothing for a member who may not review. */
+export function ReviewLink({ requestId, appointmentId, variant = 'default' }: ReviewLinkProps) {
+  const { t } = useTranslation('finance')
+  if (!useFinancePermissions().review) return null
+  return (
+    <Button asChild variant={variant} tinted={variant === 'default'}>
+      <Link to={withReturnTo(reviewPath(requestId), visitInvoicePath(appointmentId))}>{t('invoice.reviewLink')}</Link>
+    </Button>
+  )
+}
