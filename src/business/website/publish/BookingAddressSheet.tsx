@@ -2,6 +2,7 @@ import { zodResolver } from '@hookform/resolvers/zod'
 import { useMutation } from '@tanstack/react-query'
 import type { Control } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
+import { useFreshBookingSettings } from '@/session/salon/BookingSettingsContext'
 import { updateBookingSlugMutation } from '@/session/salon/booking-settings.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useChangesUnderWay } from '@/session/writes/under-way'
@@ -29,6 +30,8 @@ export function BookingAddressSheet({ open, onOpenChange, slug }: BookingAddress
   const save = useWrite(useMutation(update), { open })
   const [underWay = slug] = useChangesUnderWay<string | null>(update.mutationKey).slice(-1)
   const awaited = underWay ?? ''
+  // The page may have been open for hours.
+  useFreshBookingSettings()
   const { form } = useRecordForm({
     resolver: zodResolver(bookingSlugSchema),
     stored: { slug },

@@ -1,4 +1,4 @@
-import { useMutation } from '@tanstack/react-query'
+import { useMutation, useQuery } from '@tanstack/react-query'
 import { useController } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { tellUntoldFailure } from '@/session/error-toasts'
@@ -15,6 +15,7 @@ import { Input } from '@/ui/fields/Input'
 import { Textarea } from '@/ui/fields/Textarea'
 import { useRecordForm } from '@/ui/fields/use-record-form'
 import { FormSheet } from '@/ui/sheets/FormSheet'
+import { customerQuery } from '../customer.query'
 import {
   buildCustomerFieldPatch,
   type CustomerEditableField,
@@ -48,6 +49,8 @@ interface CustomerFieldEditDrawerProps {
 export function CustomerFieldEditDrawer({ customer, field, open, onOpenChange }: CustomerFieldEditDrawerProps) {
   const { t } = useTranslation('customers')
   const save = useSaveField(customer.id, open)
+  // The page may have been open for hours.
+  useQuery({ ...customerQuery(useBusinessId(), customer.id), refetchOnMount: 'always' })
   const toForm = (record: Customer) => ({ value: getCustomerFieldValue(record, field) })
   const awaited = toForm(useAwaitedCustomer(customer))
   const { form } = useRecordForm({ stored: toForm(customer), awaited, reValidateMode: 'onSubmit' })

@@ -1,0 +1,53 @@
+import type { Page } from '@playwright/test'
+import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
+import { accounts, button, expect, field, SALON, type Salon, sheet, test } from '../support/journey'
+
+const NEWS = 'rose-24'
+
+interface Sheet {
+  what: string
+  /** Opens the page that the sheet belongs to. */
+  open: (page: Page) => Promise<void>
+  /** What opens the sheet. */
+  edit: string
+  colleagueChanges: (salon: Salon) => Promise<unknown>
+}
+
+const SHEETS: Sheet[] = [
+  {
+    what: "a customer's note",
+    open: async (page) => {
+      await page.goto('/customers')
+      await button(page, 'مراجعه', { exact: false }).first().click()
+    },
+    edit: 'ویرایش یادداشت‌ها',
+    colleagueChanges: async (salon) => {
+      const [newest] = await salon.call<Customer[]>(accounts.owner, 'GET', `${SALON}/customers?limit=1`)
+      return salon.call(accounts.owner, 'PATCH', `${SALON}/customers/${newest?.id}`, { notes: NEWS })
+    },
+  },
+  {
+    what: "a member's note",
+    open: async (page) => void (await page.goto('/personnel/member-shiva')),
+    edit: 'ویرایش یادداشت‌ها',
+    colleagueChanges: (salon) =>
+      salon.call(accounts.manager, 'PATCH', `${SALON}/personnel/member-shiva`, { notes: NEWS }),
+  },
+  {
+    what: "the website's address",
+    open: async (page) => void (await page.goto('/settings/website/publish')),
+    edit: 'ویرایش آدرس',
+    colleagueChanges: (salon) => salon.call(accounts.owner, 'PATCH', `${SALON}/booking/slug`, { slug: NEWS }),
+  },
+]
+
+for (const { what, open, edit, colleagueChanges } of SHEETS) {
+  test(`on a page that has been open for long, ${what} is changed as it is now`, async ({ page, salon, signIn }) => {
+    await signIn(accounts.owner)
+    await open(page)
+    await expect(button(page, edit)).toBeVisible()
+    await colleagueChanges(salon)
+    await button(page, edit).click()
+    await expect(field(sheet(page), '')).toHaveValue(NEWS)
+  })
+}
