@@ -393,6 +393,7 @@ test('a deactivation that waits for the connection shows after leaving the page,
   await page.keyboard.press('Escape')
   await expect(sheet(page)).toHaveCount(0)
   await page.goBack()
+  await expect(row(page, specialist.name)).toContainText('غیرفعال')
   await row(page, specialist.name).click()
 
   await row(page, 'فعال‌سازی مجدد').click()

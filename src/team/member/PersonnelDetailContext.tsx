@@ -1,12 +1,11 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react'
 import { useAuth } from '@/session/account/AuthContext'
-import { updatePersonnelMutation } from '@/session/salon/personnel.mutations'
 import { getPersonnelTitle } from '@/session/salon/personnel-names'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay } from '@/session/writes/under-way'
-import type { BusinessPersonnel, PersonnelChanges } from '@/shared/lib/api/openapi/records/personnel'
+import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
 import { getMemberRights, type MemberRights } from './member-rights'
+import { useAwaitedMember } from './use-awaited-member'
 
 /** What every tab of a member starts from. Its other reads, and its writes, are the tab's own. */
 interface PersonnelDetailContextValue extends MemberRights {
@@ -53,7 +52,6 @@ export function usePersonnelDetail(): PersonnelDetailContextValue {
 
 /** Her record with what is still being saved of it. */
 export function useAwaitedPersonnel(): BusinessPersonnel {
-  const { businessId, personnelId, personnel } = usePersonnelDetail()
-  const { mutationKey } = updatePersonnelMutation(businessId, personnelId)
-  return Object.assign({}, personnel, ...useChangesUnderWay<PersonnelChanges>(mutationKey))
+  const { businessId, personnel } = usePersonnelDetail()
+  return useAwaitedMember(businessId, personnel)
 }
