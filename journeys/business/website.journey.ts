@@ -194,7 +194,8 @@ test('pictures that were removed offline stay away when the page is left and ope
   await signIn(accounts.owner)
   await page.goto('/settings/website')
   const [first, second] = ['/logo-192x192.png', '/logo-512x512.png'].map((path) => new URL(path, page.url()).href)
-  await salon.call(accounts.owner, 'PATCH', BUSINESS, { coverImage: first, galleryImages: [first, second] })
+  const third = new URL('/favicon.ico', page.url()).href
+  await salon.call(accounts.owner, 'PATCH', BUSINESS, { coverImage: first, galleryImages: [first, second, third] })
   const open = () => button(page, 'ظاهر', { exact: false }).click()
   const remove = async (picture: Locator) => {
     await picture.click()
@@ -208,10 +209,12 @@ test('pictures that were removed offline stay away when the page is left and ope
     await expect(page.getByText('۱ از ۲۰ تصویر')).toBeVisible()
   }
   await open()
-  await expect(page.getByText('۲ از ۲۰ تصویر')).toBeVisible()
+  await expect(page.getByText('۳ از ۲۰ تصویر')).toBeVisible()
   await context.setOffline(true)
   await remove(button(page, 'حذف تصویر').first())
-  await remove(page.getByRole('listitem').getByRole('button', { name: 'حذف تصویر' }).first())
+  for (const place of [0, 1]) {
+    await remove(page.getByRole('listitem').getByRole('button', { name: 'حذف تصویر' }).nth(place))
+  }
   await expectRemoved()
   await page.goBack()
   await open()

@@ -1,10 +1,9 @@
-import { useMutation } from '@tanstack/react-query'
 import { Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useRecordWrite } from '@/session/writes/record-write'
 import { useChangesUnderWay } from '@/session/writes/under-way'
-import { useWrite } from '@/session/writes/use-write'
 import { toPersianDigits } from '@/shared/digits'
 import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
@@ -32,17 +31,16 @@ export function GalleryImagesSection({ stored, canEdit }: { stored: string[]; ca
   const upload = useImageSave(uploadGalleryMutation(businessId))
   const asked = useSheetSubject<string>()
   const change = changeGalleryMutation(businessId)
-  const removal = useWrite(useMutation(change), { open: asked.isOpen })
+  const removal = useRecordWrite(change, { remove: asked.subject ?? '' }, { open: asked.isOpen })
   const underWay = useChangesUnderWay<GalleryChange>(change.mutationKey)
   const galleryImages = underWay.reduce(applyGalleryChange, stored)
-  const isBusy = upload.isSaving || removal.isPending
 
   const room = MAX_GALLERY_IMAGES - galleryImages.length
   const [limitNotice, setLimitNotice] = useState<string | null>(null)
   const picker = useImageCropPicker({
     profile: 'gallery',
     multiple: true,
-    disabled: !canEdit || isBusy,
+    disabled: !canEdit || upload.isSaving,
     onApproved: upload.save,
     onBeforeStart: (files) => {
       const tooMany =
@@ -54,14 +52,13 @@ export function GalleryImagesSection({ stored, canEdit }: { stored: string[]; ca
     },
   })
   const notice = limitNotice ?? (picker.error && t(`imageUpload:errors.${picker.error}`))
-  const remove = (url: string) =>
-    void removal.send({ remove: url }, { onDone: () => asked.setIsOpen(false), onFailed: tellSaveFailure })
+  const remove = () => void removal.send({ onDone: () => asked.setIsOpen(false), onFailed: tellSaveFailure })
 
   return (
     <LabeledGroup label={t('appearance.galleryGroup')} footer={t('appearance.galleryHint', { max })}>
       <Section className="flex flex-col gap-3">
         {galleryImages.length > 0 ? (
-          <Photos urls={galleryImages} onRemove={canEdit ? asked.show : undefined} disabled={isBusy} />
+          <Photos urls={galleryImages} onRemove={canEdit ? asked.show : undefined} />
         ) : (
           <NoImage title={t('appearance.galleryEmpty')} hint={t('appearance.galleryEmptyHint')} />
         )}
@@ -78,7 +75,7 @@ export function GalleryImagesSection({ stored, canEdit }: { stored: string[]; ca
             {t('appearance.galleryCount', { current: toPersianDigits(galleryImages.length), max })}
           </p>
           {canEdit && room > 0 && (
-            <ChooseImageButton picker={picker} isUploading={upload.isSaving} disabled={isBusy}>
+            <ChooseImageButton picker={picker} isUploading={upload.isSaving} disabled={upload.isSaving}>
               {t('appearance.addGalleryImage')}
             </ChooseImageButton>
           )}
@@ -101,10 +98,9 @@ interface PhotosProps {
   urls: string[]
   /** Missing for a member who may only look. */
   onRemove?: (url: string) => void
-  disabled: boolean
 }
 
-function Photos({ urls, onRemove, disabled }: PhotosProps) {
+function Photos({ urls, onRemove }: PhotosProps) {
   const { t } = useTranslation('booking', { keyPrefix: 'appearance' })
   return (
     <ul className="grid grid-cols-3 gap-2 md:grid-cols-5">
@@ -120,7 +116,6 @@ function Photos({ urls, onRemove, disabled }: PhotosProps) {
                 icon
                 className="[&_svg]:size-4"
                 aria-label={t('removeGalleryImage')}
-                disabled={disabled}
                 onClick={() => onRemove(url)}
               >
                 <Trash2 aria-hidden />

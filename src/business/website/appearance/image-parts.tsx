@@ -56,7 +56,7 @@ interface RemoveImageSheetProps {
   asked: ReturnType<typeof useSheetSubject<string>>
   label: string
   removal: PendingWrite
-  onConfirm: (url: string) => void
+  onConfirm: () => void
   /** Class names of the image. */
   className: string
 }
@@ -74,7 +74,7 @@ export function RemoveImageSheet({ asked, label, removal, onConfirm, className }
       busyLabel={t('submitting')}
       write={removal}
       locksWhileRunning
-      onConfirm={() => onConfirm(url)}
+      onConfirm={onConfirm}
     >
       <img src={url} alt="" className={className} />
     </ConfirmSheet>
