@@ -37,7 +37,7 @@ export const verdictSchema = z.object({
 
 export const checkoutSwitches = defineState<{
   gatewayMinimum: number
-  /** What the next check of an open purchase answers. */
+  /** What the next purchase, or the next check of one, is answered. */
   verdict?: z.infer<typeof verdictSchema>
 }>(() => ({ gatewayMinimum: 100_000 }))
 
@@ -196,8 +196,9 @@ function advance(salon: Salon, checkout: StoredCheckout, returnUrl: string) {
 function tellVerdict(salon: Salon, checkout: StoredCheckout, verdict: NextStep) {
   checkoutSwitches(salon).verdict = undefined
   if (verdict.nextAction === 'CONTACT_SUPPORT') return show(close(salon, checkout), verdict)
-  const isPaymentVoid = verdict.nextAction === 'FAILED' && checkout.state === 'paid'
-  return show(isPaymentVoid ? checkouts(salon).put({ ...checkout, state: 'unpaid' }) : checkout, verdict)
+  if (verdict.nextAction !== 'FAILED' || checkout.state !== 'paid') return show(checkout, verdict)
+  const unpaid = checkouts(salon).put({ ...checkout, state: 'unpaid', isPaid: false })
+  return show(unpaid.gatewayAmount > 0 ? unpaid : close(salon, unpaid), verdict)
 }
 
 export const checkoutEndpoints: readonly Endpoint[] = [
@@ -209,8 +210,8 @@ export const checkoutEndpoints: readonly Endpoint[] = [
     const { salon, business, read } = call
     const { returnUrl, ...order } = read(orderSchema.extend({ returnUrl: returnUrlSchema }))
     const open = findOpenCheckout(salon, business.id)
-    if (!open || !isFor(open, order)) return advance(salon, begin(call, order, open), returnUrl)
+    const checkout = open && isFor(open, order) ? open : begin(call, order, open)
     const { verdict } = checkoutSwitches(salon)
-    return verdict ? tellVerdict(salon, open, verdict) : advance(salon, open, returnUrl)
+    return verdict ? tellVerdict(salon, checkout, verdict) : advance(salon, checkout, returnUrl)
   }),
 ]

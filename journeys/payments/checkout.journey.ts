@@ -27,6 +27,7 @@ import {
 
 const CHECKOUT = '/v1/business/:businessId/checkout'
 const INVALID = 'اطلاعات این خرید معتبر نیست'
+const UNDER_REVIEW = 'نتیجه خرید در حال بررسی است'
 const [SMALL, MEDIUM] = ['sms-500', 'sms-1000']
 
 const openCheckout = (page: Page, id: string) =>
@@ -99,9 +100,9 @@ test('a payment that fails, runs out of time and then has to be waited for is on
 
   await salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 300_000 })
   await button(page, 'پرداخت').click()
-  await expect(text(page, 'نتیجه خرید در حال بررسی است')).toBeVisible()
+  await expect(text(page, UNDER_REVIEW)).toBeVisible()
   await page.reload()
-  await expect(text(page, 'نتیجه خرید در حال بررسی است')).toBeVisible()
+  await expect(text(page, UNDER_REVIEW)).toBeVisible()
   await expect(confirm(page)).toBeHidden()
   await page.clock.fastForward(300_000)
   await expect(success(page)).toBeVisible()
@@ -163,7 +164,7 @@ test('nor does the checkout, when it asks again by itself', async ({ page, salon
   await goToGateway(page)
   await salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 300_000 })
   await button(page, 'پرداخت').click()
-  await expect(text(page, 'نتیجه خرید در حال بررسی است')).toBeVisible()
+  await expect(text(page, UNDER_REVIEW)).toBeVisible()
   await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
   await page.clock.fastForward(300_000)
   await expect(confirm(page)).toBeEnabled()
@@ -194,9 +195,11 @@ async function payAndLoseTheWayBack(page: Page) {
   await page.request.post(`${page.url()}?outcome=pay`, { maxRedirects: 0 })
 }
 
-for (const { meanwhile, walletBalance } of [
-  { meanwhile: 'looks at another package', walletBalance: 0 },
-  { meanwhile: 'fills her wallet', walletBalance: 9_000_000 },
+for (const { meanwhile, walletBalance, wanted } of [
+  { meanwhile: 'looks at another package', walletBalance: 0, wanted: MEDIUM },
+  { meanwhile: 'fills her wallet', walletBalance: 9_000_000, wanted: MEDIUM },
+  { meanwhile: 'wants another package instead', walletBalance: 0, wanted: SMALL },
+  { meanwhile: 'wants another one, which her wallet covers', walletBalance: 9_000_000, wanted: SMALL },
 ]) {
   test(`an owner who has paid, gets no answer and ${meanwhile} pays once`, async ({ page, salon }) => {
     await payAndLoseTheWayBack(page)
@@ -207,33 +210,103 @@ for (const { meanwhile, walletBalance } of [
     await salon.control('/payments/wallet', { balance: walletBalance })
     await openCheckout(page, SMALL)
     await expect(text(page, 'بسته برنزی')).toBeVisible()
-    await openCheckout(page, MEDIUM)
+    await openCheckout(page, wanted)
     await confirm(page).click()
     await expect(text(page, INVALID)).toBeVisible()
     expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
   })
 }
 
+/** The wallet pays for all of it, and the service has yet to say what became of that. */
+async function buySlowly(page: Page, salon: Salon) {
+  await salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 60_000 })
+  await openCheckout(page, SMALL)
+  await confirm(page).click()
+  await expect(text(page, UNDER_REVIEW)).toBeVisible()
+}
+
+test('what the wallet pays is not bought again by itself when the answer to a check is lost', async ({
+  page,
+  salon,
+}) => {
+  await buySlowly(page, salon)
+  await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
+  await page.clock.fastForward(60_000)
+  await expect(toasts(page)).toHaveCount(1)
+  await page.reload()
+  await expect(text(page, UNDER_REVIEW)).toBeVisible()
+  await page.clock.fastForward(600_000)
+  await confirm(page).click()
+  await expect(text(page, INVALID)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+})
+
+test('two tabs that wait for the same purchase buy it once, and both tell of it', async ({ page, context, salon }) => {
+  await buySlowly(page, salon)
+  const otherTab = await context.newPage()
+  await openCheckout(otherTab, SMALL)
+  await expect(text(otherTab, UNDER_REVIEW)).toBeVisible()
+  await context.clock.fastForward(60_000)
+  await expect(success(page)).toBeVisible()
+  await expect(success(otherTab)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+})
+
+test('a form that was open before another tab has bought shows the new split first', async ({
+  page,
+  context,
+  salon,
+}) => {
+  await openCheckout(page, SMALL)
+  const otherTab = await context.newPage()
+  await openCheckout(otherTab, SMALL)
+  await expect(due(page)).toHaveText('۰ ریال')
+  await confirm(otherTab).click()
+  await expect(success(otherTab)).toBeVisible()
+  await confirm(page).click()
+  await expect(text(page, 'خرید دیگری انجام شد')).toBeVisible()
+  await expect(due(page)).toHaveText('۱٬۰۰۰٬۰۰۰ ریال')
+  expect(await countSales(salon)).toMatchObject({ purchases: 1 })
+  await confirm(page).click()
+  await reachGateway(page, '۱٬۰۰۰٬۰۰۰')
+})
+
+test('a tab that is behind shows the success of another one, however late', async ({ page, context, salon }) => {
+  await goToGateway(page)
+  const tabBehind = await context.newPage()
+  await openCheckout(tabBehind, MEDIUM)
+  await expect(figure(tabBehind, 'کد پیگیری')).toHaveText('۱۰۴۱')
+  await button(page, 'پرداخت').click()
+  await expect(success(page)).toBeVisible()
+  await salon.set({ now: '2026-05-10T07:00:00.000Z' })
+  await context.clock.setSystemTime(new Date('2026-05-10T07:00:00.000Z'))
+  await confirm(tabBehind).click()
+  await expect(success(tabBehind)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
+})
+
 test('a purchase that is paid and still being checked is found from another package and from a new tab', async ({
   page,
   context,
   salon,
 }) => {
+  const holdBackOutcome = () => salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 300_000 })
   await goToGateway(page)
-  await salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 300_000 })
+  await holdBackOutcome()
   await button(page, 'پرداخت').click()
-  await expect(text(page, 'نتیجه خرید در حال بررسی است')).toBeVisible()
+  await expect(text(page, UNDER_REVIEW)).toBeVisible()
   await openCheckout(page, SMALL)
+  await holdBackOutcome()
   await confirm(page).click()
-  await expect(text(page, 'نتیجه خرید در حال بررسی است')).toBeVisible()
+  await expect(text(page, UNDER_REVIEW)).toBeVisible()
   await expect(text(page, 'بسته نقره‌ای')).toBeVisible()
 
   const newTab = await context.newPage()
-  await openCheckout(newTab, MEDIUM)
-  await expect(due(newTab)).toHaveText('۸۰۰٬۰۰۰ ریال')
-  await expect(walletSwitch(newTab)).toBeChecked()
+  await openCheckout(newTab, SMALL)
   await confirm(newTab).click()
   await expect(success(newTab)).toBeVisible()
+  await expect(figure(newTab, 'کد پیگیری')).toHaveText('۱۰۴۱')
+  await expect(toasts(newTab)).toHaveText([/خرید تازه‌ای انجام نشده است/])
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
 })
 

@@ -8,7 +8,7 @@ import { CheckoutErrorScreen, CheckoutStatusScreen } from './CheckoutStatusScree
 import { checkoutCreationKey } from './checkout.mutations'
 import { type CheckoutProduct, getCheckoutReturnPath } from './checkout-product'
 import type { Buyer } from './checkout-records'
-import { LeadToOutcome } from './EndedCheckout'
+import { LeadToOutcome } from './LeadToOutcome'
 import { useCheckoutFlow } from './use-checkout-flow'
 
 /** The header's way back reads the address, and must lead where the page's own does. */
@@ -46,7 +46,7 @@ function CheckoutSteps({ buyer, product }: CheckoutPageProps) {
     case 'stopped':
       return <CheckoutStatusScreen buyer={buyer} outcome={stage.record} exitPath={returnPath} />
     case 'ended':
-      return <LeadToOutcome {...buyer} product={product} snapshot={stage.snapshot} />
+      return <LeadToOutcome snapshot={stage.snapshot} />
     default:
       return <CheckoutReview businessId={buyer.businessId} product={product} flow={flow} />
   }

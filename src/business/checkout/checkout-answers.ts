@@ -80,7 +80,7 @@ export const getPollTime = ({ nextAction, retryAfterMs }: CheckoutSnapshot): num
  * Asking about a purchase is posting it again. If it has ended meanwhile, that begins a new one, which nobody has
  * asked to pay. Waiting for it would end at the gateway too.
  */
-export const leadsToPayingAnother = ({ nextAction, checkoutId }: CheckoutSnapshot, askedCheckoutId: string): boolean =>
+export const isAboutAnother = ({ nextAction, checkoutId }: CheckoutSnapshot, askedCheckoutId: string): boolean =>
   (nextAction === 'OPEN_GATEWAY' || nextAction === 'WAIT') && checkoutId !== askedCheckoutId
 
 /** Null for what is no whole amount of rials. */

@@ -22,6 +22,7 @@ const CODE_BY_REASON: Record<CheckoutFlowError['reason'], CheckoutErrorCode> = {
   invalidResponse: 'server',
   ended: 'invalid',
   lapsed: 'invalid',
+  overtaken: 'invalid',
 }
 const TIMEOUT_CODES = ['ECONNABORTED', 'ETIMEDOUT']
 const OFFLINE_CODES = ['ERR_NETWORK', 'ECONNREFUSED', 'ENOTFOUND', 'ECONNRESET', 'EAI_AGAIN']

@@ -3,11 +3,18 @@ import type { CreateCheckoutBody } from '@/shared/lib/api/openapi/records/billin
 import { z } from '@/shared/zod'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { buildCheckoutReturnUrl } from '../gateway/payment-return-destination'
-import { type CheckoutSnapshot, FIRST_CHECKOUT_NUMBER, getPollTime, leadsToPayingAnother } from './checkout-answers'
+import {
+  type CheckoutSnapshot,
+  FIRST_CHECKOUT_NUMBER,
+  getPollTime,
+  isAboutAnother,
+  snapshotSchema,
+} from './checkout-answers'
 import { type CheckoutProduct, isSameProduct, MAX_PRODUCT_ID_LENGTH } from './checkout-product'
-import { CHECKOUT_PREFIX, removeRetiredCheckoutKeys } from './checkout-storage'
+import { CHECKOUT_PREFIX, END_RECORD } from './checkout-storage'
 
-// A purchase leaves for the gateway and comes back through a page load; meanwhile it lives in the tab's storage.
+// A purchase leaves for the gateway and comes back through a page load, perhaps into another tab. So all tabs share
+// what is known of it, and write it only under the lock.
 
 /** Who buys for which business. Each pair has records of its own. */
 export interface Buyer {
@@ -23,7 +30,8 @@ export interface Purchase extends Buyer {
 const word = z.string().min(1)
 const checkoutNumber = z.int().min(FIRST_CHECKOUT_NUMBER)
 
-export const subjectSchema = z.object({
+const amount = z.int().min(0)
+const subjectSchema = z.object({
   userId: word,
   businessId: word,
   product: z.object({
@@ -38,14 +46,15 @@ const intentSchema = requestSchema.extend({
   paymentUrl: z.string().nullish(),
   notice: z.string().nullish(),
   pollAt: z.int().min(0).nullish(),
-  /** The gateway's share. */
-  gatewayAmount: z.int().min(0).optional(),
-  /** Until when it can be paid. Absent once a check has got no answer: it may have ended in any way. */
-  expiresAt: z.string().optional(),
-  /** Its gateway was opened, or its outcome is awaited: posting it again only asks, even at a press. */
-  mayBePaid: z.boolean().optional(),
+  walletAmount: amount,
+  gatewayAmount: amount,
+  /** Until when it can be paid. */
+  expiresAt: z.string(),
+  /** `unanswered`: the service was asked and its answer got lost, so that it may have ended in any way. */
+  standing: z.enum(['unpaid', 'atGateway', 'awaited', 'unanswered']),
 })
 const stopSchema = subjectSchema.extend({ checkoutId: word, checkoutNumber, statusMessage: word })
+const endSchema = subjectSchema.extend({ snapshot: snapshotSchema })
 
 /** An intent that the service has not answered yet; it is never stored. */
 export type CheckoutRequest = z.infer<typeof requestSchema>
@@ -53,8 +62,12 @@ export type CheckoutRequest = z.infer<typeof requestSchema>
 export type CheckoutIntent = z.infer<typeof intentSchema>
 /** A purchase that the service has stopped: only support can take it further. */
 export type CheckoutStopRecord = z.infer<typeof stopSchema>
+/** The purchase that was over last, with the service's last word on it. It is told once: the other tabs read it here. */
+export type CheckoutEnd = z.infer<typeof endSchema>
 
-const keyOf = ({ userId, businessId }: Buyer, record: 'visit' | 'stopped') =>
+type RecordName = 'visit' | 'stopped' | typeof END_RECORD
+
+const keyOf = ({ userId, businessId }: Buyer, record: RecordName) =>
   `${CHECKOUT_PREFIX}${encodeURIComponent(userId)}:${encodeURIComponent(businessId)}:${record}`
 
 const isSameBuyer = (a: Buyer, b: Buyer) => a.userId === b.userId && a.businessId === b.businessId
@@ -67,9 +80,9 @@ function inStorage<Result>(work: () => Result): Result {
   }
 }
 
-function readRecord<Stored extends Buyer>(buyer: Buyer, record: 'visit' | 'stopped', schema: z.ZodType<Stored>) {
+function readRecord<Stored extends Buyer>(buyer: Buyer, record: RecordName, schema: z.ZodType<Stored>) {
   return inStorage(() => {
-    const text = sessionStorage.getItem(keyOf(buyer, record))
+    const text = localStorage.getItem(keyOf(buyer, record))
     if (text === null) return null
     const stored = schema.parse(JSON.parse(text))
     if (!isSameBuyer(stored, buyer)) throw new Error('The record is somebody else’s')
@@ -90,21 +103,13 @@ export const isSameCheckoutIntent = (a: Purchase, b: Purchase): boolean =>
   isSameBuyer(a, b) && a.useWallet === b.useWallet && isSameProduct(a.product, b.product)
 
 /** Throws for a record that can't be trusted: taken for none, its purchase could be paid a second time. */
-export function readCheckoutIntent(buyer: Buyer): CheckoutIntent | null {
-  removeRetiredCheckoutKeys()
-  return readRecord(buyer, 'visit', intentSchema)
-}
+export const readCheckoutIntent = (buyer: Buyer): CheckoutIntent | null => readRecord(buyer, 'visit', intentSchema)
 
-export function saveCheckoutIntent(intent: CheckoutIntent): void {
-  inStorage(() => {
-    const text = JSON.stringify(intentSchema.parse(intent))
-    removeRetiredCheckoutKeys()
-    sessionStorage.setItem(keyOf(intent, 'visit'), text)
-  })
-}
+export const saveCheckoutIntent = (intent: CheckoutIntent): void =>
+  inStorage(() => localStorage.setItem(keyOf(intent, 'visit'), JSON.stringify(intentSchema.parse(intent))))
 
 export const removeCheckoutIntent = (buyer: Buyer): void =>
-  inStorage(() => sessionStorage.removeItem(keyOf(buyer, 'visit')))
+  inStorage(() => localStorage.removeItem(keyOf(buyer, 'visit')))
 
 /** For work on the records that a screen can do without. */
 export function unlessStorageFails<Result>(work: () => Result): Result | null {
@@ -122,71 +127,71 @@ function saveCheckoutStopRecord(request: CheckoutRequest, snapshot: CheckoutSnap
   const { userId, businessId, product } = request
   const { checkoutId, checkoutNumber, statusMessage } = snapshot
   const stop: CheckoutStopRecord = { userId, businessId, product, checkoutId, checkoutNumber, statusMessage }
-  inStorage(() => sessionStorage.setItem(keyOf(request, 'stopped'), JSON.stringify(stop)))
+  inStorage(() => localStorage.setItem(keyOf(request, 'stopped'), JSON.stringify(stop)))
 }
 
 export const removeCheckoutStopRecord = (buyer: Buyer): void =>
-  inStorage(() => sessionStorage.removeItem(keyOf(buyer, 'stopped')))
+  inStorage(() => localStorage.removeItem(keyOf(buyer, 'stopped')))
 
-/** Whether an answer is about a purchase that nobody has asked for: the one that may be paid has ended meanwhile. */
-export const isUnaskedFor = (request: CheckoutRequest | CheckoutIntent, snapshot: CheckoutSnapshot): boolean =>
-  'checkoutId' in request && request.mayBePaid === true && leadsToPayingAnother(snapshot, request.checkoutId)
+export const readCheckoutEnd = (buyer: Buyer): CheckoutEnd | null =>
+  unlessStorageFails(() => readRecord(buyer, END_RECORD, endSchema))
+
+function saveCheckoutEnd({ userId, businessId, product }: CheckoutRequest, snapshot: CheckoutSnapshot): void {
+  const end: CheckoutEnd = { userId, businessId, product, snapshot }
+  inStorage(() => localStorage.setItem(keyOf(end, END_RECORD), JSON.stringify(end)))
+}
+
+const STANDINGS = { OPEN_GATEWAY: 'atGateway', WAIT: 'awaited', FAILED: 'unpaid' } as const
 
 /** Brings the records up to date with an answer of the service. */
 export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, snapshot: CheckoutSnapshot): void {
-  const { nextAction, checkoutId, checkoutNumber, gatewayAmount } = snapshot
+  const { nextAction, checkoutId, checkoutNumber, walletAmount, gatewayAmount, expiresAt } = snapshot
   if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') {
+    saveCheckoutEnd(request, snapshot)
     if (nextAction === 'DONE') removeCheckoutStopRecord(request)
     else saveCheckoutStopRecord(request, snapshot)
     removeCheckoutIntent(request)
     return
   }
   const opensGateway = nextAction === 'OPEN_GATEWAY'
-  const isAskedFor = !isUnaskedFor(request, snapshot)
+  // Nobody has asked for such a purchase, so its gateway stays closed, and it isn't waited for.
+  const isUnaskedFor = 'checkoutId' in request && isAboutAnother(snapshot, request.checkoutId)
   saveCheckoutIntent({
     ...request,
     checkoutId,
     checkoutNumber,
     paymentUrl: opensGateway ? snapshot.paymentUrl : null,
     notice: opensGateway ? null : snapshot.statusMessage,
-    pollAt: isAskedFor ? getPollTime(snapshot) : null,
+    pollAt: isUnaskedFor ? null : getPollTime(snapshot),
+    walletAmount,
     gatewayAmount,
-    expiresAt: snapshot.expiresAt,
-    mayBePaid: isAskedFor && nextAction !== 'FAILED',
+    expiresAt,
+    standing: isUnaskedFor ? 'unpaid' : STANDINGS[nextAction],
   })
 }
 
-/** Noted before the service is asked about a purchase, as the answer may get lost. */
-export function noteCheckoutMayBePaid(buyer: Buyer): void {
-  const intent = readCheckoutIntent(buyer)
-  if (intent) saveCheckoutIntent({ ...intent, mayBePaid: true, expiresAt: undefined })
-}
+/** Left unpaid until its time was over. Whoever comes back later buys anew; the press still asks about it first. */
+const isAbandoned = ({ standing, expiresAt }: CheckoutIntent) =>
+  (standing === 'unpaid' || standing === 'atGateway') && Date.parse(expiresAt) <= Date.now()
 
-/** What is stored about one product. */
+/** What the page of a product opens with. */
 export function readRecordsOfProduct(buyer: Buyer, product: CheckoutProduct) {
   const keepOwn = <Stored extends { product: CheckoutProduct }>(stored: Stored | null) =>
     stored && isSameProduct(stored.product, product) ? stored : null
-  return {
-    intent: keepOwn(unlessStorageFails(() => readCheckoutIntent(buyer))),
-    stop: keepOwn(readCheckoutStopRecord(buyer)),
-  }
+  const intent = keepOwn(unlessStorageFails(() => readCheckoutIntent(buyer)))
+  return { intent: intent && isAbandoned(intent) ? null : intent, stop: keepOwn(readCheckoutStopRecord(buyer)) }
 }
 
-export function dropRecordsOfOtherProducts(buyer: Buyer, product: CheckoutProduct): void {
-  const isOther = (stored: { product: CheckoutProduct } | null) => stored && !isSameProduct(stored.product, product)
-  unlessStorageFails(() => {
-    if (isOther(readCheckoutStopRecord(buyer))) removeCheckoutStopRecord(buyer)
-    const intent = readCheckoutIntent(buyer)
-    // Looking at another package doesn't undo a payment.
-    if (isOther(intent) && !intent?.mayBePaid) removeCheckoutIntent(buyer)
-  })
+export function dropStopOfOtherProduct(buyer: Buyer, product: CheckoutProduct): void {
+  const stop = readCheckoutStopRecord(buyer)
+  if (stop && !isSameProduct(stop.product, product)) unlessStorageFails(() => removeCheckoutStopRecord(buyer))
 }
 
 /** A purchase that could not be remembered is better not begun. */
 export function probeCheckoutStorage(): void {
   inStorage(() => {
-    sessionStorage.setItem(`${CHECKOUT_PREFIX}probe`, '1')
-    sessionStorage.removeItem(`${CHECKOUT_PREFIX}probe`)
+    localStorage.setItem(`${CHECKOUT_PREFIX}probe`, '1')
+    localStorage.removeItem(`${CHECKOUT_PREFIX}probe`)
   })
 }
 

@@ -2,13 +2,15 @@ import { type QueryClient, useMutation } from '@tanstack/react-query'
 import { checkoutApi } from '@/session/operations'
 import { checkoutQueryKeys, queryInvalidationSets } from '@/session/query-keys'
 import { invalidateWalletQueries } from '@/session/shared-queries'
+import { mayHaveBeenCarriedOut } from '@/session/writes/unanswered-writes'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
-import type { CreateCheckoutBody } from '@/shared/lib/api/openapi/records/billing'
+import { isHttpRequestError, SessionOverError } from '@/shared/api-errors'
+import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { openPaymentUrl } from '../gateway/payment-redirect'
 import { savePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { fetchCheckoutQuote } from './checkout.query'
-import { type CheckoutSnapshot, readCheckoutSnapshot } from './checkout-answers'
+import { type CheckoutSnapshot, isAboutAnother, readCheckoutSnapshot } from './checkout-answers'
 import { logCheckoutStep } from './checkout-log'
 import { buildCheckoutUrl, type CheckoutProduct, getCheckoutReturnPath } from './checkout-product'
 import {
@@ -18,57 +20,103 @@ import {
   type CheckoutRequest,
   createCheckoutIntent,
   isSameCheckoutIntent,
-  isUnaskedFor,
-  noteCheckoutMayBePaid,
   type Purchase,
   probeCheckoutStorage,
+  readCheckoutEnd,
   readCheckoutIntent,
   removeCheckoutIntent,
+  saveCheckoutIntent,
   toCreateCheckoutBody,
   withCheckoutLock,
 } from './checkout-records'
 
-async function postCheckout(businessId: string, body: CreateCheckoutBody): Promise<CheckoutSnapshot> {
-  return readCheckoutSnapshot(await checkoutApi.createCheckout({ businessId }, body, { skipErrorToast: true }))
+/** What the buyer wants: with a `checkoutId`, to learn how that purchase stands; without one, to buy. */
+export interface CheckoutOrder extends Purchase {
+  checkoutId?: string
+  /** The purchase that was over last when the buyer looked at her wallet; null if there was none. */
+  lastEndedId?: string | null
+}
+
+async function postCheckout(request: CheckoutRequest | CheckoutIntent): Promise<CheckoutSnapshot> {
+  const { businessId } = request
+  const body = toCreateCheckoutBody(request)
+  const snapshot = readCheckoutSnapshot(
+    await checkoutApi.createCheckout({ businessId }, body, { skipErrorToast: true }),
+  )
+  applyCheckoutResult(request, snapshot)
+  return snapshot
+}
+
+/** An unpaid purchase gives the wallet's share back. Without that sign nobody here knows how it has ended. */
+function describeEnd({ standing, walletAmount }: CheckoutIntent, newSplit?: { walletAmount: number }) {
+  const isGivenBack = walletAmount > 0 && newSplit !== undefined && newSplit.walletAmount >= walletAmount
+  return new CheckoutFlowError(standing !== 'unanswered' && isGivenBack ? 'lapsed' : 'ended')
+}
+
+/** The answer to a question that is carried out may get lost, and the page with it: so that is noted first. */
+async function postNoted(intent: CheckoutIntent): Promise<CheckoutSnapshot> {
+  const pollAt = intent.gatewayAmount > 0 ? intent.pollAt : null
+  // Without a line nothing leaves, and nothing gets lost.
+  if (navigator.onLine) saveCheckoutIntent({ ...intent, standing: 'unanswered', pollAt })
+  try {
+    return await postCheckout(intent)
+  } catch (error) {
+    if (isHttpRequestError(error) && !mayHaveBeenCarriedOut(error)) saveCheckoutIntent(intent)
+    throw error
+  }
 }
 
 /**
- * The request carries no id: a purchase is resumed by posting exactly what began it. An earlier one of something else
- * stays noted until the service has taken this one in its place.
+ * How a purchase stands, or how it has ended. The service can only be asked by posting the purchase again, and if it is
+ * over, that buys anew: so nothing is posted where the wallet alone would pay for it.
  */
-async function resumeOrBegin(purchase: Purchase): Promise<CheckoutRequest | CheckoutIntent> {
-  const stored = readCheckoutIntent(purchase)
-  if (!stored || !isSameCheckoutIntent(stored, purchase)) return createCheckoutIntent(purchase)
-  if (stored.mayBePaid && stored.gatewayAmount) await refuseToChargeWalletInstead(stored)
-  noteCheckoutMayBePaid(stored)
-  return stored
+async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | CheckoutFlowError> {
+  const { businessId, product, useWallet, gatewayAmount, standing } = intent
+  const quote = gatewayAmount > 0 ? await fetchCheckoutQuote(businessId, { ...product, useWallet }) : undefined
+  if (quote ? !quote.paymentRequired : standing === 'unanswered') {
+    removeCheckoutIntent(intent)
+    return describeEnd(intent, quote)
+  }
+  const snapshot = await postNoted(intent)
+  return isAboutAnother(snapshot, intent.checkoutId) ? describeEnd(intent, snapshot) : snapshot
 }
 
-const describeEnd = (request: CheckoutRequest | CheckoutIntent): CheckoutFlowError => {
-  const hasLapsed = 'expiresAt' in request && Date.parse(request.expiresAt ?? '') <= Date.now()
-  return new CheckoutFlowError(hasLapsed ? 'lapsed' : 'ended')
+/** A split that was shown has to hold; and before another purchase begins, it is known what became of this one's money. */
+const hasToBeAskedAbout = ({ standing, gatewayAmount }: CheckoutIntent, isSame: boolean) =>
+  standing !== 'unpaid' || (isSame && gatewayAmount > 0)
+
+const isUnpaid = ({ nextAction }: CheckoutSnapshot) => nextAction === 'OPEN_GATEWAY' || nextAction === 'FAILED'
+
+async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  const { checkoutId, lastEndedId } = order
+  const end = readCheckoutEnd(order)
+  // Another tab has been told, and the service doesn't tell twice.
+  if (end && end.snapshot.checkoutId === checkoutId) return end.snapshot
+  const isNews = end !== null && lastEndedId !== undefined && end.snapshot.checkoutId !== lastEndedId
+  if (!checkoutId && isNews) throw new CheckoutFlowError('overtaken')
+  const noted = readCheckoutIntent(order)
+  if (checkoutId && checkoutId !== noted?.checkoutId) throw new CheckoutFlowError('ended')
+  const isSame = noted !== null && isSameCheckoutIntent(noted, order)
+  if (noted && hasToBeAskedAbout(noted, isSame)) {
+    const answer = await askAbout(noted)
+    const isOver = answer instanceof CheckoutFlowError
+    if (isOver && (checkoutId || noted.standing === 'unanswered')) throw answer
+    if (!isOver && (isSame || !isUnpaid(answer))) return answer
+  }
+  return postCheckout(createCheckoutIntent(order))
 }
 
-/** If the wallet alone would pay now, what was at the gateway has ended, and asking about it would buy once more. */
-async function refuseToChargeWalletInstead(intent: CheckoutIntent): Promise<void> {
-  const { businessId, product, useWallet } = intent
-  const quote = await fetchCheckoutQuote(businessId, { ...product, useWallet })
-  if (quote.paymentRequired) return
-  removeCheckoutIntent(intent)
-  throw describeEnd(intent)
-}
-
-function createCheckoutLocked(purchase: Purchase): Promise<CheckoutSnapshot> {
-  const { userId, businessId } = purchase
-  const { productId } = purchase.product
+function createCheckoutLocked(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  const { userId, businessId } = order
+  const { productId } = order.product
+  const session = getSessionNumber()
   return withCheckoutLock(`business:${userId}:${businessId}`, async () => {
+    // While another tab held the lock, somebody else may have signed in.
+    if (isSessionOver(session)) throw new SessionOverError()
     probeCheckoutStorage()
     logCheckoutStep('creation_started', { productId })
     try {
-      const request = await resumeOrBegin(purchase)
-      const snapshot = await postCheckout(businessId, toCreateCheckoutBody(request))
-      applyCheckoutResult(request, snapshot)
-      if (isUnaskedFor(request, snapshot)) throw describeEnd(request)
+      const snapshot = await carryOut(order)
       logCheckoutStep('creation_completed', { productId, checkoutId: snapshot.checkoutId })
       return snapshot
     } catch (error) {
@@ -81,10 +129,10 @@ function createCheckoutLocked(purchase: Purchase): Promise<CheckoutSnapshot> {
 const running = new Map<string, Promise<CheckoutSnapshot>>()
 
 /** Begins a purchase, or learns how it stands. Whoever asks for the same meanwhile shares the one answer. */
-export function createCheckoutOnce(purchase: Purchase): Promise<CheckoutSnapshot> {
-  const { userId, businessId, product, useWallet } = purchase
-  const key = [userId, businessId, product.productType, product.productId, useWallet].join(':')
-  const creation = running.get(key) ?? createCheckoutLocked(purchase).finally(() => running.delete(key))
+export function createCheckoutOnce(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  const { userId, businessId, product, useWallet, checkoutId } = order
+  const key = [userId, businessId, product.productType, product.productId, useWallet, checkoutId].join(':')
+  const creation = running.get(key) ?? createCheckoutLocked(order).finally(() => running.delete(key))
   running.set(key, creation)
   return creation
 }
@@ -107,8 +155,7 @@ export function useCreateCheckoutMutation({ userId, businessId }: Buyer) {
   return useMutation({
     mutationKey: checkoutCreationKey({ userId, businessId }),
     scope: { id: `checkout-create:${userId}:${businessId}` },
-    mutationFn: (order: Pick<Purchase, 'product' | 'useWallet'>) =>
-      createCheckoutOnce({ userId, businessId, ...order }),
+    mutationFn: (order: Omit<CheckoutOrder, keyof Buyer>) => createCheckoutOnce({ userId, businessId, ...order }),
     // Nothing is bought later by itself, and nothing a second time.
     networkMode: 'always',
     retry: false,

@@ -17,6 +17,8 @@ export const checkoutQuoteQuery = (businessId: string, product: CheckoutProduct,
     // A split holds only while it is on the screen: the next purchase finds another wallet.
     staleTime: 0,
     gcTime: 0,
+    // Another tab may have bought meanwhile.
+    refetchOnWindowFocus: true,
     // A purchase may follow upon the answer, so the question never waits for the connection.
     networkMode: 'always',
     retry: false,

@@ -1,16 +1,26 @@
 import { QueryClient } from '@tanstack/react-query'
 import { AxiosError } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { useSessionStore } from '@/session/account/session.store'
 import { apiClient } from '@/session/api-client'
 import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
 import { checkoutQueryKeys } from '@/session/query-keys'
 import { useWorkspaceStore } from '@/session/workspace.store'
+import type { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { readPaymentReturnDestination, savePaymentReturnDestination } from '../gateway/payment-return-destination'
-import { createCheckoutOnce } from './checkout.mutations'
+import { type CheckoutOrder, createCheckoutOnce } from './checkout.mutations'
+import type { CheckoutSnapshot } from './checkout-answers'
 import { classifyCheckoutError } from './checkout-errors'
-import { INTENT, INTENT_KEY, stubSessionStorage } from './checkout-fixtures'
+import { INTENT, INTENT_KEY, SNAPSHOT, stubStorage } from './checkout-fixtures'
 import { buildCheckoutUrl, parseCheckoutProduct } from './checkout-product'
-import { readCheckoutIntent, readCheckoutStopRecord, saveCheckoutIntent } from './checkout-records'
+import {
+  applyCheckoutResult,
+  type CheckoutIntent,
+  readCheckoutEnd,
+  readCheckoutIntent,
+  readCheckoutStopRecord,
+  saveCheckoutIntent,
+} from './checkout-records'
 import { installCheckoutBusinessCleanup } from './checkout-storage'
 
 vi.hoisted(() => vi.stubEnv('VITE_WEB_ORIGIN', 'https://app.example'))
@@ -19,38 +29,32 @@ const { userId, businessId, product } = INTENT
 const purchase = { userId, businessId, product, useWallet: true }
 const NOW = 1_000_000
 
-const SNAPSHOT = {
-  ...product,
-  checkoutId: 'c1',
-  checkoutNumber: 1041,
-  nextAction: 'OPEN_GATEWAY',
-  status: 'OPEN',
-  paymentState: 'PENDING',
-  walletReservationStatus: null,
-  fulfillmentStatus: 'PENDING',
+const QUOTE = {
   currency: 'IRR',
+  catalogAmount: 30,
+  discountAmount: 0,
   totalAmount: 30,
   walletAmount: 10,
   gatewayAmount: 20,
   paymentRequired: true,
-  paymentUrl: 'https://pay.example/v1/payment/redirect/a',
-  paymentReference: null,
-  expiresAt: '',
-  reconciliationInProgress: false,
-  userActionRequired: true,
-  statusMessage: 'پیام',
+  gatewayMinimumRials: 1,
+  blockingCode: null,
+  suggestedAction: 'NONE',
 }
-
 const snapshot = (changes: object = {}) => ok({ ...SNAPSHOT, ...changes })
-const serve = (answer: FakeAnswer) =>
-  installFakeService(apiClient.instance, { 'POST /v1/business/b1/checkout': () => answer })
+const CREATION = 'POST /v1/business/b1/checkout'
+const serve = (answer: FakeAnswer, quoted: object = {}) =>
+  installFakeService(apiClient.instance, {
+    'GET /v1/business/b1/checkout/quote': () => ok({ ...QUOTE, ...quoted }),
+    [CREATION]: () => answer,
+  })
 const failureOfCreation = () => createCheckoutOnce(purchase).then(() => 'none', classifyCheckoutError)
 
 let stored: Record<string, string>
 const lock = vi.fn((_name: string, task: () => unknown) => task())
 
 beforeEach(() => {
-  stored = stubSessionStorage()
+  stored = stubStorage()
   vi.stubGlobal('navigator', { onLine: true, locks: { request: lock } })
   vi.spyOn(Date, 'now').mockReturnValue(NOW)
   vi.spyOn(console, 'info').mockImplementation(() => {})
@@ -84,15 +88,11 @@ test('two presses send one request, under the lock of the business', async () =>
   expect(Object.keys(stored)).toEqual([INTENT_KEY])
 })
 
-test('the same purchase is posted as it was begun; another begins anew', async () => {
+test('the same purchase is posted as it was begun', async () => {
   const { requests } = serve(snapshot())
   saveCheckoutIntent(INTENT)
   await createCheckoutOnce(purchase)
-  await createCheckoutOnce({ ...purchase, useWallet: false })
-  expect(requests.map(({ body }) => body)).toMatchObject([
-    { useWallet: true, returnUrl: INTENT.returnUrl },
-    { useWallet: false, returnUrl: 'https://app.example/payment/checkouts/return' },
-  ])
+  expect(requests.at(-1)?.body).toMatchObject({ useWallet: true, returnUrl: INTENT.returnUrl })
 })
 
 test.each([
@@ -112,11 +112,45 @@ test.each([
   expect(readCheckoutIntent(purchase)).toMatchObject({ checkoutId: 'c1', checkoutNumber: 1041, ...intent })
 })
 
+const ofWallet = { walletAmount: 30, gatewayAmount: 0 }
+const walletPaysAll = { ...ofWallet, paymentRequired: false }
+const asked = { ...purchase, checkoutId: 'c1' }
+const another = { ...purchase, useWallet: false }
+const tellEnd = ({ nextAction, checkoutId }: CheckoutSnapshot) => `${nextAction} ${checkoutId}`
+const tellReason = (error: CheckoutFlowError) => error.reason
+
+test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, string, number]>([
+  ['is asked about', { standing: 'awaited', ...ofWallet }, asked, {}, { nextAction: 'DONE' }, 'DONE c1', 1],
+  ['may have bought already', { standing: 'unanswered', ...ofWallet }, asked, {}, {}, 'ended', 0],
+  ['may have bought, opened anew', { standing: 'unanswered', ...ofWallet }, purchase, {}, {}, 'ended', 0],
+  ['was replaced', {}, { ...asked, checkoutId: 'c0' }, {}, {}, 'ended', 0],
+  ['the wallet would now pay', { standing: 'unpaid' }, asked, walletPaysAll, {}, 'lapsed', 0],
+  ['ended without an answer', { standing: 'unanswered' }, asked, walletPaysAll, {}, 'ended', 0],
+  ['gave the wallet its share back', {}, asked, {}, { checkoutId: 'c2' }, 'lapsed', 1],
+  ['kept the share', {}, asked, {}, { checkoutId: 'c2', walletAmount: 0 }, 'ended', 1],
+  ['is paid, before another', {}, another, {}, { nextAction: 'DONE' }, 'DONE c1', 1],
+  ['is unpaid, before another', {}, another, {}, {}, 'OPEN_GATEWAY c1', 2],
+  ['has lapsed, opened anew', {}, purchase, {}, { checkoutId: 'c2' }, 'OPEN_GATEWAY c2', 2],
+])('a noted purchase that %s', async (_, noted, order, quoted, answer, end, posts) => {
+  saveCheckoutIntent({ ...INTENT, ...noted })
+  const { count } = serve(snapshot(answer), quoted)
+  expect(await createCheckoutOnce(order).then(tellEnd, tellReason)).toBe(end)
+  expect(count(CREATION)).toBe(posts)
+})
+
 test('a purchase that a mere check has begun is not asked about again by itself', async () => {
-  saveCheckoutIntent({ ...INTENT, mayBePaid: true })
+  saveCheckoutIntent(INTENT)
   serve(snapshot({ nextAction: 'WAIT', retryAfterMs: 4000, checkoutId: 'c2' }))
-  expect(await failureOfCreation()).toBe('invalid')
+  expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe('lapsed')
   expect(readCheckoutIntent(purchase)).toMatchObject({ checkoutId: 'c2', pollAt: null })
+})
+
+test('the service tells an end once, and every tab that asks about it hears it', async () => {
+  saveCheckoutIntent({ ...INTENT, ...ofWallet, standing: 'awaited' })
+  const { count } = serve(snapshot({ nextAction: 'DONE' }))
+  await createCheckoutOnce(asked)
+  expect(await createCheckoutOnce(asked).then(tellEnd)).toBe('DONE c1')
+  expect(count(CREATION)).toBe(1)
 })
 
 test('a stop is remembered, also without a message, until a purchase is done', async () => {
@@ -128,27 +162,27 @@ test('a stop is remembered, also without a message, until a purchase is done', a
 
   serve(snapshot({ nextAction: 'DONE' }))
   await createCheckoutOnce(purchase)
-  expect(Object.keys(stored)).toEqual([])
+  expect(Object.keys(stored)).toEqual(['kavendo:checkout:v1:u%3A1:b1:ended'])
 })
 
-test.each<[FakeAnswer, string]>([
-  [snapshot({ nextAction: 'DONE', checkoutNumber: 999 }), 'server'],
-  [snapshot({ nextAction: 'DONE', currency: 'IRT' }), 'server'],
-  [snapshot({ nextAction: 'DONE', totalAmount: 1.5 }), 'server'],
-  [{ status: 200, data: { success: false, data: { ...SNAPSHOT, nextAction: 'DONE' } } }, 'server'],
-  [{ status: 500 }, 'server'],
-  [{ status: 408 }, 'server'],
-  [{ status: 403 }, 'forbidden'],
-  [{ status: 404 }, 'invalid'],
-  [{ status: 409 }, 'conflict'],
-  [{ status: 429 }, 'rateLimit'],
-  ['lost', 'offline'],
-])('a broken or refusing answer (%#) is no success, is not asked again and changes no record', async (answer, code) => {
+test.each<[FakeAnswer, string, CheckoutIntent['standing']]>([
+  [snapshot({ nextAction: 'DONE', checkoutNumber: 999 }), 'server', 'unanswered'],
+  [snapshot({ nextAction: 'DONE', currency: 'IRT' }), 'server', 'unanswered'],
+  [snapshot({ nextAction: 'DONE', totalAmount: 1.5 }), 'server', 'unanswered'],
+  [{ status: 200, data: { success: false, data: { ...SNAPSHOT, nextAction: 'DONE' } } }, 'server', 'unanswered'],
+  [{ status: 403 }, 'forbidden', 'atGateway'],
+  [{ status: 404 }, 'invalid', 'atGateway'],
+  [{ status: 409 }, 'conflict', 'atGateway'],
+  [{ status: 429 }, 'rateLimit', 'atGateway'],
+  [{ status: 500 }, 'server', 'unanswered'],
+  [{ status: 408 }, 'server', 'unanswered'],
+  ['lost', 'offline', 'unanswered'],
+])('a broken or refusing answer (%#) is no success and is not asked again', async (answer, code, standing) => {
   saveCheckoutIntent(INTENT)
-  const { requests } = serve(answer)
+  const { count } = serve(answer)
   expect(await failureOfCreation()).toBe(code)
-  expect(requests).toHaveLength(1)
-  expect(readCheckoutIntent(purchase)).toEqual({ ...INTENT, mayBePaid: true })
+  expect(count(CREATION)).toBe(1)
+  expect(readCheckoutIntent(purchase)).toEqual({ ...INTENT, standing })
 })
 
 test('a time-out is not told as being offline', () => {
@@ -162,7 +196,7 @@ test.each([
     () => Object.assign(stored, { [INTENT_KEY]: JSON.stringify({ ...INTENT, userId: 'u2' }) }),
     'storage',
   ],
-  ['no storage', () => vi.stubGlobal('sessionStorage', undefined), 'storage'],
+  ['no storage', () => vi.stubGlobal('localStorage', undefined), 'storage'],
   ['no locks', () => vi.stubGlobal('navigator', {}), 'browser'],
 ])('with %s nothing is bought', async (_, arrange, code) => {
   const { requests } = serve(snapshot())
@@ -171,21 +205,26 @@ test.each([
   expect(requests).toEqual([])
 })
 
-test('the first business finds the purchase; a change of business forgets it', () => {
+test('a change of business keeps what is open there; a sign-out forgets what is over', () => {
   const cache = new QueryClient()
   const quoteKey = checkoutQueryKeys.quote(businessId, 'SMS_PACKAGE', 'p1', true)
   const { selectBusinessId } = useWorkspaceStore.getState()
-  saveCheckoutIntent(INTENT)
+  const countKept = () => [readPaymentReturnDestination(), cache.getQueryData(quoteKey)].filter(Boolean).length
   savePaymentReturnDestination({ businessId, destination: '/wallet', summaryPath: '/wallet' })
   cache.setQueryData(quoteKey, {})
-  const countKept = () =>
-    [readCheckoutIntent(purchase), readPaymentReturnDestination(), cache.getQueryData(quoteKey)].filter(Boolean).length
+  applyCheckoutResult(INTENT, { ...SNAPSHOT, nextAction: 'DONE' })
+  saveCheckoutIntent(INTENT)
 
   installCheckoutBusinessCleanup(cache)
   selectBusinessId(businessId)
   useWorkspaceStore.getState().clearBusinessSelection()
   selectBusinessId(businessId)
-  expect(countKept()).toBe(3)
+  expect(countKept()).toBe(2)
   selectBusinessId('b2')
   expect(countKept()).toBe(0)
+
+  useSessionStore.setState({ isAuthenticated: true })
+  expect(readCheckoutEnd(purchase)).not.toBeNull()
+  useSessionStore.setState({ isAuthenticated: false })
+  expect([readCheckoutEnd(purchase), readCheckoutIntent(purchase)]).toEqual([null, INTENT])
 })

@@ -22,14 +22,15 @@ import {
   type Buyer,
   type CheckoutIntent,
   type CheckoutStopRecord,
-  dropRecordsOfOtherProducts,
+  dropStopOfOtherProduct,
+  readCheckoutEnd,
   readCheckoutIntent,
   readRecordsOfProduct,
   unlessStorageFails,
 } from './checkout-records'
 
 /** A purchase that the service holds already: its split is fixed, and confirming posts it again. */
-export type OpenPurchase = Pick<CheckoutIntent, 'checkoutNumber' | 'useWallet' | 'notice'>
+export type OpenPurchase = Pick<CheckoutIntent, 'checkoutId' | 'checkoutNumber' | 'useWallet' | 'notice'>
 
 export type CheckoutStage =
   | { step: 'choosing' | 'pricing' | 'leaving' }
@@ -58,52 +59,55 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   )
   const [openPurchase, setOpenPurchase] = useState<OpenPurchase | null>(intent)
   const [prefersWallet, setPrefersWallet] = useState(true)
+  const readLastEndedId = () => readCheckoutEnd(buyer)?.snapshot.checkoutId ?? null
+  const [lastEndedId, setLastEndedId] = useState(readLastEndedId)
 
-  async function follow(snapshot: CheckoutSnapshot, useWallet: boolean): Promise<CheckoutStage> {
-    const { nextAction, checkoutId, checkoutNumber, statusMessage } = snapshot
-    if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
-    if (nextAction !== 'OPEN_GATEWAY') {
-      setOpenPurchase({ checkoutNumber, useWallet, notice: statusMessage })
-      return waitUntil(getPollTime(snapshot))
-    }
-    if (await openCheckoutGateway(businessId, product, snapshot)) {
-      logCheckoutStep('gateway_redirect_initiated', { productId, checkoutId })
-      if (!isPhoneShell()) return { step: 'leaving' }
-    } else toast.error(describeCheckoutErrorCode('redirect'))
-    setOpenPurchase({ checkoutNumber, useWallet })
-    return CHOOSING
+  /** Shows the purchase that is open by now. If it is for another package, that has a page of its own. */
+  function showOpenPurchase(): void {
+    const open = unlessStorageFails(() => readCheckoutIntent(buyer))
+    if (open && !isSameProduct(open.product, product)) navigate(buildCheckoutUrl(open.product))
+    else setOpenPurchase(open)
   }
 
-  /** Another purchase is on its way, and its result comes first. */
-  function leadToPurchaseUnderWay(): void {
-    const other = unlessStorageFails(() => readCheckoutIntent(buyer))
-    if (other && !isSameProduct(other.product, product)) navigate(buildCheckoutUrl(other.product))
+  async function follow(snapshot: CheckoutSnapshot): Promise<CheckoutStage> {
+    const { nextAction, checkoutId } = snapshot
+    if (snapshot.productId !== productId) toast.info(t('checkout.earlierFirst'))
+    if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
+    if (nextAction === 'OPEN_GATEWAY') {
+      if (await openCheckoutGateway(businessId, product, snapshot)) {
+        logCheckoutStep('gateway_redirect_initiated', { productId, checkoutId })
+        if (!isPhoneShell()) return { step: 'leaving' }
+      } else toast.error(describeCheckoutErrorCode('redirect'))
+    }
+    showOpenPurchase()
+    return waitUntil(getPollTime(snapshot))
   }
 
   function tellOfFailure(error: unknown): CheckoutStage {
     const code = classifyCheckoutError(error)
     const reason = error instanceof CheckoutFlowError ? error.reason : null
     if (code === 'session' || reason === 'ended') return { step: 'failed', code }
-    if (reason === 'lapsed') {
+    if (reason === 'lapsed' || reason === 'overtaken') {
       // The new split has to be seen before it is charged.
-      toast.warning(t('checkout.descriptions.Expired'))
-      setOpenPurchase(readRecordsOfProduct(buyer, product).intent)
+      toast.warning(t(reason === 'lapsed' ? 'checkout.descriptions.Expired' : 'checkout.boughtMeanwhile'))
+      setLastEndedId(readLastEndedId())
+      showOpenPurchase()
       return CHOOSING
     }
     toast.error(checkoutErrorMessage(error))
-    if (code === 'conflict') leadToPurchaseUnderWay()
+    if (code === 'conflict') showOpenPurchase()
     return CHOOSING
   }
 
   function post(useWallet: boolean): void {
     const hasStayed = beginStay()
     void creation.send(
-      { product, useWallet },
+      { product, useWallet, checkoutId: openPurchase?.checkoutId, lastEndedId },
       {
         // Whoever isn't told that the wallet has paid buys again.
         success: ({ nextAction, statusMessage }) => (nextAction === 'DONE' && !hasStayed() ? statusMessage : undefined),
         failure: checkoutErrorMessage,
-        onDone: async (snapshot) => setStage(await follow(snapshot, useWallet)),
+        onDone: async (snapshot) => setStage(await follow(snapshot)),
         onFailed: (error) => setStage(tellOfFailure(error)),
       },
     )
@@ -131,7 +135,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   const onOpened = useEffectEvent(() => {
     dropPaymentReturnDestinationOfOtherBusiness(businessId)
     logCheckoutStep('view_opened', { productId })
-    dropRecordsOfOtherProducts(buyer, product)
+    dropStopOfOtherProduct(buyer, product)
   })
   useEffect(() => onOpened(), [])
 

@@ -14,6 +14,8 @@ export interface PaymentReturnDestination {
   /** The page from which the payment was started. */
   summaryPath: string
   productType?: string
+  /** This tab has been told that it was paid. */
+  isPaid?: boolean
 }
 
 const KEY = 'kavendo:payment-return'
@@ -26,11 +28,12 @@ export function savePaymentReturnDestination(record: PaymentReturnDestination): 
   }
 }
 
-export function readPaymentReturnDestination(): Pick<PaymentReturnDestination, 'businessId' | 'destination'> | null {
+export function readPaymentReturnDestination(): Omit<PaymentReturnDestination, 'summaryPath'> | null {
   try {
     const record: unknown = JSON.parse(sessionStorage.getItem(KEY) ?? 'null')
-    const { businessId, destination } = isRecord(record) ? record : {}
-    return typeof businessId === 'string' && typeof destination === 'string' ? { businessId, destination } : null
+    const { businessId, destination, isPaid } = isRecord(record) ? record : {}
+    if (typeof businessId !== 'string' || typeof destination !== 'string') return null
+    return { businessId, destination, isPaid: isPaid === true }
   } catch {
     return null
   }

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Navigate, useLocation, useSearchParams } from 'react-router'
+import { Navigate, useSearchParams } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
 import { toast } from '@/ui/toasts/toast'
-import { CheckoutErrorScreen, TrackingCodeRow, WaysOn } from '../checkout/CheckoutStatusScreen'
+import { CheckoutErrorScreen, CheckoutStatusScreen, TrackingCodeRow, WaysOn } from '../checkout/CheckoutStatusScreen'
+import { getCheckoutReturnPath } from '../checkout/checkout-product'
 import type { Buyer } from '../checkout/checkout-records'
-import { EndedCheckoutScreen, readEndedCheckout } from '../checkout/EndedCheckout'
 import { PaymentVerificationView } from './PaymentVerificationView'
 import { type PaymentReturnReason, parseCheckoutNumber, readArrival, toPaymentReturnReason } from './payment-return'
 import { WalletTopUpReturnView } from './WalletTopUpReturnView'
@@ -17,10 +17,7 @@ export function PaymentResultPage() {
   const userId = useAuth().user?.id
   const businessId = useBusinessId()
   const [query] = useSearchParams()
-  const { state } = useLocation()
   if (!userId) return <CheckoutErrorScreen code="session" />
-  const ended = readEndedCheckout(state, { userId, businessId })
-  if (ended) return <EndedCheckoutScreen ended={ended} />
   return <PaymentArrival key={`${userId}?${query}`} buyer={{ userId, businessId }} query={query} />
 }
 
@@ -37,6 +34,11 @@ function PaymentArrival({ buyer, query }: { buyer: Buyer; query: URLSearchParams
       return <CheckoutErrorScreen code="invalid" message={t('checkout.workspaceMismatch')} />
     case 'unreadable':
       return <CheckoutErrorScreen code="storage" trackingCode={trackingCode} />
+    case 'outcome': {
+      const { product, snapshot } = arrival.end
+      const exitPath = getCheckoutReturnPath(product.productType)
+      return <CheckoutStatusScreen buyer={buyer} outcome={snapshot} exitPath={exitPath} />
+    }
     case 'verification':
       return <PaymentVerificationView intent={arrival.intent} trackingCode={trackingCode} />
     case 'expired':

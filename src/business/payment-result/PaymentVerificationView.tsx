@@ -14,8 +14,8 @@ import {
 import type { CheckoutSnapshot } from '../checkout/checkout-answers'
 import { type CheckoutErrorCode, classifyCheckoutError } from '../checkout/checkout-errors'
 import { buildCheckoutUrl, getCheckoutReturnPath } from '../checkout/checkout-product'
-import { type CheckoutIntent, noteCheckoutMayBePaid } from '../checkout/checkout-records'
-import { LeadToOutcome } from '../checkout/EndedCheckout'
+import type { CheckoutIntent } from '../checkout/checkout-records'
+import { LeadToOutcome } from '../checkout/LeadToOutcome'
 import { resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { usePageRestored } from '../gateway/use-page-restored'
 
@@ -27,7 +27,6 @@ type Verification =
 async function verify(cache: QueryClient, intent: CheckoutIntent, isShown: () => boolean): Promise<Verification> {
   const { businessId, product } = intent
   try {
-    noteCheckoutMayBePaid(intent)
     const snapshot = await createCheckoutOnce(intent)
     const { nextAction } = snapshot
     if (nextAction === 'DONE') void invalidateAfterCheckoutFulfilled(cache, businessId)
@@ -70,7 +69,7 @@ export function PaymentVerificationView({ intent, trackingCode }: PaymentVerific
     case 'stillOpen':
       return <Navigate to={buildCheckoutUrl(product)} replace />
     case 'ended':
-      return <LeadToOutcome {...intent} snapshot={verification.snapshot} />
+      return <LeadToOutcome snapshot={verification.snapshot} />
     case 'failed':
       return (
         <CheckoutErrorScreen

@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { useWalletBalanceQuery } from '@/session/salon/wallet-balance.query'
@@ -8,8 +9,9 @@ import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
 import { ResultScreen, type ResultScreenProps } from '@/ui/screens/ResultScreen'
 import { resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
+import { noteTopUpPaid, readTopUpOutcome } from '../gateway/top-up-return'
 import { AmountRow, AmountRows } from '../wallet/Rials'
-import { isRecordedAlready, type PaymentReturn, toPaymentReturnReason } from './payment-return'
+import { type PaymentReturn, toPaymentReturnReason } from './payment-return'
 
 /** In the phone shell the gateway is still open over this page, so nothing has been returned: the balance tells. */
 export function WalletTopUpReturnView({ businessId, returned }: { businessId: string; returned: PaymentReturn }) {
@@ -17,20 +19,30 @@ export function WalletTopUpReturnView({ businessId, returned }: { businessId: st
   const cache = useQueryClient()
   const balance = useWalletBalanceQuery({ businessId, readsAfresh: true })
   const checksByHand = isPhoneShell()
+  const outcome = checksByHand ? 'unknown' : readTopUpOutcome(businessId, returned.status, returned.ref)
+  useEffect(() => {
+    if (outcome === 'paid') noteTopUpPaid(businessId)
+  }, [outcome, businessId])
 
   function describeOutcome(): ResultScreenProps {
-    const status = checksByHand ? null : returned.status
-    if (status === 'success') {
-      return { variant: 'success', title: t('return.successTitle'), description: t('return.topUpSuccessDescription') }
+    switch (outcome) {
+      case 'paid':
+        return { variant: 'success', title: t('return.successTitle'), description: t('return.topUpSuccessDescription') }
+      case 'paidBefore':
+        return { variant: 'success', title: t('return.failure.already_completed') }
+      case 'over':
+        return { variant: 'info', title: t('return.endedTitle'), description: t('return.endedDescription') }
+      case 'failed': {
+        const description = t(`return.failure.${toPaymentReturnReason(returned.ref)}`)
+        return { variant: 'error', title: t('return.failedTitle'), description }
+      }
+      case 'unknown':
+        return {
+          variant: 'pending',
+          title: t('checkout.states.Unknown'),
+          description: t('checkout.descriptions.Unknown'),
+        }
     }
-    if (status && isRecordedAlready(returned)) {
-      return { variant: 'success', title: t('return.failure.already_completed') }
-    }
-    if (status === 'failed') {
-      const description = t(`return.failure.${toPaymentReturnReason(returned.ref)}`)
-      return { variant: 'error', title: t('return.failedTitle'), description }
-    }
-    return { variant: 'pending', title: t('checkout.states.Unknown'), description: t('checkout.descriptions.Unknown') }
   }
 
   // There the app lives on through the payment, and so does a ledger from before it.

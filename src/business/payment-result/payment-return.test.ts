@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { INTENT, INTENT_KEY, stubSessionStorage } from '../checkout/checkout-fixtures'
+import { INTENT, INTENT_KEY, SNAPSHOT, stubStorage } from '../checkout/checkout-fixtures'
 import { buildCheckoutUrl } from '../checkout/checkout-product'
-import { saveCheckoutIntent } from '../checkout/checkout-records'
+import { applyCheckoutResult, saveCheckoutIntent } from '../checkout/checkout-records'
 import { savePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { parseCheckoutNumber, readArrival } from './payment-return'
 
@@ -21,7 +21,7 @@ test.each([
   ['failed', 'session_expired', 'foreign', { view: 'expired', path: '/back' }],
   ['maybe', null, 'c1', { view: 'elsewhere', path: checkout }],
 ])('a return with %s, %s and %s changes no record', (status, ref, checkoutId, arrival) => {
-  const stored = stubSessionStorage()
+  const stored = stubStorage()
   saveCheckoutIntent(INTENT)
   savePaymentReturnDestination({ businessId: 'b1', destination: '/back', summaryPath: checkout })
   const before = { ...stored }
@@ -29,13 +29,21 @@ test.each([
   expect({ ...stored }).toEqual(before)
 })
 
-test('a success that this tab knows nothing of, cannot read, or began in another business is not checked', () => {
-  const stored = stubSessionStorage()
+test('a success that this browser knows nothing of, cannot read, or began in another business is not checked', () => {
+  const stored = stubStorage()
   expect(readArrival(INTENT, success)).toEqual({ view: 'elsewhere', path: '/settings/sms' })
   stored[INTENT_KEY] = '{}'
   expect(readArrival(INTENT, success)).toEqual({ view: 'unreadable' })
   savePaymentReturnDestination({ businessId: 'b2', destination: '/back', summaryPath: checkout })
   expect(readArrival(INTENT, success)).toEqual({ view: 'otherBusiness' })
+})
+
+test('a return is shown the outcome that another tab has been told', () => {
+  stubStorage()
+  const snapshot = { ...SNAPSHOT, nextAction: 'DONE' } as const
+  applyCheckoutResult(INTENT, snapshot)
+  expect(readArrival(INTENT, success)).toMatchObject({ view: 'outcome', end: { snapshot } })
+  expect(readArrival(INTENT, { ...success, checkoutId: 'foreign' })).toMatchObject({ view: 'elsewhere' })
 })
 
 test('a tracking code has at least four digits', () => {

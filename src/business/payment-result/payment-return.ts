@@ -1,6 +1,12 @@
 import { FIRST_CHECKOUT_NUMBER } from '../checkout/checkout-answers'
 import { buildCheckoutUrl, DEFAULT_CHECKOUT_RETURN_PATH } from '../checkout/checkout-product'
-import { type Buyer, type CheckoutIntent, readCheckoutIntent } from '../checkout/checkout-records'
+import {
+  type Buyer,
+  type CheckoutEnd,
+  type CheckoutIntent,
+  readCheckoutEnd,
+  readCheckoutIntent,
+} from '../checkout/checkout-records'
 import { isPaymentOfOtherBusiness, resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
 
 /** What the gateway says in the address. Anybody can write that, so it proves nothing. */
@@ -31,9 +37,8 @@ export function parseCheckoutNumber(text: string | null): number | null {
   return Number.isFinite(number) && number >= FIRST_CHECKOUT_NUMBER ? number : null
 }
 
-/** Whoever goes one step back from the result meets the gateway again, which calls a second payment failed. */
-export const isRecordedAlready = ({ status, ref }: Pick<PaymentReturn, 'status' | 'ref'>): boolean =>
-  status === 'failed' && ref === 'already_completed'
+/** One step back from the result, the gateway calls any payment failed: the service knows better. */
+const isSettledAlready = ({ status, ref }: PaymentReturn) => status === 'failed' && ref === 'already_completed'
 
 const hasRunOutOfTime = ({ status, ref }: PaymentReturn) => status === 'failed' && ref === 'session_expired'
 
@@ -41,19 +46,22 @@ export function decidePaymentReturn(returned: PaymentReturn, storedCheckoutId: s
   const { status, checkoutId } = returned
   if (!checkoutId) return 'topup'
   if (hasRunOutOfTime(returned) || checkoutId !== storedCheckoutId) return 'ignore'
-  if (isRecordedAlready(returned)) return 'success'
+  if (isSettledAlready(returned)) return 'success'
   return status === 'failed' || status === 'success' ? status : 'ignore'
 }
 
 export type Arrival =
   | { view: 'topUp' | 'otherBusiness' | 'unreadable' }
+  | { view: 'outcome'; end: CheckoutEnd }
   | { view: 'verification'; intent: CheckoutIntent }
   | { view: 'failed' | 'expired' | 'elsewhere'; path: string }
 
-/** What the result page makes of a return, given what this tab remembers. It changes no record. */
+/** What the result page makes of a return, given what this browser remembers. It changes no record. */
 export function readArrival(buyer: Buyer, returned: PaymentReturn): Arrival {
   if (!returned.checkoutId) return { view: 'topUp' }
   if (isPaymentOfOtherBusiness(buyer.businessId)) return { view: 'otherBusiness' }
+  const end = readCheckoutEnd(buyer)
+  if (end?.snapshot.checkoutId === returned.checkoutId) return { view: 'outcome', end }
   let intent: CheckoutIntent | null
   try {
     intent = readCheckoutIntent(buyer)

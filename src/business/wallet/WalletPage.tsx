@@ -14,6 +14,7 @@ import { Container } from '@/ui/Container'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { toast } from '@/ui/toasts/toast'
+import { noteTopUpPaid, readTopUpOutcome } from '../gateway/top-up-return'
 import { GiftCodeSheet } from './GiftCodeSheet'
 import { WalletBalanceCard } from './WalletBalanceCard'
 import { WalletLedgerSection } from './WalletLedgerSection'
@@ -27,16 +28,18 @@ function useTopUpReturn(businessId: string): void {
   const [query] = useSearchParams()
   const lastTold = useRef('')
   useEffect(() => {
-    const status = query.get('status')
-    if (status !== 'success' && status !== 'failed') return
-    const outcome = `${status}:${query.get('ref') ?? ''}`
-    if (lastTold.current !== outcome) {
-      lastTold.current = outcome
-      const isRecordedAlready = query.get('ref') === 'already_completed'
-      if (status === 'success' || isRecordedAlready) {
-        toast.success(t(isRecordedAlready ? 'payment:return.failure.already_completed' : 'topUp.returnSuccess'))
-        void invalidateWalletQueries(cache, businessId)
-      } else toast.error(t('topUp.returnFailed'))
+    const [status, ref] = [query.get('status'), query.get('ref')]
+    const outcome = readTopUpOutcome(businessId, status, ref)
+    if (outcome === 'unknown') return
+    if (lastTold.current !== `${status}:${ref}`) {
+      lastTold.current = `${status}:${ref}`
+      if (outcome === 'paid') {
+        noteTopUpPaid(businessId)
+        toast.success(t('topUp.returnSuccess'))
+      } else if (outcome === 'paidBefore') toast.success(t('payment:return.failure.already_completed'))
+      else if (outcome === 'over') toast.info(t('payment:return.endedTitle'))
+      else toast.error(t('topUp.returnFailed'))
+      if (outcome !== 'failed') void invalidateWalletQueries(cache, businessId)
     }
     navigate('/wallet', { replace: true })
   }, [query, businessId, cache, navigate, t])
