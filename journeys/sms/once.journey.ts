@@ -1,6 +1,18 @@
 import type { Page } from '@playwright/test'
 import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
-import { accounts, button, expect, heading, persian, type Salon, sheet, test, text, toasts } from '../support/journey'
+import {
+  accounts,
+  button,
+  expect,
+  heading,
+  holdBack,
+  persian,
+  type Salon,
+  sheet,
+  test,
+  text,
+  toasts,
+} from '../support/journey'
 import {
   A_MESSAGE,
   body,
@@ -17,6 +29,8 @@ import {
 } from './message'
 
 const SEEDED = 12
+/** The name of a button whose write is under way. */
+const BUSY = 'در حال بارگذاری'
 const CREDITS = 240
 const UNPAID_MESSAGE = '00000000-0000-4000-8000-000000000009'
 const SENT_MESSAGE = '00000000-0000-4000-8000-000000000008'
@@ -131,6 +145,38 @@ test.describe('a new message whose answer got lost, corrected and handed in agai
   })
 })
 
+test('who leaves a message while it is cancelled or copied finds that under way when she comes back', async ({
+  page,
+  salon,
+}) => {
+  const open = () => button(page, 'تبریک تولد این ماه', { exact: false }).click()
+  const leaveAndReturn = async () => {
+    await page.goBack()
+    await open()
+  }
+  await page.goto(MESSAGES)
+  await open()
+  const cancel = await holdBack(page, /cancel$/)
+  await button(page, 'لغو ارسال').click()
+  await button(sheet(page), 'لغو ارسال').click()
+  await page.keyboard.press('Escape')
+  await expect(sheet(page)).toBeHidden()
+  await leaveAndReturn()
+  await button(page, 'لغو ارسال').click()
+  await expect(button(sheet(page), BUSY)).toBeDisabled()
+  cancel()
+  await expect(status(page, 'لغوشده')).toBeVisible()
+  await expect(sheet(page)).toBeHidden()
+
+  const copy = await holdBack(page, /duplicate$/)
+  await button(page, 'ساخت نسخه جدید').click()
+  await leaveAndReturn()
+  await expect(button(page, BUSY)).toBeDisabled()
+  copy()
+  await expect(title(page)).toHaveValue('تبریک تولد این ماه')
+  expect(await readNewMessages(salon)).toHaveLength(1)
+})
+
 test('a copy whose answer got lost is made once', async ({ page, salon }) => {
   await page.goto(`${MESSAGES}/${SENT_MESSAGE}`)
   await expect(button(page, 'ساخت نسخه جدید')).toBeEnabled()
@@ -160,6 +206,8 @@ test('a message that waited for credit until its time was over is copied or with
   await page.clock.fastForward('02:00:00')
   await button(page, 'به‌روزرسانی').click()
   await expect(text(page, 'زمان ارسال این پیام گذشته است')).toBeVisible()
+  await page.goto(MESSAGES)
+  await button(page, 'زمان ارسال گذشت', { exact: false }).click()
   await expect(page.getByText(persian('اعتبار پیامک'))).toBeHidden()
   await button(page, 'لغو ارسال').click()
   await button(sheet(page), 'لغو ارسال').click()

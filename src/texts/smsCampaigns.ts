@@ -195,6 +195,7 @@ export const smsCampaigns = {
     FAILED: 'ارسال نشد',
     CANCELLED: 'لغوشده',
     EXPIRED: 'مهلت بررسی تمام شد',
+    tooLate: 'زمان ارسال گذشت',
   },
   audience: {
     allCustomers: {

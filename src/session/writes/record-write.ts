@@ -13,24 +13,24 @@ import { useWrite } from './use-write'
 
 type Keyed<Answer, Values, Context> = UseMutationOptions<Answer, Error, Values, Context> & { mutationKey: MutationKey }
 
-function useSuccess(filters: MutationFilters, onDone: () => void): void {
+function useSuccess<Answer>(filters: MutationFilters, onDone: (answer: Answer) => void): void {
   const writes = useQueryClient().getMutationCache()
-  const lead = useEffectEvent((write: Parameters<typeof matchMutation>[1]) => {
-    if (matchMutation(filters, write)) onDone()
+  const lead = useEffectEvent((write: Parameters<typeof matchMutation>[1], answer: Answer) => {
+    if (matchMutation(filters, write)) onDone(answer)
   })
   useEffect(
     () =>
       writes.subscribe((event) => {
-        if (event.type === 'updated' && event.action.type === 'success') lead(event.mutation)
+        if (event.type === 'updated' && event.action.type === 'success') lead(event.mutation, event.action.data)
       }),
     [writes],
   )
 }
 
-interface RecordWriteOptions {
+interface RecordWriteOptions<Answer> {
   open?: boolean
   /** Where a success leads, also that of a write that was sent before the page was left and opened again. */
-  onDone?: () => void
+  onDone?: (answer: Answer) => void
 }
 
 /**
@@ -40,7 +40,7 @@ interface RecordWriteOptions {
 export function useRecordWrite<Answer, Values, Context>(
   mutation: Keyed<Answer, Values, Context>,
   values: Values,
-  { open, onDone = () => {} }: RecordWriteOptions = {},
+  { open, onDone = () => {} }: RecordWriteOptions<Answer> = {},
 ) {
   const { send } = useWrite(useMutation(mutation), { open })
   const filters: MutationFilters = {

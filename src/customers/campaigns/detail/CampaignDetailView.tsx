@@ -63,11 +63,9 @@ export function CampaignDetailView({
           title={campaign.title}
           description={time && t('detail.registeredAt', { time })}
           action={
-            !isTooLate && (
-              <Badge role="status" variant={campaignStatusTone(campaign.status)}>
-                {campaignStatusLabel(campaign.status)}
-              </Badge>
-            )
+            <Badge role="status" variant={isTooLate ? 'secondary' : campaignStatusTone(campaign.status)}>
+              {isTooLate ? t('status.tooLate') : campaignStatusLabel(campaign.status)}
+            </Badge>
           }
         />
       </div>

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import { aCampaign } from '../record/campaign.fixture'
+import { hasMissedSendTime } from '../record/campaign-status'
 import {
   type CampaignAction,
   getCampaignProgress,
   getPauseNotice,
   getPhaseNoteKey,
-  hasMissedSendTime,
   listCampaignActions,
   pickCampaignAction,
 } from './campaign-view'

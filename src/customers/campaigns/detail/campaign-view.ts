@@ -28,10 +28,6 @@ export function pickCampaignAction(
   return isCampaignTerminal(status) ? 'duplicate' : null
 }
 
-/** Its send time went by while it waited for credit. Only a copy of it can still be sent. */
-export const hasMissedSendTime = ({ status, scheduledAt }: SmsCampaign, now = Date.now()): boolean =>
-  status === 'AWAITING_CREDITS' && Boolean(scheduledAt) && Date.parse(scheduledAt ?? '') <= now
-
 /** What can be done with a campaign now, the main thing last. */
 export function listCampaignActions(
   campaign: SmsCampaign,

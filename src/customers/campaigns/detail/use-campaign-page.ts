@@ -1,16 +1,15 @@
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
-import { useWrite } from '@/session/writes/use-write'
+import { useRecordWrite } from '@/session/writes/record-write'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import { releaseLeaveGuard } from '@/ui/navigation-leave-guard'
 import { joinWrites } from '@/ui/pending-write'
 import { buildCampaignPath, CUSTOMER_PATHS } from '../../customer-paths'
 import { buildSmsSettingsReturnPath } from '../../sms-credit/sms-settings-return'
-import { useCampaignMutations } from '../record/campaign.mutations'
+import { cancelMutation, continueMutation, duplicateMutation } from '../record/campaign.mutations'
 import { getAudienceSnapshotStatus, NOBODY_ELIGIBLE } from '../record/campaign-audience'
 import { isEmptyRecipients, mapCampaignError, showCampaignErrorToast } from '../record/campaign-errors'
-import { isCampaignTerminal } from '../record/campaign-status'
-import { hasMissedSendTime } from './campaign-view'
+import { hasMissedSendTime, isCampaignTerminal } from '../record/campaign-status'
 
 /** What the service's refusals have taught the page about a campaign, and the writes that it offers. */
 export function useCampaignPage(
@@ -19,14 +18,17 @@ export function useCampaignPage(
   refetch: () => Promise<{ isSuccess: boolean; data?: SmsCampaign }>,
 ) {
   const navigate = useNavigate()
-  const mutations = useCampaignMutations(businessId)
-  const submission = useWrite(mutations.submitMutation)
-  const cancellation = useWrite(mutations.cancelMutation)
-  const duplication = useWrite(mutations.duplicateMutation)
   const [lock, setLock] = useState<'readOnly' | 'schedulePassed' | null>(null)
   const [isSuspended, setIsSuspended] = useState(false)
   const [isCancelling, setIsCancelling] = useState(false)
   const [emptyVersion, setEmptyVersion] = useState<number | null>(null)
+  const submission = useRecordWrite(continueMutation(businessId, campaign), undefined)
+  const cancellation = useRecordWrite(cancelMutation(businessId, campaign), undefined, {
+    onDone: () => setIsCancelling(false),
+  })
+  const duplication = useRecordWrite(duplicateMutation(businessId, campaign), undefined, {
+    onDone: (copy) => void navigate(buildCampaignPath(copy.campaign.id)),
+  })
 
   async function reload() {
     const { isSuccess, data } = await refetch()
@@ -83,10 +85,9 @@ export function useCampaignPage(
     lockPage,
     leaveForList,
     buyCredits,
-    submit: () => submission.send(campaign, { onFailed }),
-    cancel: () => cancellation.send(campaign, { onFailed, onDone: () => setIsCancelling(false) }),
-    duplicate: () =>
-      duplication.send(campaign, { onFailed, onDone: (copy) => void navigate(buildCampaignPath(copy.campaign.id)) }),
+    submit: () => submission.send({ onFailed }),
+    cancel: () => cancellation.send({ onFailed }),
+    duplicate: () => duplication.send({ onFailed }),
   }
 }
 

@@ -1,4 +1,5 @@
 import { SmsCampaignPhase, type SmsCampaignStatus } from '@/shared/lib/api/openapi/enumerations'
+import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import { serverLabel } from '@/texts/server-label'
 import type { BadgeVariant } from '@/ui/Badge'
 
@@ -37,6 +38,10 @@ export const isCampaignNeedsRevision = isOneOf('REJECTED', 'CHANGES_REQUESTED')
 export const isCampaignTerminal = isOneOf('SENT', 'PARTIALLY_SENT', 'FAILED', 'CANCELLED', 'EXPIRED')
 export const isCampaignGoingOut = isOneOf('QUEUED', 'PROCESSING')
 export const hasCampaignSendCounts = isOneOf('PROCESSING', 'SENT', 'PARTIALLY_SENT', 'FAILED')
+
+/** Its send time went by while it waited for credit. Only a copy of it can still be sent. */
+export const hasMissedSendTime = ({ status, scheduledAt }: SmsCampaign, now = Date.now()): boolean =>
+  status === 'AWAITING_CREDITS' && Boolean(scheduledAt) && Date.parse(scheduledAt ?? '') <= now
 
 export const matchesPhaseFilter = (phase: SmsCampaignPhase, filter: SmsCampaignPhase | null): boolean =>
   filter === null || phase === filter

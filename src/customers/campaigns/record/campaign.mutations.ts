@@ -146,6 +146,29 @@ export function campaignMutation<Variables>(
   })
 }
 
+/** Of a stored campaign. Each names it in its key, so that its page also finds what was pressed before it was left. */
+export const continueMutation = (businessId: string, campaign: SubmittedCampaign) =>
+  campaignMutation<void>(
+    businessId,
+    `submitSmsCampaign:${campaign.id}`,
+    () => submitStoredCampaign(businessId, campaign),
+    { isQuiet: () => true },
+  )
+
+export const cancelMutation = (businessId: string, { id, version }: SmsCampaignVersion) =>
+  campaignMutation<void>(businessId, `cancelSmsCampaign:${id}`, async () =>
+    unwrapCampaignAnswer(await smsCampaignsApi.cancelSmsCampaign({ businessId, id }, { version })),
+  )
+
+export const duplicateMutation = (businessId: string, campaign: SmsCampaign) =>
+  campaignMutation<void>(businessId, `duplicateSmsCampaign:${campaign.id}`, () => copyOnce(businessId, campaign))
+
+export const reviseMutation = (businessId: string, { id, version }: SmsCampaignVersion) =>
+  campaignMutation<void>(businessId, `reviseSmsCampaign:${id}`, async () =>
+    unwrapCampaignAnswer(await smsCampaignsApi.reviseSmsCampaign({ businessId, id }, { version })),
+  )
+
+/** Of a new one. */
 export function useCampaignMutations(businessId: string) {
   return {
     createMutation: useMutation(
@@ -153,29 +176,12 @@ export function useCampaignMutations(businessId: string) {
         createOnce(businessId, campaign, 'createSmsCampaign'),
       ),
     ),
-    /** A stored campaign as it is, or a new one. */
     submitMutation: useMutation(
       campaignMutation(
         businessId,
         'submitSmsCampaign',
-        (subject: SubmittedCampaign | NewCampaign) =>
-          'id' in subject
-            ? submitStoredCampaign(businessId, subject)
-            : createOnce(businessId, subject, 'submitSmsCampaign'),
+        (campaign: NewCampaign) => createOnce(businessId, campaign, 'submitSmsCampaign'),
         { isQuiet: () => true },
-      ),
-    ),
-    cancelMutation: useMutation(
-      campaignMutation(businessId, 'cancelSmsCampaign', async ({ id, version }: SmsCampaignVersion) =>
-        unwrapCampaignAnswer(await smsCampaignsApi.cancelSmsCampaign({ businessId, id }, { version })),
-      ),
-    ),
-    duplicateMutation: useMutation(
-      campaignMutation(businessId, 'duplicateSmsCampaign', (campaign: SmsCampaign) => copyOnce(businessId, campaign)),
-    ),
-    reviseMutation: useMutation(
-      campaignMutation(businessId, 'reviseSmsCampaign', async ({ id, version }: SmsCampaignVersion) =>
-        unwrapCampaignAnswer(await smsCampaignsApi.reviseSmsCampaign({ businessId, id }, { version })),
       ),
     ),
   }
