@@ -160,7 +160,6 @@ test('what waits for the connection when its user signs out is dropped, and told
   await expect(button(page, 'تلاش مجدد')).toBeVisible()
 
   await context.setOffline(false)
-  await page.reload()
   await expect(signInField(page)).toBeVisible()
   const salons = await salon.call<{ name: string }[]>(owner, 'GET', '/business')
   expect(salons.map(({ name }) => name)).not.toContain('سالن مهتاب')

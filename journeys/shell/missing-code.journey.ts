@@ -55,10 +55,10 @@ test('a page whose code is missing starts the app anew only when no write would 
   await context.setOffline(false)
   await retry.click()
   await expect(retry).toBeEnabled()
+  // The page also tries again by itself soon after the line is back.
+  const restart = page.waitForEvent('load')
   release()
   await expect(page.getByText(persian('مشتری با موفقیت ایجاد شد.'))).toBeVisible()
-
-  const restart = page.waitForEvent('load')
   await retry.click()
   await restart
 })

@@ -1,4 +1,3 @@
-import { onlineManager } from '@tanstack/react-query'
 import { getHttpStatus, isRetryableNetworkError } from '@/shared/api-errors'
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import {
@@ -133,18 +132,10 @@ function settleLateRevoke(outcome: RevokeOutcome): void {
   clearLogoutPending()
 }
 
-/** A line that comes back while the word to the service is failing is heard of by nobody, so the word is sent again. */
-async function revokeAcrossReturn(): Promise<RevokeOutcome> {
-  const wasOnline = onlineManager.isOnline()
-  const outcome = await revokeServerSession()
-  const hasReturned = !wasOnline && onlineManager.isOnline()
-  return outcome === 'unavailable' && hasReturned ? revokeServerSession() : outcome
-}
-
 async function revokeAndSignOut(showReauthToast: boolean): Promise<void> {
   beginRevoke()
   try {
-    const revoke = revokeAcrossReturn()
+    const revoke = revokeServerSession()
     const patience = new Promise<'late'>((resolve) => setTimeout(resolve, REVOKE_PATIENCE_MS, 'late'))
     const outcome = await Promise.race([revoke, patience])
     if (!isLogoutPending()) localSignOut(AFTER_OTHER_TAB)

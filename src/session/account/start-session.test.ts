@@ -416,6 +416,18 @@ test('a lost renewal after a pause is forgotten as soon as the next one succeeds
   expect(session()).toMatchObject({ isDegraded: false, hasBootstrapConnectionIssue: false })
 })
 
+test('a phone that is back online before its requests get through opens the session a moment later by itself', async () => {
+  answers[SESSION] = () => 'lost'
+  await open()
+  onlineManager.setOnline(false)
+  onlineManager.setOnline(true)
+  await settle()
+  expect([session().isDegraded, service.count(SESSION)]).toEqual([true, 2])
+  answers[SESSION] = () => signedIn
+  await settle(10_000)
+  expect([session().isDegraded, service.count(SESSION)]).toEqual([false, 3])
+})
+
 test('however often a run is asked for during one, one more follows', async () => {
   await open()
   await Promise.all([retryBootstrap(), retryBootstrap(), retryBootstrap(), retryBootstrap()])

@@ -1,5 +1,5 @@
-import { onlineManager } from '@tanstack/react-query'
 import { isLogoutPending, onNextSession, subscribeTokens } from '@/shared/token-store'
+import { onLineReturn } from '../line-return'
 import { keepTokensFresh } from './proactive-refresh'
 import { supersedeBootstrap, useSessionStore } from './session.store'
 import { enterDegradedMode, isSignedOut, retryBootstrap } from './session-bootstrap'
@@ -37,25 +37,10 @@ function followOtherTabs(): () => void {
   }
 }
 
-const hasTrouble = () => {
-  const { isDegraded, hasBootstrapConnectionIssue } = useSessionStore.getState()
-  return isDegraded || hasBootstrapConnectionIssue
-}
-
-/** Once the device is online again, or the service has renewed the tokens, it can be reached. */
-function retryWhenReachable(): () => void {
-  const stops = [
-    onlineManager.subscribe((isOnline) => {
-      if (isOnline && hasTrouble()) void retryBootstrap()
-    }),
-    subscribeTokens(() => {
-      // A run that is under way has asked for the tokens itself.
-      if (hasTrouble() && !useSessionStore.getState().isLoading && !isSignedOut()) void retryBootstrap()
-    }),
-  ]
-  return () => {
-    for (const stop of stops) stop()
-  }
+/** A run that is under way needs no other. */
+function retryAfterTrouble(): void {
+  const { isDegraded, hasBootstrapConnectionIssue, isLoading } = useSessionStore.getState()
+  if ((isDegraded || hasBootstrapConnectionIssue) && !isLoading) void retryBootstrap()
 }
 
 /** Opens the session and keeps it right while the app is open. */
@@ -64,7 +49,11 @@ export function startSession(): () => void {
     onRefreshUnavailable(enterDegradedMode),
     onSessionExpired(endExpiredSession),
     followOtherTabs(),
-    retryWhenReachable(),
+    onLineReturn(retryAfterTrouble),
+    // The service has renewed the tokens, so it can be reached.
+    subscribeTokens(() => {
+      if (!isSignedOut()) retryAfterTrouble()
+    }),
     keepTokensFresh(),
   ]
   void retryBootstrap()

@@ -1,5 +1,14 @@
-import { type ComponentType, isValidElement, type ReactElement, type ReactNode, useEffect, useState } from 'react'
+import {
+  type ComponentType,
+  isValidElement,
+  type ReactElement,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useState,
+} from 'react'
 import { matchRoutes, type RouteObject } from 'react-router'
+import { onLineReturn } from '@/session/line-return'
 import { reloadAfterRelease } from '@/shared/app-release'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import type { StateSize } from '@/ui/screens/StateScreen'
@@ -50,12 +59,14 @@ function PageSlot<Props extends object>({ code, placeholder, props, size }: Page
   useEffect(() => {
     void code.request().then((page) => setPage(() => page))
   }, [code])
-  const retry = async () => {
+  const retry = useCallback(async () => {
     setIsRetrying(true)
     const page = await code.request()
     setPage(() => page)
     setIsRetrying(false)
-  }
+  }, [code])
+  const isMissing = Page === null
+  useEffect(() => (isMissing ? onLineReturn(() => void retry()) : undefined), [isMissing, retry])
   if (Page === undefined) return placeholder
   if (Page === null) return <ConnectionErrorState size={size} isRetrying={isRetrying} onRetry={() => void retry()} />
   return <Page {...props} />
