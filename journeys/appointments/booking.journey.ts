@@ -310,7 +310,10 @@ test('a search for the first free time that is overtaken chooses nothing', async
   // The times on the screen have grown old, so the search asks anew.
   await page.clock.fastForward('01:00')
   const release = await holdBack(page, /\/slots\?/)
+  // Overtaken before it has asked, it is over at once.
+  const asks = page.waitForRequest(/\/slots\?/)
   await button(page, 'اولین نوبت خالی').click()
+  await asks
   const lastTime = times(page).getByRole('radio', { disabled: false }).last()
   await lastTime.click()
   await expect(button(page, 'اولین نوبت خالی')).toBeDisabled()

@@ -99,6 +99,17 @@ test('who wants a time that somebody else has just taken is offered the next one
   await expect(page.getByText(formatTime(moved.scheduledDate), { exact: true })).toBeVisible()
 })
 
+test('a new time that passes while it stands chosen can no longer be saved', async ({ page, salon, signIn }) => {
+  const { id } = await findVisit(salon, ({ status }) => status === 'confirmed')
+  await signIn(receptionist)
+  await page.goto(`/appointments/${id}?action=reschedule`)
+  await sheet(page).getByRole('radio', { disabled: false }).first().check()
+  await expect(button(page, 'ذخیره')).toBeEnabled()
+  await page.clock.fastForward('16:00')
+  await expect(button(page, 'ذخیره')).toBeDisabled()
+  await expect(text(page, 'ساعت انتخاب‌شده')).toBeHidden()
+})
+
 test('an online booking is refused with a reason, which is not lost when the line breaks', async ({
   page,
   salon,

@@ -111,6 +111,37 @@ for (const { title, from, open, ask, confirm, isOnPage, prepare } of QUESTIONS) 
   })
 }
 
+test('who asks for another time for a visit finds its cancellation, which waits and stands', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const { id: customerId } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, CUSTOMER)
+  const { id } = await bookVisit(salon, customerId)
+  await signIn(owner)
+  const row = page.locator('div', { has: button(page, CUSTOMER.name, { exact: false }) }).last()
+  const choose = async (action: string) => {
+    await button(row, 'گزینه‌های بیشتر').click()
+    await button(sheet(page), 'ویرایش').click()
+    await button(sheet(page, CUSTOMER.name), action).click()
+  }
+  await page.goto('/appointments')
+  await choose('مشاهده جزئیات')
+  await press('لغو نوبت')(page)
+  await page.context().setOffline(true)
+  await button(sheet(page), 'تأیید').click()
+  await expect(text(page, WAITING)).toBeVisible()
+  await page.keyboard.press('Escape')
+  await page.goBack()
+  await choose('تغییر زمان')
+  await expect(button(page, 'انصراف')).toBeVisible()
+  await expect(sheet(page)).toBeHidden()
+  await page.context().setOffline(false)
+  await expect(text(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.')).toBeVisible()
+  const { status } = await salon.call<Appointment>(owner, 'GET', `${SALON}/appointments/${id}`)
+  expect(status).toBe('cancelled')
+})
+
 test('a deletion that goes out after its page was opened again leads away from it', async ({ page, salon, signIn }) => {
   await salon.call(owner, 'POST', `${SALON}/customers`, CUSTOMER)
   await signIn(owner)

@@ -19,7 +19,7 @@ export function RejectApprovalDrawer({ businessId, approval, open, onOpenChange 
   const { t } = useTranslation('appointments')
   const [reason, setReason] = useState('')
   const { reject } = useApprovalAnswer(businessId)
-  const write = useVisitWrite(approval.id)
+  const write = useVisitWrite(approval.id, 'decision')
   const beginStay = useStay(open)
   const changeOpen = (isOpen: boolean) => {
     if (!isOpen) setReason('')

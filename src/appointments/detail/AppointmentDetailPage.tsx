@@ -22,6 +22,7 @@ import {
   getAllowedAppointmentActions,
   hasPrimaryAppointmentActions,
 } from '../visit/appointment-status-transitions'
+import { useVisitWrite } from '../visit-data/appointment.mutations'
 import { applyReadAppointmentToCache } from '../visit-data/appointment-cache'
 import { useAppointmentDetailQuery } from '../visit-data/appointment-detail.query'
 import { AppointmentDetailHeader } from './AppointmentDetailHeader'
@@ -52,11 +53,15 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
   const appointment = isGone ? undefined : (visit.data ?? undefined)
   const allowed = appointment ? getAllowedAppointmentActions(appointment, { hasPermission }) : NOTHING
   const [isRescheduling, setIsRescheduling] = useState(false)
+  const { isPending: isWriting } = useVisitWrite(appointmentId)
+  // A colleague may have cancelled it meanwhile, or it has begun.
+  if (isRescheduling && appointment && !allowed.has('reschedule')) setIsRescheduling(false)
 
   useEffect(() => {
     if (appointment) applyReadAppointmentToCache(cache, businessId, appointment, visit.dataUpdatedAt)
   }, [cache, businessId, appointment, visit.dataUpdatedAt])
-  useRescheduleLink(!visit.isPending, () => setIsRescheduling(allowed.has('reschedule')))
+  // What waits for the connection is taken back first: the page says so at its foot.
+  useRescheduleLink(!visit.isPending, () => setIsRescheduling(allowed.has('reschedule') && !isWriting))
   useTourSignal(setAppointmentStatusTourSignal, describeVisitForTour(businessId, appointment, allowed))
 
   return (
@@ -101,7 +106,7 @@ interface VisitProps {
 }
 
 function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: VisitProps) {
-  const { write, decide, move } = useVisitWrites(appointment, isRescheduling)
+  const { write, decision, move } = useVisitWrites(appointment, isRescheduling)
   const question = useSheetSubject<AppointmentStatus>()
   // Who may only move the visit can take that back too.
   const hasActions = hasPrimaryAppointmentActions(allowed) || isWaiting(write)
@@ -133,8 +138,7 @@ function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: V
           open={question.isOpen}
           onOpenChange={question.setIsOpen}
           status={question.subject}
-          write={write}
-          decide={decide}
+          decision={decision}
         />
       )}
       {allowed.has('reschedule') && (
@@ -142,7 +146,6 @@ function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: V
           appointment={appointment}
           open={isRescheduling}
           onOpenChange={onReschedulingChange}
-          write={write}
           move={move}
         />
       )}

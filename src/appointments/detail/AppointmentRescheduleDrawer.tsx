@@ -10,7 +10,12 @@ import { DatePicker } from '@/ui/dates/DatePicker'
 import type { PendingWrite } from '@/ui/pending-write'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { AppointmentSlotsPicker } from '../free-times/AppointmentSlotsPicker'
-import { getSchedulingContextSubtitle, normalizeSlotTime, parseSchedulingWriteConflict } from '../free-times/slots'
+import {
+  getSchedulingContextSubtitle,
+  isAhead,
+  normalizeSlotTime,
+  parseSchedulingWriteConflict,
+} from '../free-times/slots'
 import { useAvailableSlots } from '../free-times/slots.query'
 import { getBookedServices } from '../visit/visit-segments'
 import type { useVisitWrites } from './use-visit-writes'
@@ -40,7 +45,6 @@ interface AppointmentRescheduleDrawerProps {
   appointment: Appointment
   open: boolean
   onOpenChange: (open: boolean) => void
-  write: PendingWrite
   move: ReturnType<typeof useVisitWrites>['move']
 }
 
@@ -48,13 +52,16 @@ export function AppointmentRescheduleDrawer({
   appointment,
   open,
   onOpenChange,
-  write,
   move,
 }: AppointmentRescheduleDrawerProps) {
   const { t } = useTranslation('appointments')
   const businessId = useBusinessId()
-  const [{ day, slotStart }, setChoice] = useNewStart(appointment, open)
-  const [suggestedDateTime, setSuggestedDateTime] = useState<string | null>(null)
+  const [choice, setChoice] = useNewStart(appointment, open)
+  const [suggested, setSuggestedDateTime] = useState<string | null>(null)
+  const { day } = choice
+  // A time that passes while the sheet is open is not to be had any more.
+  const slotStart = isAhead(choice.slotStart) ? choice.slotStart : ''
+  const suggestedDateTime = suggested && isAhead(suggested) ? suggested : null
   const { slots, schedulingContext, refetch, ...slotsState } = useAvailableSlots({
     businessId,
     day,
@@ -87,9 +94,7 @@ export function AppointmentRescheduleDrawer({
       onOpenChange={onOpenChange}
       title={t('detail.reschedule.title')}
       description={getSchedulingContextSubtitle(schedulingContext, t)?.subtitle ?? t('detail.reschedule.description')}
-      footer={
-        <RescheduleFooter slotStart={slotStart} write={write} onClose={() => onOpenChange(false)} onSave={save} />
-      }
+      footer={<RescheduleFooter slotStart={slotStart} write={move} onClose={() => onOpenChange(false)} onSave={save} />}
     >
       <div className="flex flex-col gap-5">
         {suggestedDateTime !== null && (
@@ -105,7 +110,6 @@ export function AppointmentRescheduleDrawer({
               variant="secondary"
               size="sm"
               onClick={() => {
-                if (!isReadable(suggestedDateTime)) return
                 setChoice(chooseStart(suggestedDateTime))
                 setSuggestedDateTime(null)
               }}

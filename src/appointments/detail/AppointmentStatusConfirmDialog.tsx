@@ -4,8 +4,8 @@ import { useStay } from '@/session/writes/use-write'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { TextKey } from '@/texts'
 import { Textarea } from '@/ui/fields/Textarea'
-import type { PendingWrite } from '@/ui/pending-write'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
+import type { useVisitWrites } from './use-visit-writes'
 
 type Question = { title: TextKey<'appointments'>; description: TextKey<'appointments'>; isRefusal?: boolean }
 
@@ -45,9 +45,7 @@ interface AppointmentStatusConfirmDialogProps {
   onOpenChange: (open: boolean) => void
   /** What the visit is about to become. */
   status: AppointmentStatus
-  write: PendingWrite
-  /** Resolves to whether the visit has the new status. */
-  decide: (status: AppointmentStatus, rejectReason: string) => Promise<boolean>
+  decision: ReturnType<typeof useVisitWrites>['decision']
 }
 
 /** Asks once more before the visit's status changes. */
@@ -55,8 +53,7 @@ export function AppointmentStatusConfirmDialog({
   open,
   onOpenChange,
   status,
-  write,
-  decide,
+  decision,
 }: AppointmentStatusConfirmDialogProps) {
   const { t } = useTranslation('appointments')
   const [rejectReason, setRejectReason] = useState('')
@@ -68,7 +65,7 @@ export function AppointmentStatusConfirmDialog({
   }
   const confirm = async () => {
     const hasStayed = beginStay()
-    if ((await decide(status, rejectReason)) && hasStayed()) close()
+    if ((await decision.decide(status, rejectReason)) && hasStayed()) close()
   }
   return (
     <ConfirmSheet
@@ -80,7 +77,7 @@ export function AppointmentStatusConfirmDialog({
       cancelLabel={t('detail.buttons.back')}
       confirmLabel={t('detail.buttons.confirmAction')}
       busyLabel={t('detail.statusConfirm.submitting')}
-      write={write}
+      write={decision}
       onConfirm={() => void confirm()}
     >
       {status === AppointmentStatus.Rejected && (

@@ -11,8 +11,7 @@ export function useVisitWrites({ id: appointmentId, status, source }: Appointmen
   const businessId = useBusinessId()
   const approval = useApprovalAnswer(businessId)
   const { change } = useStatusChange(businessId, appointmentId)
-  const write = useVisitWrite(appointmentId)
-  const move = useWrite(useMoveAppointmentMutation(), { open: isRescheduling })
+  const { send } = useWrite(useMoveAppointmentMutation(), { open: isRescheduling })
 
   /** Resolves to whether the visit has the new status; of a failure the user has been told. */
   const decide = (newStatus: AppointmentStatus, rejectReason: string): Promise<boolean> => {
@@ -22,5 +21,10 @@ export function useVisitWrites({ id: appointmentId, status, source }: Appointmen
     return change(newStatus)
   }
 
-  return { write, decide, move }
+  return {
+    /** Any of them. */
+    write: useVisitWrite(appointmentId),
+    decision: { ...useVisitWrite(appointmentId, 'decision'), decide },
+    move: { ...useVisitWrite(appointmentId, 'move'), send },
+  }
 }

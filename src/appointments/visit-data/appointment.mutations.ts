@@ -28,11 +28,15 @@ interface Target {
 }
 
 const VISIT_WRITE_KEY = ['visit-write']
+const WRITE_KEYS = { decision: [...VISIT_WRITE_KEY, 'decision'], move: [...VISIT_WRITE_KEY, 'move'] }
 
-/** A write to the visit runs or waits, from whichever screen it was sent: a second one could contradict it. */
-export function useVisitWrite(appointmentId: string): PendingWrite {
+/**
+ * A write to the visit runs or waits, from whichever screen it was sent: a second one could contradict it. A sheet names
+ * the kind that it sends, and takes back no other.
+ */
+export function useVisitWrite(appointmentId: string, kind?: keyof typeof WRITE_KEYS): PendingWrite {
   return usePendingWrites({
-    mutationKey: VISIT_WRITE_KEY,
+    mutationKey: kind ? WRITE_KEYS[kind] : VISIT_WRITE_KEY,
     predicate: ({ state: { variables } }) => isRecord(variables) && variables.appointmentId === appointmentId,
   })
 }
@@ -76,7 +80,7 @@ function refreshFollowUps(cache: QueryClient, businessId: string, appointment: A
 }
 
 export const updateAppointmentStatusMutation = mutationOptions({
-  mutationKey: VISIT_WRITE_KEY,
+  mutationKey: WRITE_KEYS.decision,
   mutationFn: async ({ status, ...target }: Target & { status: AppointmentStatus }) =>
     unwrapEnvelope(await appointmentsApi.updateBusinessAppointment(toFields(target), { status })),
   onSuccess: async (appointment, { status, ...target }, _, { client }) => {
@@ -89,7 +93,7 @@ export const updateAppointmentStatusMutation = mutationOptions({
 })
 
 const moveAppointmentMutation = mutationOptions({
-  mutationKey: VISIT_WRITE_KEY,
+  mutationKey: WRITE_KEYS.move,
   mutationFn: async ({ payload, ...target }: Target & { payload: { newDateTime: string } }) => {
     const fields = toFields(target)
     const proof = proveByVisit(fields, { scheduledDate: payload.newDateTime })
@@ -114,7 +118,7 @@ function decisionMutation(
   ) => Promise<Parameters<typeof parseApprovalResponse>[0]>,
 ) {
   return mutationOptions({
-    mutationKey: VISIT_WRITE_KEY,
+    mutationKey: WRITE_KEYS.decision,
     mutationFn: async ({ payload = {}, ...target }: Decision) => {
       const fields = toFields(target)
       const proof = proveByVisit(fields, { status })
