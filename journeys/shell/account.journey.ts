@@ -97,6 +97,25 @@ test('a name changed on another phone is not undone by opening and saving the fo
   expect((await salon.calls())['PATCH /v1/users/me']).toBe(2)
 })
 
+test('a name that is still being saved stands in its form when the page is opened again', async ({ page, signIn }) => {
+  const name = page.getByRole('textbox', { name: persian('نام و نام خانوادگی') })
+  const openForm = async () => {
+    await button(page.getByRole('main'), owner.name, { exact: false }).click()
+    await button(page, 'ویرایش').first().click()
+  }
+  await signIn(owner)
+  await page.goto('/settings')
+  await openForm()
+  const release = await holdBack(page, /users\/me/, 'PATCH')
+  await name.fill('نگار نیک‌نام')
+  await button(page, 'ذخیره').click()
+  await page.goBack()
+  await openForm()
+  await expect(name).toHaveValue('نگار نیک‌نام')
+  release()
+  await expect(page.getByRole('heading', { name: 'نگار نیک‌نام' })).toBeVisible()
+})
+
 test('the owner changes the password and signs in with the new one', async ({ page, salon, signIn }) => {
   const newPassword = 'Toranj-1406'
   const field = (label: string) => page.getByLabel(persian(label, { exact: true }))

@@ -37,6 +37,7 @@ export function ContactInfoSection(props: ContactInfoSectionProps) {
             label={t('contactInfo.email')}
             placeholder="name@example.com"
             autoComplete="email"
+            field="email"
             stored={profile.email ?? ''}
             schema={profileEmailSchema.shape.email}
             isSaving={isSavingEmail}

@@ -32,6 +32,7 @@ export function PersonalInfoSection(props: PersonalInfoSectionProps) {
             placeholder={t('personalInfo.namePlaceholder')}
             autoComplete="name"
             persianDigits
+            field="name"
             stored={profile.name}
             schema={profileNameSchema.shape.name}
             isSaving={isSaving}

@@ -4,17 +4,20 @@ import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ZodType } from 'zod'
 import { useUserProfile } from '@/session/shared-queries'
+import { useChangesUnderWay } from '@/session/writes/under-way'
 import { z } from '@/shared/zod'
 import { Button } from '@/ui/Button'
 import type { InputProps } from '@/ui/fields/Input'
 import { TextField } from '@/ui/fields/TextField'
 import { useRecordForm } from '@/ui/fields/use-record-form'
 import { Spinner } from '@/ui/Spinner'
+import { PROFILE_WRITE_KEY, type ProfileChanges } from './account-api'
 
 interface ProfileFieldFormProps
   extends Pick<InputProps, 'type' | 'dir' | 'placeholder' | 'autoComplete' | 'persianDigits'> {
   id: string
   label: string
+  field: keyof ProfileChanges
   stored: string
   schema: ZodType<string, string>
   isSaving: boolean
@@ -24,13 +27,25 @@ interface ProfileFieldFormProps
 }
 
 /** Takes the place of a row of the profile while that is being changed. */
-export function ProfileFieldForm({ id, stored, schema, isSaving, onSubmit, onClose, ...field }: ProfileFieldFormProps) {
+export function ProfileFieldForm({
+  id,
+  field,
+  stored,
+  schema,
+  isSaving,
+  onSubmit,
+  onClose,
+  ...looks
+}: ProfileFieldFormProps) {
   const { t } = useTranslation('profile')
   // The page may have been open for hours.
   useUserProfile({ refetchOnMount: 'always' })
+  const underWay = useChangesUnderWay<ProfileChanges>(PROFILE_WRITE_KEY)
+  const awaited = underWay.reduce((before, changes) => changes[field] ?? before, stored)
   const { form, getChanges } = useRecordForm({
     resolver: zodResolver(z.object({ value: schema })),
     stored: { value: stored.trim() },
+    awaited: { value: awaited.trim() },
   })
   const { isSubmitting, submitCount } = form.formState
   const isBusy = isSaving || isSubmitting
@@ -45,7 +60,7 @@ export function ProfileFieldForm({ id, stored, schema, isSaving, onSubmit, onClo
   }
   return (
     <form id={id} noValidate onSubmit={form.handleSubmit(submit)} className="flex flex-col gap-4 p-card lg:max-w-lg">
-      <TextField {...field} control={form.control} name="value" disabled={isBusy} autoFocus />
+      <TextField {...looks} control={form.control} name="value" disabled={isBusy} autoFocus />
       <div className="grid grid-cols-2 gap-2">
         <Button type="button" variant="outline" disabled={isBusy} onClick={onClose}>
           <X aria-hidden />

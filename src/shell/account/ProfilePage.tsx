@@ -11,7 +11,7 @@ import { InlineNotice } from '@/ui/InlineNotice'
 import { PageContent } from '@/ui/screens/PageContent'
 import { Loaded } from '../page/Loaded'
 import { AccountInfoSection } from './AccountInfoSection'
-import { getProfileUpdateErrorMessage, useUpdateMyProfile } from './account-api'
+import { getProfileUpdateErrorMessage, type ProfileChanges, useUpdateMyProfile } from './account-api'
 import { ContactInfoSection } from './ContactInfoSection'
 import { EmailVerificationDialog } from './EmailVerificationDialog'
 import { PersonalInfoSection } from './PersonalInfoSection'
@@ -46,7 +46,7 @@ function ProfileContent({ profile }: { profile: UserProfile }) {
   const [isVerifyingEmail, setIsVerifyingEmail] = useState(false)
   const canEdit = canEditProfile(profile)
 
-  const save = (changes: { name: string } | { email: string }) =>
+  const save = (changes: ProfileChanges) =>
     send(changes, {
       success: t('updateSuccess'),
       failure: getProfileUpdateErrorMessage,

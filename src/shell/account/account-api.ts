@@ -15,12 +15,19 @@ import { i18n } from '@/texts'
 /** Without a connection these fail at once: carried out later, they would surprise somebody who has moved on. */
 const NOW_OR_NEVER = { networkMode: 'always', retry: false } as const
 
+export type ProfileChanges = Partial<Record<'name' | 'email', string>>
+
+export const PROFILE_WRITE_KEY = ['updateMyProfile']
+
 /** Changes the user's name or e-mail address. The caller tells of a failure. */
 export function useUpdateMyProfile() {
   const cache = useQueryClient()
   return useMutation({
     ...NOW_OR_NEVER,
-    mutationFn: async (changes: { name: string } | { email: string }) => {
+    mutationKey: PROFILE_WRITE_KEY,
+    // One after the other, so that an older answer never wins.
+    scope: { id: 'my-profile' },
+    mutationFn: async (changes: ProfileChanges) => {
       const profile = unwrapEnvelope(await usersApi.updateMyUserProfile(changes, { skipErrorToast: true }))
       if (!profile) throw new Error('Profile update returned empty data')
       return profile
