@@ -45,7 +45,7 @@ test('someone without a business asks support and sees the answer arrive', async
   await expect(heading(page, 'تیکت یافت نشد')).toBeVisible()
 })
 
-test('a ticket whose answer got lost is told once, kept in the form and found in the list', async ({
+test('a ticket that is corrected after its answer got lost goes on in one conversation', async ({
   page,
   salon,
   signIn,
@@ -55,11 +55,18 @@ test('a ticket whose answer got lost is told once, kept in the form and found in
   await expect(page.getByText('فعال', { exact: true })).toBeVisible()
   await button(page, 'تیکت جدید').click()
   await salon.fail({ method: 'POST', path: '/v1/tickets', hangUp: 'after' })
+  await salon.fail({ method: 'GET', path: '/v1/tickets', times: 99, refuse: { status: 500 } })
   await writeTicket(page)
   await expect(page.getByText(persian('ارسال تیکت انجام نشد.')).first()).toBeVisible()
   await expect(page.getByText(persian('خطا در ارتباط با سرور'))).toBeHidden()
   await expect(field(page, 'پیام')).toHaveValue(MESSAGE)
-  await button(page, 'انصراف').click()
+
+  await salon.heal()
+  await field(page, 'پیام').fill('پیدا شد، ولی باز نمی‌شود.')
+  await button(page, 'ارسال').click()
+  await expect(page.getByRole('log')).toContainText(MESSAGE)
+  await expect(page.getByRole('log')).toContainText('پیدا شد، ولی باز نمی‌شود.')
+  await page.goBack()
   await expect(button(page, TITLE, { exact: false })).toHaveCount(1)
 })
 

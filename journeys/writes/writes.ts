@@ -48,6 +48,8 @@ const VISITS = '/v1/business/:businessId/appointments'
 
 const NEW_CUSTOMER = { name: 'شهلا کامرانی', phone: '09121110022', gender: 'female' }
 
+const REPLY = 'درست شد، ممنون.'
+
 const text = (page: Page, words: string) => page.getByText(persian(words)).first()
 
 /** "Cancel", or the arrow in the header. */
@@ -272,6 +274,7 @@ export const WRITES: Write[] = [
   {
     title: 'writing to the support',
     request: { method: 'POST', path: '/v1/tickets' },
+    lookUp: '/v1/tickets',
     offline: 'fails',
     ownFailure: 'ارسال تیکت انجام نشد.',
     open: async (page, salon) => {
@@ -285,6 +288,25 @@ export const WRITES: Write[] = [
         countStored: async () =>
           (await salon.call<Ticket[]>(owner, 'GET', '/tickets')).filter(({ title }) => title === 'یادآوری پیامکی')
             .length,
+      }
+    },
+  },
+  {
+    title: 'answering the support',
+    request: { method: 'POST', path: '/v1/tickets/:id/respond' },
+    lookUp: '/v1/tickets/:id',
+    offline: 'fails',
+    ownFailure: 'ارسال پیام انجام نشد.',
+    open: async (page, salon) => {
+      await page.goto('/tickets/ticket-reminder')
+      await field(page, 'پیام').fill(REPLY)
+      return {
+        submit: button(page, 'ارسال پیام'),
+        done: page.getByRole('log').getByText(REPLY),
+        countStored: async () => {
+          const { responses = [] } = await salon.call<Ticket>(owner, 'GET', '/tickets/ticket-reminder')
+          return responses.filter(({ message }) => message === REPLY).length
+        },
       }
     },
   },

@@ -18,6 +18,7 @@ import {
 } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { type LookUpOptions, sendOnce } from '../writes/send-once'
+import { mayComeOfTry } from '../writes/tries'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
 import { storeAssignedServices, takeTurnAtAssignments } from './assignment-line'
@@ -155,6 +156,7 @@ export interface SentInvite extends CreatedPersonnelInvite {
 async function findInvites(businessId: string, body: CreatePersonnelInviteRequest, options: LookUpOptions) {
   const { data = [] } = await inviteLinksApi.listPersonnelInvites({ businessId }, options)
   return data
+    .filter(mayComeOfTry)
     .filter(({ isActive, acceptedAt }) => isActive || acceptedAt)
     .filter(({ invitedPhoneSuffix, invitedDisplayName }) =>
       invitedPhoneSuffix

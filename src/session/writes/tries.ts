@@ -14,6 +14,13 @@ const TRIES_KEY = 'kavendo.writes.tries'
 /** Later than this, the same write is meant anew. */
 const TRY_LASTS_MS = 30 * 60_000
 
+/** The rest is for phones whose clock is an hour off. */
+const RESULT_MAY_DATE_BACK_MS = TRY_LASTS_MS + 90 * 60_000
+
+/** An older record is never a try's result, however alike the two are. */
+export const mayComeOfTry = ({ createdAt }: { createdAt: string }): boolean =>
+  Date.parse(createdAt) > Date.now() - RESULT_MAY_DATE_BACK_MS
+
 /** Where the browser stores nothing, a try is known for as long as the app is open. */
 const tries = new Map<string, Try>()
 

@@ -3,11 +3,13 @@ import { useAuth } from '@/session/account/AuthContext'
 import { quietly } from '@/session/error-toasts'
 import { ticketsApi } from '@/session/operations'
 import { ticketsQueryKeys } from '@/session/query-keys'
+import { sendOnce } from '@/session/writes/send-once'
+import { mayComeOfTry } from '@/session/writes/tries'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { getHttpStatus } from '@/shared/api-errors'
 import { TicketPriority } from '@/shared/lib/api/openapi/enumerations'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
-import type { Ticket } from '@/shared/lib/api/openapi/records/tickets'
+import type { Ticket, TicketResponse } from '@/shared/lib/api/openapi/records/tickets'
 import { isTicketClosed, sortTickets, toTicketSummary } from './ticket-rules'
 
 const TICKET_POLL_INTERVAL_MS = 5000
@@ -64,10 +66,10 @@ function mergeTicketIntoCache(cache: QueryClient, ticket: Ticket): void {
 }
 
 /** The screens tell of a lost connection in their own words and keep the text; offline they do so at once. */
-function ticketWrite<Variables>(send: (variables: Variables) => Promise<ApiEnvelope<Ticket>>) {
+function ticketWrite<Variables>(send: (variables: Variables, cache: QueryClient) => Promise<Ticket>) {
   const staleKeys = [ticketsQueryKeys.all]
   return mutationOptions({
-    mutationFn: async (variables: Variables) => requireTicket(await send(variables)),
+    mutationFn: (variables: Variables, { client }) => send(variables, client),
     meta: { connectionToast: false },
     networkMode: 'always',
     onSuccess: (ticket, _variables, _result, { client }) =>
@@ -77,12 +79,40 @@ function ticketWrite<Variables>(send: (variables: Variables) => Promise<ApiEnvel
   })
 }
 
+interface Reply {
+  ticketId: string
+  message: string
+}
+
+async function reply({ ticketId: id, message }: Reply, known?: readonly TicketResponse[]): Promise<Ticket> {
+  const answer = await sendOnce({
+    subject: ['respondTicket', id, message],
+    known,
+    send: async (options) => requireTicket(await ticketsApi.respondTicket({ id }, { message }, options)),
+    lookUp: async (options) => {
+      const ticket = requireTicket(await ticketsApi.getTicket({ id }, options))
+      return (ticket.responses ?? []).map((response) => ({ ...response, ticket }))
+    },
+    isResult: (response) => !response.isAdminResponse && response.message === message,
+  })
+  return 'ticket' in answer ? answer.ticket : answer
+}
+
+/** What was corrected after a lost answer goes on in the same conversation. */
 export const createTicketMutation = ticketWrite(({ title, message }: Pick<Ticket, 'title' | 'message'>) =>
-  ticketsApi.createTicket({ title, message, priority: TicketPriority.Medium }),
+  sendOnce({
+    subject: ['createTicket'],
+    send: async (options) =>
+      requireTicket(await ticketsApi.createTicket({ title, message, priority: TicketPriority.Medium }, options)),
+    lookUp: async (options) => ((await ticketsApi.listTickets(options)).data ?? []).filter(mayComeOfTry),
+    isResult: (ticket) => ticket.title === title || ticket.message === message,
+    adopt: async (found) => (found.message === message ? found : reply({ ticketId: found.id, message })),
+  }),
 )
 
-export const respondTicketMutation = ticketWrite(({ ticketId, message }: { ticketId: string; message: string }) =>
-  ticketsApi.respondTicket({ id: ticketId }, { message }),
+export const respondTicketMutation = ticketWrite((variables: Reply, cache) =>
+  // The conversation on the screen holds all that she has written.
+  reply(variables, cache.getQueryData(ticketQuery(variables.ticketId).queryKey)?.responses ?? []),
 )
 
 export const useCreateTicket = () => useMutation(createTicketMutation)

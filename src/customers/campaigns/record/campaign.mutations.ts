@@ -2,11 +2,12 @@ import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-
 import { smsCampaignsApi } from '@/session/operations'
 import { mutationRetry } from '@/session/query-client'
 import { sendOnce } from '@/session/writes/send-once'
+import { mayComeOfTry } from '@/session/writes/tries'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus } from '@/shared/api-errors'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { SmsCampaign, SmsCampaignFields, SmsCampaignVersion } from '@/shared/lib/api/openapi/records/sms'
-import { HOUR_MS } from '@/shared/time/time-units'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
 import { readCampaignAudience } from './campaign-audience'
@@ -52,14 +53,8 @@ export async function answerOnce(
   return 'campaign' in result ? result : { campaign: result, message: i18n.t('smsCampaigns:form.draftSaved') }
 }
 
-/** A try is remembered for half an hour; the rest is for phones whose clock is an hour off. */
-const TRY_MAY_DATE_BACK_MS = 2 * HOUR_MS
-
-/** Only those that a try can have made: an older campaign is never its result, however alike the two are. */
 const listNewest = async (businessId: string, options: Parameters<typeof fetchCampaignListPage>[2]) =>
-  (await fetchCampaignListPage(businessId, 1, options)).items.filter(
-    ({ createdAt }) => Date.parse(createdAt) > Date.now() - TRY_MAY_DATE_BACK_MS,
-  )
+  (await fetchCampaignListPage(businessId, 1, options)).items.filter(mayComeOfTry)
 
 export const updateCampaign = async (businessId: string, { id, ...payload }: SmsCampaignVersion & SmsCampaignFields) =>
   unwrapCampaignAnswer(await smsCampaignsApi.updateSmsCampaign({ businessId, id }, payload, { holdErrorToast: true }))
@@ -156,9 +151,13 @@ export const continueMutation = (businessId: string, campaign: SubmittedCampaign
   )
 
 export const cancelMutation = (businessId: string, { id, version }: SmsCampaignVersion) =>
-  campaignMutation<void>(businessId, `cancelSmsCampaign:${id}`, async () =>
-    unwrapCampaignAnswer(await smsCampaignsApi.cancelSmsCampaign({ businessId, id }, { version })),
-  )
+  campaignMutation<void>(businessId, `cancelSmsCampaign:${id}`, async () => {
+    const proof = {
+      read: (options: RequestOptions) => smsCampaignsApi.getSmsCampaign({ businessId, id }, options),
+      holds: { status: 'CANCELLED' },
+    }
+    return unwrapCampaignAnswer(await smsCampaignsApi.cancelSmsCampaign({ businessId, id }, { version }, { proof }))
+  })
 
 export const duplicateMutation = (businessId: string, campaign: SmsCampaign) =>
   campaignMutation<void>(businessId, `duplicateSmsCampaign:${campaign.id}`, () => copyOnce(businessId, campaign))
