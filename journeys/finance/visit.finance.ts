@@ -249,6 +249,23 @@ test('a transfer is asked for, and its link can be copied until the customer dec
   await expect(button(page, 'کپی لینک برای ارسال دستی')).toBeHidden()
 })
 
+test('a request whose answer was lost is known from then on, also once a discount has cancelled it', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const ask = button(page, 'ایجاد درخواست تسویه')
+  await signIn(owner)
+  await page.goto(`/appointments/${await findVisitOf(salon, 'invoice-deposit')}`)
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/appointments/*`, hangUp: 'after' })
+  await ask.click()
+  await expect(button(page, 'کپی لینک برای ارسال دستی')).toBeVisible()
+  await field(page, 'تخفیف').fill('۵۰٬۰۰۰')
+  await button(page, 'ثبت تخفیف').click()
+  await expect(ask).toBeEnabled()
+  await expect(text(page, UNKNOWN)).toBeHidden()
+})
+
 test('no cash is offered while nobody knows whether a transfer was declared', async ({ page, salon, signIn }) => {
   const visitId = await findVisitOf(salon, 'invoice-declared-settlement')
   await salon.fail({ path: `/v1${DESK}/appointments/${visitId}/payment-requests`, times: 9, refuse: { status: 500 } })

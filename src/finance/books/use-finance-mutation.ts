@@ -1,5 +1,5 @@
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
 import { SessionOverError } from '@/shared/api-errors'
@@ -69,12 +69,16 @@ export type ReadOutcome = 'open' | 'done' | 'overtaken'
 const OVERTAKEN = new FinanceFailure('', { conflict: true })
 
 /** For a write whose answer may get lost: what was read since can tell. `onDone` does what an answer would have done. */
-export function useReadOutcome<Write extends { error: FinanceFailure | null; isSuccess: boolean }>(
+export function useReadOutcome<Write extends { error: FinanceFailure | null; isSuccess: boolean; submittedAt: number }>(
   write: Write,
   outcome: ReadOutcome,
   onDone?: () => void,
 ): Write {
-  const read = write.error?.unknown ? outcome : 'open'
+  // The next step may change the record once more: what was read of this write goes on to hold.
+  const [known, setKnown] = useState<{ submittedAt: number; outcome: ReadOutcome } | null>(null)
+  const isKnown = known?.submittedAt === write.submittedAt
+  const read = write.error?.unknown ? (isKnown ? known.outcome : outcome) : 'open'
+  if (read !== 'open' && !isKnown) setKnown({ submittedAt: write.submittedAt, outcome: read })
   const goOn = useEffectEvent(() => onDone?.())
   useEffect(() => {
     if (read === 'done') goOn()

@@ -20,7 +20,10 @@ export function DeclaredTransfer({ request, rials }: { request: PaymentRequest; 
         <>
           {t('desk.transferDeclared', { amount: formatMoney(rials) })}{' '}
           {mayReview && (
-            <Link to={withReturnTo(reviewPath(request.id), pathname)} className="font-semibold underline focus-ring">
+            <Link
+              to={withReturnTo(reviewPath(request.id), pathname)}
+              className="whitespace-nowrap font-semibold underline focus-ring"
+            >
               {t('invoice.reviewLink')}
             </Link>
           )}

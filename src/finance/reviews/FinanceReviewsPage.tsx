@@ -97,7 +97,7 @@ function FilterForm({ address, onApply }: FilterFormProps) {
   return (
     <form onSubmit={apply} className="grid grid-cols-[2fr_1fr] items-end gap-x-2 gap-y-3 md:grid-cols-[2fr_1fr_auto]">
       <AmountField label={t('review.amount')} value={amount} onChange={setAmount} />
-      <DigitsField label={t('review.suffix')} value={suffix} onChange={setSuffix} />
+      <DigitsField label={t('review.suffix')} placeholder={t('examples.suffix')} value={suffix} onChange={setSuffix} />
       <Button type="submit" tinted className="max-md:col-span-full md:h-12">
         {t('review.apply')}
       </Button>

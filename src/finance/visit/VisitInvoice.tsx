@@ -82,7 +82,11 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
           )}
         </InvoiceTotalsCard>
         <Section flush>
-          <FormSection title={t('invoice.create')} subtitle={t('invoice.noSms')}>
+          <FormSection
+            {...(gate.kind === 'review'
+              ? { title: t('invoice.reviewLink') }
+              : { title: t('invoice.create'), subtitle: t('invoice.noSms') })}
+          >
             <FinanceLoaded query={{ ...requests, data: listed }} placeholder={<TextSkeleton lines={4} />}>
               {(known) =>
                 gate.kind === 'locked' && isOverpaid ? (
