@@ -99,7 +99,7 @@ function AffixBox({ side, error, disabled, children }: AffixBoxProps) {
   return (
     <span
       className={joinClassNames(
-        'flex h-(--kavendo-field-height) shrink-0 items-center gap-2 whitespace-nowrap border bg-sunken px-3 text-caption text-ink-2 [&_svg]:size-4',
+        'flex h-(--kavendo-field-height) shrink-0 items-center gap-2 whitespace-nowrap border bg-sunken px-3 text-caption text-ink-2 in-[fieldset:disabled]:border-(--kavendo-field-border-disabled) [&_svg]:size-4',
         border,
         side === 'start'
           ? 'rounded-s-(--kavendo-field-radius) border-e-0'

@@ -50,11 +50,11 @@ export function connectToastHost(host: ToastHost): () => void {
   return () => useToastQueue.setState({ host: null })
 }
 
-const LONGEST_NAME = 40
+const LONGEST_NAME = 28
 
-/** A toast has two lines: a long name would take the place of what is said about it. */
+/** A toast has two lines, short ones on a narrow phone: a long name would take the place of what is said about it. */
 export const shortenName = (name: string): string =>
-  name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}…` : name
+  name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME).trimEnd()}…` : name
 
 const shortenQuotedNames = (message: string) =>
   message.replace(/«([^»]+)»/g, (_, name: string) => `«${shortenName(name)}»`)
