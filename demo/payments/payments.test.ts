@@ -54,3 +54,14 @@ test('an unpaid purchase reserves the wallet and holds the business, until anoth
   expect(await pay(paymentUrl)).toMatchObject({ status: 'failed' })
   expect(await readBalance()).toBe(1_000_000)
 })
+
+test('a payment that turns out void is no sale, and its purchase can be paid again', async () => {
+  const countSales = async () => (await send('/__demo/payments/sales', {})).purchases
+  const { checkoutId, paymentUrl } = (await buy('sms-1000')).data
+  await send('/__demo/payments/next-check', { nextAction: 'FAILED' })
+  await pay(paymentUrl)
+  expect((await buy('sms-1000')).data).toMatchObject({ checkoutId, nextAction: 'FAILED' })
+  expect(await countSales()).toBe(0)
+  await pay((await buy('sms-1000')).data.paymentUrl)
+  expect(await countSales()).toBe(1)
+})

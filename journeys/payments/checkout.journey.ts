@@ -26,7 +26,7 @@ import {
 } from './paying'
 
 const CHECKOUT = '/v1/business/:businessId/checkout'
-const INVALID = 'اطلاعات این خرید معتبر نیست'
+const UNCLEAR = 'نتیجه این خرید مشخص نیست'
 const UNDER_REVIEW = 'نتیجه خرید در حال بررسی است'
 const [SMALL, MEDIUM] = ['sms-500', 'sms-1000']
 
@@ -155,7 +155,7 @@ test('a check whose answer is lost never leads to the gateway again', async ({ p
   await button(page, 'پرداخت').click()
   await expect(text(page, 'پرداخت را تکرار نکنید')).toBeVisible()
   await page.reload()
-  await expect(text(page, INVALID)).toBeVisible()
+  await expect(text(page, UNCLEAR)).toBeVisible()
   await expect(page).toHaveURL(/\/payment\/result/)
   expect(await readCredits(salon)).toBe(1240)
 })
@@ -169,7 +169,7 @@ test('nor does the checkout, when it asks again by itself', async ({ page, salon
   await page.clock.fastForward(300_000)
   await expect(confirm(page)).toBeEnabled()
   await page.reload()
-  await expect(text(page, INVALID)).toBeVisible()
+  await expect(text(page, UNCLEAR)).toBeVisible()
   await expect(page).toHaveURL(/\/payment\/checkouts\/new/)
 })
 
@@ -181,7 +181,7 @@ test('nor does a press on a purchase that may be paid already', async ({ page, s
   await openCheckout(page, MEDIUM)
   await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
   await confirm(page).click()
-  await expect(text(page, INVALID)).toBeVisible()
+  await expect(text(page, UNCLEAR)).toBeVisible()
 
   // Who has been warned and still wants another package can have it.
   await openCheckout(page, MEDIUM)
@@ -212,7 +212,7 @@ for (const { meanwhile, walletBalance, wanted } of [
     await expect(text(page, 'بسته برنزی')).toBeVisible()
     await openCheckout(page, wanted)
     await confirm(page).click()
-    await expect(text(page, INVALID)).toBeVisible()
+    await expect(text(page, UNCLEAR)).toBeVisible()
     expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
   })
 }
@@ -237,7 +237,7 @@ test('what the wallet pays is not bought again by itself when the answer to a ch
   await expect(text(page, UNDER_REVIEW)).toBeVisible()
   await page.clock.fastForward(600_000)
   await confirm(page).click()
-  await expect(text(page, INVALID)).toBeVisible()
+  await expect(text(page, UNCLEAR)).toBeVisible()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
 })
 

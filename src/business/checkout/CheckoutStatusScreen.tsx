@@ -31,25 +31,27 @@ interface WaysOnProps {
   askAgain?: { label: string; onPress: () => void }
   onLeave?: () => void
   offersSupport?: boolean
+  /** What the salon holds tells more than support. */
+  looksFirst?: boolean
 }
 
 /** The buttons under an outcome. */
-export function WaysOn({ exitPath, askAgain, onLeave, offersSupport = false }: WaysOnProps) {
+export function WaysOn({ exitPath, askAgain, onLeave, offersSupport = false, looksFirst = false }: WaysOnProps) {
   const { t } = useTranslation('payment')
-  const hasMore = offersSupport || askAgain !== undefined
+  const isExitSmall = !looksFirst && (offersSupport || askAgain !== undefined)
   return (
     <>
       {exitPath && (
-        <Button asChild variant={hasMore ? 'outline' : 'default'} className={hasMore ? 'max-w-fit' : ''}>
+        <Button asChild variant={isExitSmall ? 'outline' : 'default'} className={isExitSmall ? 'max-w-fit' : ''}>
           {/* The way back from the next page must not lead to an outcome that is settled. */}
           <Link replace to={exitPath} onClick={onLeave}>
-            {t('checkout.back')}
+            {t(looksFirst ? 'checkout.backSms' : 'checkout.back')}
           </Link>
         </Button>
       )}
       {askAgain && <Button onClick={askAgain.onPress}>{askAgain.label}</Button>}
       {offersSupport && (
-        <Button asChild>
+        <Button asChild variant={looksFirst ? 'outline' : 'default'}>
           <Link to="/tickets">
             <Headset aria-hidden />
             {t('checkout.support')}
@@ -117,13 +119,14 @@ const PASSING: readonly CheckoutErrorCode[] = ['offline', 'timeout', 'rateLimit'
 export function CheckoutErrorScreen({ code, message, trackingCode, exitPath, onAskAgain }: CheckoutErrorScreenProps) {
   const { t } = useTranslation('payment')
   const label = t(code === 'offline' ? 'return.retry' : 'checkout.checkStatus')
+  const isUnknown = code === 'ended'
   const askAgain = onAskAgain && PASSING.includes(code) ? { label, onPress: onAskAgain } : undefined
   return (
     <ResultScreen
-      variant="error"
+      variant={isUnknown ? 'pending' : 'error'}
       title={message ?? describeCheckoutErrorCode(code)}
       details={<TrackingCodeRow code={trackingCode} />}
-      actions={<WaysOn exitPath={exitPath} askAgain={askAgain} offersSupport={!askAgain} />}
+      actions={<WaysOn exitPath={exitPath} askAgain={askAgain} offersSupport={!askAgain} looksFirst={isUnknown} />}
     />
   )
 }

@@ -14,15 +14,18 @@ export type CheckoutErrorCode =
   | 'storage'
   | 'browser'
   | 'redirect'
+  | 'ended'
+  | 'lapsed'
+  | 'overtaken'
 
 const CODE_BY_REASON: Record<CheckoutFlowError['reason'], CheckoutErrorCode> = {
   browser: 'browser',
   storage: 'storage',
   redirect: 'redirect',
   invalidResponse: 'server',
-  ended: 'invalid',
-  lapsed: 'invalid',
-  overtaken: 'invalid',
+  ended: 'ended',
+  lapsed: 'lapsed',
+  overtaken: 'overtaken',
 }
 const TIMEOUT_CODES = ['ECONNABORTED', 'ETIMEDOUT']
 const OFFLINE_CODES = ['ERR_NETWORK', 'ECONNREFUSED', 'ENOTFOUND', 'ECONNRESET', 'EAI_AGAIN']

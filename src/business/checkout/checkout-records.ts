@@ -29,8 +29,8 @@ export interface Purchase extends Buyer {
 
 const word = z.string().min(1)
 const checkoutNumber = z.int().min(FIRST_CHECKOUT_NUMBER)
-
 const amount = z.int().min(0)
+
 const subjectSchema = z.object({
   userId: word,
   businessId: word,

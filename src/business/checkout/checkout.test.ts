@@ -8,8 +8,8 @@ import { checkoutQueryKeys } from '@/session/query-keys'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import type { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { readPaymentReturnDestination, savePaymentReturnDestination } from '../gateway/payment-return-destination'
-import { type CheckoutOrder, createCheckoutOnce } from './checkout.mutations'
 import type { CheckoutSnapshot } from './checkout-answers'
+import { type CheckoutOrder, createCheckoutOnce } from './checkout-creation'
 import { classifyCheckoutError } from './checkout-errors'
 import { INTENT, INTENT_KEY, SNAPSHOT, stubStorage } from './checkout-fixtures'
 import { buildCheckoutUrl, parseCheckoutProduct } from './checkout-product'
@@ -198,11 +198,12 @@ test.each([
   ],
   ['no storage', () => vi.stubGlobal('localStorage', undefined), 'storage'],
   ['no locks', () => vi.stubGlobal('navigator', {}), 'browser'],
-])('with %s nothing is bought', async (_, arrange, code) => {
+])('with %s nothing is bought, and the next press may', async (_, arrange, code) => {
   const { requests } = serve(snapshot())
   arrange()
   expect(await failureOfCreation()).toBe(code)
   expect(requests).toEqual([])
+  expect(stored).toEqual({})
 })
 
 test('a change of business keeps what is open there; a sign-out forgets what is over', () => {

@@ -5,7 +5,6 @@ import { useNavigate } from 'react-router'
 import { useStay, useWrite } from '@/session/writes/use-write'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { toast } from '@/ui/toasts/toast'
-import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { dropPaymentReturnDestinationOfOtherBusiness } from '../gateway/payment-return-destination'
 import { openCheckoutGateway, useCreateCheckoutMutation } from './checkout.mutations'
 import { checkoutQuoteQuery } from './checkout.query'
@@ -85,17 +84,11 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
 
   function tellOfFailure(error: unknown): CheckoutStage {
     const code = classifyCheckoutError(error)
-    const reason = error instanceof CheckoutFlowError ? error.reason : null
-    if (code === 'session' || reason === 'ended') return { step: 'failed', code }
-    if (reason === 'lapsed' || reason === 'overtaken') {
-      // The new split has to be seen before it is charged.
-      toast.warning(t(reason === 'lapsed' ? 'checkout.descriptions.Expired' : 'checkout.boughtMeanwhile'))
-      setLastEndedId(readLastEndedId())
-      showOpenPurchase()
-      return CHOOSING
-    }
-    toast.error(checkoutErrorMessage(error))
-    if (code === 'conflict') showOpenPurchase()
+    if (code === 'session' || code === 'ended') return { step: 'failed', code }
+    const hasNewSplit = code === 'lapsed' || code === 'overtaken'
+    toast[hasNewSplit ? 'warning' : 'error'](checkoutErrorMessage(error))
+    if (hasNewSplit) setLastEndedId(readLastEndedId())
+    if (hasNewSplit || code === 'conflict') showOpenPurchase()
     return CHOOSING
   }
 

@@ -6,12 +6,12 @@ import { isPhoneShell } from '@/shared/device/phone-shell'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
 import { CheckoutErrorScreen, TrackingCodeRow } from '../checkout/CheckoutStatusScreen'
 import {
-  createCheckoutOnce,
   invalidateAfterCheckoutFulfilled,
   openCheckoutGateway,
   readAfterFailedCheckout,
 } from '../checkout/checkout.mutations'
 import type { CheckoutSnapshot } from '../checkout/checkout-answers'
+import { createCheckoutOnce } from '../checkout/checkout-creation'
 import { type CheckoutErrorCode, classifyCheckoutError } from '../checkout/checkout-errors'
 import { buildCheckoutUrl, getCheckoutReturnPath } from '../checkout/checkout-product'
 import type { CheckoutIntent } from '../checkout/checkout-records'
@@ -36,7 +36,9 @@ async function verify(cache: QueryClient, intent: CheckoutIntent, isShown: () =>
     return isLeaving ? { step: 'leaving' } : { step: 'failed', code: 'redirect' }
   } catch (error) {
     readAfterFailedCheckout(cache, businessId, error)
-    return { step: 'failed', code: classifyCheckoutError(error) }
+    const code = classifyCheckoutError(error)
+    // The gateway says that it was paid in time.
+    return { step: 'failed', code: code === 'lapsed' ? 'ended' : code }
   }
 }
 

@@ -1,0 +1,140 @@
+import { checkoutApi } from '@/session/operations'
+import { mayHaveBeenCarriedOut } from '@/session/writes/unanswered-writes'
+import { isHttpRequestError, SessionOverError } from '@/shared/api-errors'
+import { getSessionNumber, isSessionOver } from '@/shared/token-store'
+import { CheckoutFlowError } from '../gateway/checkout-flow-error'
+import { fetchCheckoutQuote } from './checkout.query'
+import { type CheckoutSnapshot, isAboutAnother, readCheckoutSnapshot } from './checkout-answers'
+import { logCheckoutStep } from './checkout-log'
+import {
+  applyCheckoutResult,
+  type CheckoutIntent,
+  type CheckoutRequest,
+  createCheckoutIntent,
+  isSameCheckoutIntent,
+  type Purchase,
+  probeCheckoutStorage,
+  readCheckoutEnd,
+  readCheckoutIntent,
+  removeCheckoutIntent,
+  saveCheckoutIntent,
+  toCreateCheckoutBody,
+  withCheckoutLock,
+} from './checkout-records'
+
+/** What the buyer wants: with a `checkoutId`, to learn how that purchase stands; without one, to buy. */
+export interface CheckoutOrder extends Purchase {
+  checkoutId?: string
+  /** The purchase that was over last when the buyer looked at her wallet; null if there was none. */
+  lastEndedId?: string | null
+}
+
+async function postCheckout(request: CheckoutRequest | CheckoutIntent): Promise<CheckoutSnapshot> {
+  const { businessId } = request
+  const body = toCreateCheckoutBody(request)
+  const snapshot = readCheckoutSnapshot(
+    await checkoutApi.createCheckout({ businessId }, body, { skipErrorToast: true }),
+  )
+  applyCheckoutResult(request, snapshot)
+  return snapshot
+}
+
+/** An unpaid purchase gives the wallet's share back. Without that sign nobody here knows how it has ended. */
+function describeEnd({ standing, walletAmount }: CheckoutIntent, newSplit?: { walletAmount: number }) {
+  const isGivenBack = walletAmount > 0 && newSplit !== undefined && newSplit.walletAmount >= walletAmount
+  return new CheckoutFlowError(standing !== 'unanswered' && isGivenBack ? 'lapsed' : 'ended')
+}
+
+/** The answer to a question that is carried out may get lost, and the page with it: so that is noted first. */
+async function postNoted(intent: CheckoutIntent): Promise<CheckoutSnapshot> {
+  const pollAt = intent.gatewayAmount > 0 ? intent.pollAt : null
+  // Without a line nothing leaves, and nothing gets lost.
+  if (navigator.onLine) saveCheckoutIntent({ ...intent, standing: 'unanswered', pollAt })
+  try {
+    return await postCheckout(intent)
+  } catch (error) {
+    if (isHttpRequestError(error) && !mayHaveBeenCarriedOut(error)) saveCheckoutIntent(intent)
+    throw error
+  }
+}
+
+/**
+ * How a purchase stands, or how it has ended. The service can only be asked by posting the purchase again, and if it is
+ * over, that buys anew: so nothing is posted where the wallet alone would pay for it.
+ */
+async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | CheckoutFlowError> {
+  const { businessId, product, useWallet, gatewayAmount, standing } = intent
+  const quote = gatewayAmount > 0 ? await fetchCheckoutQuote(businessId, { ...product, useWallet }) : undefined
+  if (quote ? !quote.paymentRequired : standing === 'unanswered') {
+    removeCheckoutIntent(intent)
+    return describeEnd(intent, quote)
+  }
+  const snapshot = await postNoted(intent)
+  return isAboutAnother(snapshot, intent.checkoutId) ? describeEnd(intent, snapshot) : snapshot
+}
+
+/** A split that was shown has to hold; and before another purchase begins, it is known what became of this one's money. */
+const hasToBeAskedAbout = ({ standing, gatewayAmount }: CheckoutIntent, isSame: boolean) =>
+  standing !== 'unpaid' || (isSame && gatewayAmount > 0)
+
+const isUnpaid = ({ nextAction }: CheckoutSnapshot) => nextAction === 'OPEN_GATEWAY' || nextAction === 'FAILED'
+
+/** A record that can't be read is told of once. Kept, it would bar every purchase for good. */
+function readNoted(order: CheckoutOrder): CheckoutIntent | null {
+  try {
+    return readCheckoutIntent(order)
+  } catch (error) {
+    removeCheckoutIntent(order)
+    throw error
+  }
+}
+
+async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  const { checkoutId, lastEndedId } = order
+  const end = readCheckoutEnd(order)
+  // Another tab has been told, and the service doesn't tell twice.
+  if (end && end.snapshot.checkoutId === checkoutId) return end.snapshot
+  const isNews = end !== null && lastEndedId !== undefined && end.snapshot.checkoutId !== lastEndedId
+  if (!checkoutId && isNews) throw new CheckoutFlowError('overtaken')
+  const noted = readNoted(order)
+  if (checkoutId && checkoutId !== noted?.checkoutId) throw new CheckoutFlowError('ended')
+  const isSame = noted !== null && isSameCheckoutIntent(noted, order)
+  if (noted && hasToBeAskedAbout(noted, isSame)) {
+    const answer = await askAbout(noted)
+    const isOver = answer instanceof CheckoutFlowError
+    if (isOver && (checkoutId || noted.standing === 'unanswered')) throw answer
+    if (!isOver && (isSame || !isUnpaid(answer))) return answer
+  }
+  return postCheckout(createCheckoutIntent(order))
+}
+
+function createCheckoutLocked(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  const { userId, businessId } = order
+  const { productId } = order.product
+  const session = getSessionNumber()
+  return withCheckoutLock(`business:${userId}:${businessId}`, async () => {
+    // While another tab held the lock, somebody else may have signed in.
+    if (isSessionOver(session)) throw new SessionOverError()
+    probeCheckoutStorage()
+    logCheckoutStep('creation_started', { productId })
+    try {
+      const snapshot = await carryOut(order)
+      logCheckoutStep('creation_completed', { productId, checkoutId: snapshot.checkoutId })
+      return snapshot
+    } catch (error) {
+      logCheckoutStep('creation_failed', { productId })
+      throw error
+    }
+  })
+}
+
+const running = new Map<string, Promise<CheckoutSnapshot>>()
+
+/** Begins a purchase, or learns how it stands. Whoever asks for the same meanwhile shares the one answer. */
+export function createCheckoutOnce(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  const { userId, businessId, product, useWallet, checkoutId } = order
+  const key = [userId, businessId, product.productType, product.productId, useWallet, checkoutId].join(':')
+  const creation = running.get(key) ?? createCheckoutLocked(order).finally(() => running.delete(key))
+  running.set(key, creation)
+  return creation
+}
