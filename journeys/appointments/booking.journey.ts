@@ -13,6 +13,7 @@ import {
   sheet,
   test,
 } from '../support/journey'
+import { tapWhenOpen } from '../support/thumb'
 
 const { owner, manager, receptionist } = accounts
 const VISITS = '/v1/business/:businessId/appointments'
@@ -79,7 +80,7 @@ test('a known customer calls and is booked for the first free time in seven taps
   let taps = 0
   const tap = async (target: ReturnType<typeof button>) => {
     taps += 1
-    await target.tap()
+    await tapWhenOpen(target)
   }
   await tap(page.getByRole('button', { name: persian('انتخاب مشتری') }))
   // Typing needs no tap of its own.

@@ -12,6 +12,7 @@ import {
   test,
   text,
 } from '../support/journey'
+import { tapWhenOpen } from '../support/thumb'
 
 const { owner, receptionist } = accounts
 const CUSTOMER = 'toranj-customer-1'
@@ -267,8 +268,7 @@ test('a double tap neither answers nor dismisses the question that it opened', a
   await page.mouse.click(20, 100)
   await browser.send('Animation.setPlaybackRate', { playbackRate: 1 })
 
-  await confirm.tap({ trial: true })
   expect(await salon.call(owner, 'GET', `${SALON}/appointments/${id}`)).toMatchObject({ status: 'confirmed' })
-  await confirm.tap()
+  await tapWhenOpen(confirm)
   await expect(text(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.')).toBeVisible()
 })

@@ -25,8 +25,12 @@ interface Way {
 }
 
 /** Moves a real finger: the browser itself decides between swiping and scrolling, and snaps. */
-export async function dragFinger(page: Page, element: Locator, { stops, flick = false }: Way) {
+export async function dragFinger(page: Page, element: Locator, way: Way) {
   await expectStill(page)
+  await moveFinger(page, element, way)
+}
+
+export async function moveFinger(page: Page, element: Locator, { stops, flick = false }: Way) {
   const box = await element.boundingBox()
   if (!box) throw new Error('Nothing to drag')
   const finger = await page.context().newCDPSession(page)

@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { restThumb } from '../support/thumb'
-import { expectStill, openKit } from './kit-page'
+import { expectStill, moveFinger, openKit } from './kit-page'
 
 test.beforeEach(({ page }) => openKit(page, 'presses'))
 
@@ -36,6 +36,30 @@ test('a double tap that closes a sheet does not reach the page behind it', async
   await expectStill(page)
   await expect(sheet).toBeHidden()
   await expect(page.getByRole('status')).toHaveText('پاسخ')
+})
+
+test('a sheet that still opens takes no tap, but a finger can scroll it and drag it away', async ({ page }) => {
+  const ask = button(page, 'پرسش')
+  const thumb = await restThumb(page, ask)
+  await ask.tap()
+  const sheet = page.getByRole('dialog', { name: 'پرسش' })
+  await expect(sheet).not.toHaveAttribute('data-starting-style')
+  await sheet.evaluate((panel) => {
+    for (const slide of panel.getAnimations()) slide.finish()
+  })
+  const answer = sheet.getByRole('button', { name: 'پاسخ ردیف 3', exact: true })
+  await thumb.doubleTap(60)
+  await answer.tap()
+  await page.touchscreen.tap(20, 20)
+
+  const findTop = async () => (await answer.boundingBox())?.y ?? 0
+  const top = await findTop()
+  await moveFinger(page, answer, { stops: [{ y: -100 }] })
+  await expect.poll(findTop).toBeLessThan(top - 50)
+  await moveFinger(page, sheet.locator('[data-slot=drawer-handle]'), { stops: [{ y: 400 }] })
+  await thumb.lift()
+  await expect(sheet).toBeHidden()
+  await expect(page.getByRole('status')).toHaveText('')
 })
 
 test('a tap on a grey button, or beside the buttons of the floating bar, presses nothing behind it', async ({

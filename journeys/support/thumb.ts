@@ -1,4 +1,11 @@
-import type { Locator, Page } from '@playwright/test'
+import { expect, type Locator, type Page } from '@playwright/test'
+
+/** As somebody who reads first: in a sheet's first moment a tap does nothing, and no machine can see that. */
+export async function tapWhenOpen(target: Locator) {
+  await target.tap({ trial: true })
+  await expect(target.page().locator('[data-slot=press-shield]')).toHaveCount(0)
+  await target.tap()
+}
 
 /**
  * A thumb that rests over one place and taps there with real touches. Until it is lifted the browser's animations stand

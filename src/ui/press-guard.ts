@@ -1,4 +1,4 @@
-import { isShield, type Place, REACH_PX, raiseShield } from './sheets/press-shield'
+import { isScreenShielded, isShield, noteTouch, type Place, REACH_PX, raiseShield } from './sheets/press-shield'
 
 /** So long after a press its place is watched. Whoever is impatient presses again, and so begins anew. */
 const WATCH_MS = 3000
@@ -13,8 +13,6 @@ const MOVING_THINGS = '[role=listbox], [role=application], .leaflet-container'
 interface Ground {
   thing: Element | null
   words: string | null
-  /** By the shield of a sheet that slides in or out; until it stands still, everything changes. */
-  isShielded: boolean
 }
 
 interface Watch extends Place {
@@ -27,13 +25,11 @@ interface Watch extends Place {
 }
 
 function findGround({ x, y }: Place): Ground {
-  const elements = document.elementsFromPoint(x, y)
-  const top = elements.find((element) => !isShield(element))
-  const isShielded = elements.some((element) => isShield(element) && element.clientWidth > 2 * REACH_PX)
+  const top = document.elementsFromPoint(x, y).find((element) => !isShield(element))
   const moving = top?.closest(MOVING_THINGS)
-  if (moving) return { thing: moving, words: null, isShielded }
+  if (moving) return { thing: moving, words: null }
   const thing = top?.closest(THINGS) ?? null
-  return { thing, words: thing && (thing.getAttribute('aria-label') ?? thing.textContent), isShielded }
+  return { thing, words: thing && (thing.getAttribute('aria-label') ?? thing.textContent) }
 }
 
 const toPlace = ({ clientX, clientY }: MouseEvent): Place => ({ x: clientX, y: clientY })
@@ -54,9 +50,9 @@ export function guardPresses(): void {
   const hasChanged = (watched: Watch): boolean => {
     const before = watched.ground
     watched.ground = findGround(watched)
-    const { thing, words, isShielded } = watched.ground
-    if (isShielded || (thing === before.thing && words === before.words)) return false
-    raiseShield({ scrolls: true, at: watched, forMs: watched.isLeafing ? LEAFING_MS : undefined })
+    const { thing, words } = watched.ground
+    if (isScreenShielded() || (thing === before.thing && words === before.words)) return false
+    raiseShield({ at: watched, forMs: watched.isLeafing ? LEAFING_MS : undefined })
     return true
   }
   const keepLooking = (watched: Watch, endsAt: number) => {
@@ -80,6 +76,7 @@ export function guardPresses(): void {
   // A busy phone hands over the second tap before it has drawn what the first one did, or even before its click.
   listen('pointerdown', (event) => {
     if (!event.isPrimary) return
+    noteTouch(event)
     const place = toPlace(event)
     isRefusing = watch !== null && isNear(watch, place) && hasChanged(watch)
     const ground = findGround(place)
@@ -91,15 +88,17 @@ export function guardPresses(): void {
       isOvertaken: false,
     }
     if (isRefusing) refuse(event)
+    // What begins here may become a drag, so only what makes it a tap is refused.
+    else isRefusing = isScreenShielded()
   })
   listen('mousedown', (event) => {
-    if (watch?.isOnGrey || (watch?.isOvertaken && hasChanged(watch))) isRefusing = true
+    if (isScreenShielded() || watch?.isOnGrey || (watch?.isOvertaken && hasChanged(watch))) isRefusing = true
     if (isRefusing) refuse(event)
   })
   listen('click', (event) => {
     // Keys and programs click, too.
     if (event.detail === 0) return
-    if (isRefusing) refuse(event)
+    if (isRefusing || isScreenShielded()) refuse(event)
     else if (watch) watch.isOvertaken = true
     isRefusing = false
   })

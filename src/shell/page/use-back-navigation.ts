@@ -127,7 +127,7 @@ export function useBackNavigation() {
   const goBack = () => {
     // A second tap that comes before the parent is drawn would leave that one, too.
     if (!target || readHistoryEntry().key !== location.key) return
-    raiseShield({ scrolls: true })
+    raiseShield()
     if (!isSettingsRoot) {
       // Put on top of the pages that it leads to, a parent that itself goes back by the history would lead to them again.
       const behind = trail.current.slice(0, -1)

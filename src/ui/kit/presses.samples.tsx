@@ -79,7 +79,9 @@ function PressedPage() {
           </Button>
         }
       >
-        این برگه با پاسخ بسته می‌شود.
+        {rows.map((row) => (
+          <ActionListItem key={row} title={`پاسخ ${row}`} onClick={() => press(`پاسخ ${row}`)} />
+        ))}
       </BottomSheet>
     </div>
   )

@@ -17,7 +17,7 @@ export function GiveUpButton({ to, write, children }: GiveUpButtonProps) {
   const navigate = useNavigate()
   const leave = () => {
     write.withdraw()
-    raiseShield({ scrolls: true })
+    raiseShield()
     void navigate(to, { replace: true })
   }
   return (

@@ -10,8 +10,6 @@ export interface Place {
 }
 
 interface ShieldOptions {
-  /** For a press that leads to another page, which may be scrolled at once. */
-  scrolls?: boolean
   /** Covers what a finger there can reach, and not the whole screen. */
   at?: Place
   forMs?: number
@@ -22,14 +20,29 @@ export const REACH_PX = 40
 
 export const isShield = (element: Element): boolean => element.matches('[data-slot=press-shield]')
 
+/** Until then everything changes, and no tap is taken anywhere. `guardPresses` refuses what the pane lets through. */
+export const isScreenShielded = (): boolean => document.querySelector('[data-slot=press-shield].inset-0') !== null
+
+let isTouched = false
+
+/** Tells whether a finger is at work, or a mouse. */
+export const noteTouch = (event: PointerEvent): void => {
+  isTouched = event.pointerType === 'touch'
+}
+
 /**
- * Lays a clear pane over everything, so that the second half of a double tap meets nothing. The returned function takes
- * it away early.
+ * Lays a clear pane over everything, so that the second half of a double tap meets nothing. A finger reaches through
+ * the one over the whole screen: its taps are refused, but it can scroll, or drag a sheet that still slides. The
+ * returned function takes the pane away early.
  */
-export function raiseShield({ scrolls = false, at, forMs = SHIELD_MS }: ShieldOptions = {}): () => void {
+export function raiseShield({ at, forMs = SHIELD_MS }: ShieldOptions = {}): () => void {
   const shield = document.createElement('div')
   shield.dataset.slot = 'press-shield'
-  shield.className = joinClassNames('fixed z-60 select-none', !at && 'inset-0', !scrolls && 'touch-none')
+  shield.className = joinClassNames(
+    'fixed z-60 select-none',
+    !at && 'inset-0',
+    !at && isTouched && 'pointer-events-none',
+  )
   if (at) {
     const [left, top, size] = [at.x - REACH_PX, at.y - REACH_PX, 2 * REACH_PX].map((length) => `${length}px`)
     Object.assign(shield.style, { left, top, width: size, height: size })
@@ -60,7 +73,7 @@ export function usePressShield(step: string | number | boolean | null | undefine
   useLayoutEffect(() => (step ? raiseShield() : undefined), [step])
 }
 
-/** Nor may it go through a sheet on its way out to the page behind, which can be scrolled at once. */
+/** Nor may it go through a sheet on its way out to the page behind. */
 export function useSheetShield(isShown: boolean): void {
   useLayoutEffect(() => {
     if (!isShown) return
@@ -68,7 +81,7 @@ export function useSheetShield(isShown: boolean): void {
     return () => {
       lower()
       // A mouse is elsewhere in no time; where it rests, `guardPresses` stands.
-      if (matchMedia('(pointer: coarse)').matches) raiseShield({ scrolls: true })
+      if (isTouched) raiseShield()
     }
   }, [isShown])
 }
