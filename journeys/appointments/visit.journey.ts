@@ -4,6 +4,7 @@ import {
   accounts,
   button,
   expect,
+  holdBack,
   persian,
   SALON,
   type Salon,
@@ -98,6 +99,32 @@ test('who wants a time that somebody else has just taken is offered the next one
   const moved = await salon.call<Appointment>(owner, 'GET', `${SALON}/appointments/${id}`)
   expect(Date.parse(moved.scheduledDate)).toBeGreaterThan(Date.parse(wanted))
   await expect(page.getByText(formatTime(moved.scheduledDate), { exact: true })).toBeVisible()
+})
+
+test('a visit is moved from where a colleague has put it, and a time that was picked stays', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const [start = '', second = '', third = '', picked = ''] = await findFreeTimes(salon, 'toranj-lashes', 26)
+  const { id } = await book(salon, 'toranj-lashes', start)
+  const move = (newDateTime: string) => salon.call(owner, 'PATCH', `${SALON}/appointments/${id}/move`, { newDateTime })
+  const time = (instant: string) => sheet(page).getByRole('radio', { name: formatTime(instant) })
+  await signIn(receptionist)
+  await page.goto(`/appointments/${id}`)
+  await expect(page.getByText(formatTime(start), { exact: true })).toBeVisible()
+  await move(second)
+  await button(page, 'تغییر زمان نوبت').click()
+  await expect(time(second)).toBeChecked()
+
+  await button(page, 'انصراف').click()
+  await move(third)
+  const answer = await holdBack(page, new RegExp(`appointments/${id}$`), 'GET')
+  await button(page, 'تغییر زمان نوبت').click()
+  await time(picked).check()
+  answer()
+  await expect(page.locator('main').getByText(formatTime(third), { exact: true })).toBeVisible()
+  await expect(time(picked)).toBeChecked()
 })
 
 test('a new time that passes while it stands chosen can no longer be saved', async ({ page, salon, signIn }) => {

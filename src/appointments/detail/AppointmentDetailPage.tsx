@@ -64,6 +64,12 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
   useRescheduleLink(!visit.isPending, () => setIsRescheduling(allowed.has('reschedule') && !isWriting))
   useTourSignal(setAppointmentStatusTourSignal, describeVisitForTour(businessId, appointment, allowed))
 
+  function changeRescheduling(isOpen: boolean) {
+    setIsRescheduling(isOpen)
+    // The page may have been open for hours, and the old time would undo a colleague's move.
+    if (isOpen) void visit.refetch()
+  }
+
   return (
     <Loaded
       query={visit}
@@ -77,7 +83,7 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
           appointment={shown}
           allowed={allowed}
           isRescheduling={isRescheduling}
-          onReschedulingChange={setIsRescheduling}
+          onReschedulingChange={changeRescheduling}
         />
       )}
     </Loaded>

@@ -29,14 +29,15 @@ const chooseStart = (slotStart: string) => ({
   slotStart,
 })
 
-/** Begins anew with the visit's own time at every opening, and when somebody else moves the visit meanwhile. */
+/** Begins anew with the visit's own time at every opening, and follows it until another one is picked. */
 function useNewStart({ scheduledDate }: Appointment, open: boolean) {
   const [choice, setChoice] = useState(() => chooseStart(scheduledDate))
   const [followed, setFollowed] = useState<string | null>(null)
   const current = open ? scheduledDate : null
   if (followed !== current) {
     setFollowed(current)
-    if (current !== null) setChoice(chooseStart(current))
+    const isPicked = followed !== null && choice.slotStart !== followed
+    if (current !== null && !isPicked) setChoice(chooseStart(current))
   }
   return [choice, setChoice] as const
 }
