@@ -162,11 +162,9 @@ test('who leaves a message while it is cancelled or copied finds that under way 
   await page.keyboard.press('Escape')
   await expect(sheet(page)).toBeHidden()
   await leaveAndReturn()
-  await button(page, 'لغو ارسال').click()
-  await expect(button(sheet(page), BUSY)).toBeDisabled()
+  await expect(button(page, BUSY)).toBeDisabled()
   cancel()
   await expect(status(page, 'لغوشده')).toBeVisible()
-  await expect(sheet(page)).toBeHidden()
 
   const copy = await holdBack(page, /duplicate$/)
   await button(page, 'ساخت نسخه جدید').click()

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
+import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
 import { Button } from '@/ui/Button'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
@@ -19,11 +20,16 @@ export function CampaignActionBar({
   mayWrite,
   isOutdated,
 }: CampaignActionProps & { isOutdated: boolean }) {
-  const { t } = useTranslation(['smsCampaigns', 'common'])
+  const { t } = useTranslation('smsCampaigns')
   const { audienceIssue, isTooLate, write } = page
   const actions = listCampaignActions(campaign, { mayWrite, hasAudienceIssue: audienceIssue !== null, isTooLate })
   if (actions.length === 0) return <div className="h-4" />
-  const cancelling = { onClick: () => page.setIsCancelling(true), variant: 'destructive', tinted: true } as const
+  const cancelling = {
+    onClick: () => page.setIsCancelling(true),
+    loading: page.cancellation.isPending,
+    variant: 'destructive',
+    tinted: true,
+  } as const
   const buttons = {
     buyCredits: { label: t('form.buyCredits'), onClick: page.buyCredits },
     submit: { label: t('audienceCheck.continueRequest'), onClick: page.submit, loading: page.isSubmitting },
@@ -37,25 +43,22 @@ export function CampaignActionBar({
   }
   return (
     <StickyActionBar>
-      {write.isPending && !write.isRunning && (
-        <Button type="button" variant="outline" className="flex-1 px-3" onClick={write.withdraw}>
-          {t('common:actions.cancel')}
-        </Button>
-      )}
-      {actions.map((action) => {
-        const { label, ...button } = buttons[action]
-        return (
-          <Button
-            key={action}
-            type="button"
-            className="flex-1 px-3"
-            disabled={isOutdated || write.isPending}
-            {...button}
-          >
-            {label}
-          </Button>
-        )
-      })}
+      <ActionsUnlessWaiting write={write}>
+        {actions.map((action) => {
+          const { label, ...button } = buttons[action]
+          return (
+            <Button
+              key={action}
+              type="button"
+              className="flex-1 px-3"
+              disabled={isOutdated || write.isPending}
+              {...button}
+            >
+              {label}
+            </Button>
+          )
+        })}
+      </ActionsUnlessWaiting>
     </StickyActionBar>
   )
 }

@@ -75,7 +75,7 @@ export function useCampaignPage(
     audienceIssue:
       getAudienceSnapshotStatus(campaign.snapshot).issue ??
       (emptyVersion === campaign.version ? NOBODY_ELIGIBLE.issue : null),
-    write: joinWrites(submission, duplication),
+    write: joinWrites(submission, duplication, cancellation),
     isSubmitting: submission.isPending,
     isCopying: duplication.isPending,
     isCancelling,
