@@ -1,4 +1,12 @@
-import { isScreenShielded, isShield, noteTouch, type Place, REACH_PX, raiseShield } from './sheets/press-shield'
+import {
+  isRefusingTaps,
+  isScreenShielded,
+  isShield,
+  noteTouch,
+  type Place,
+  REACH_PX,
+  raiseShield,
+} from './sheets/press-shield'
 
 /** So long after a press its place is watched. Whoever is impatient presses again, and so begins anew. */
 const WATCH_MS = 3000
@@ -89,16 +97,16 @@ export function guardPresses(): void {
     }
     if (isRefusing) refuse(event)
     // What begins here may become a drag, so only what makes it a tap is refused.
-    else isRefusing = isScreenShielded()
+    else isRefusing = isRefusingTaps()
   })
   listen('mousedown', (event) => {
-    if (isScreenShielded() || watch?.isOnGrey || (watch?.isOvertaken && hasChanged(watch))) isRefusing = true
+    if (isRefusingTaps() || watch?.isOnGrey || (watch?.isOvertaken && hasChanged(watch))) isRefusing = true
     if (isRefusing) refuse(event)
   })
   listen('click', (event) => {
     // Keys and programs click, too.
     if (event.detail === 0) return
-    if (isRefusing || isScreenShielded()) refuse(event)
+    if (isRefusing || isRefusingTaps()) refuse(event)
     else if (watch) watch.isOvertaken = true
     isRefusing = false
   })

@@ -20,8 +20,12 @@ export const REACH_PX = 40
 
 export const isShield = (element: Element): boolean => element.matches('[data-slot=press-shield]')
 
-/** Until then everything changes, and no tap is taken anywhere. `guardPresses` refuses what the pane lets through. */
+/** While the whole screen is covered, everything changes. */
 export const isScreenShielded = (): boolean => document.querySelector('[data-slot=press-shield].inset-0') !== null
+
+/** The pane lets fingers through, so their taps have to be refused one by one. */
+export const isRefusingTaps = (): boolean =>
+  document.querySelector('[data-slot=press-shield].pointer-events-none') !== null
 
 let isTouched = false
 
