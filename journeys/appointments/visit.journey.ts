@@ -166,6 +166,18 @@ test('an online booking is refused with a reason, which is not lost when the lin
   await expect(button(page, 'رد نوبت')).toBeHidden()
 })
 
+test('a question that a colleague has answered meanwhile is no longer asked', async ({ page, salon, signIn }) => {
+  const [waiting] = await salon.call<{ id: string }[]>(owner, 'GET', `${SALON}/appointments/approvals/pending`)
+  await signIn(receptionist)
+  await page.goto(`/appointments/${waiting?.id}`)
+  await button(page, 'تأیید نوبت').click()
+  await expect(sheet(page, 'تأیید نوبت')).toBeVisible()
+  await salon.call(owner, 'POST', `${SALON}/appointments/approvals/${waiting?.id}/confirm`, {})
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
+  await expect(sheet(page)).toBeHidden()
+  await expect(button(page, 'لغو نوبت')).toBeVisible()
+})
+
 test('a cancellation that is given up while it waits for the connection never happens', async ({
   page,
   context,

@@ -127,7 +127,7 @@ for (const write of WRITES) {
         const { submit, done, readAgain, countStored } = await open(page, salon)
         await salon.fail({ ...request, ...fault })
         await submit.click()
-        if (lookUp || (isProved && 'refuse' in fault)) {
+        if (lookUp || isProved === 'always' || (isProved && 'refuse' in fault)) {
           await expect(done).toBeVisible()
           // Counted at once: a toast would go by itself while it is waited for.
           expect(await failure(page, write, text).count()).toBe(0)

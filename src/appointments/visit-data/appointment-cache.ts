@@ -8,6 +8,7 @@ import {
   availableSlotsQueryKeys,
   customerKeys,
   queryInvalidationSets,
+  smsQueryKeys,
 } from '@/session/query-keys'
 import { type AppointmentPage, isAppointmentPage } from '@/session/salon/appointments-list.query'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
@@ -138,4 +139,5 @@ export const appointmentWriteKeys = [
   approvalsQueryKeys.all,
   availableSlotsQueryKeys.all,
   customerKeys.all,
+  smsQueryKeys.all,
 ]

@@ -34,5 +34,8 @@ export function useAppointmentDetailQuery(businessId: Id, appointmentId: Id) {
     // Who taps a row sees the visit at once, and goes on seeing it when the line is too bad to read it anew.
     initialData: () => findCachedAppointment(cache, businessId, appointmentId),
     initialDataUpdatedAt: 0,
+    // Colleagues decide about the same visit: whoever opens it or comes back to it sees it as it is now.
+    refetchOnMount: 'always',
+    refetchOnWindowFocus: 'always',
   })
 }

@@ -15,6 +15,7 @@ import {
   availableSlotsQueryKeys,
   BUSINESSES_QUERY_KEY,
   servicesQueryKeys,
+  smsQueryKeys,
 } from '../query-keys'
 import type { BusinessId } from '../workspace/business-query-gate'
 import { type LookUpOptions, sendOnce } from '../writes/send-once'
@@ -189,7 +190,7 @@ export const createPersonnelInviteMutation = mutationOptions({
     })
   },
   onSuccess: (_, { businessId }, __, { client }) =>
-    applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId)] }),
+    applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId), smsQueryKeys.business(businessId)] }),
   // What is gone may be a service that she was to perform.
   onError: (error, { businessId }, _, { client }) =>
     readAfterFailure(client, error, [personnelQueryKeys.invites(businessId), servicesQueryKeys.all]),

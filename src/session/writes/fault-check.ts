@@ -1,9 +1,11 @@
 import type { AxiosInstance, InternalAxiosRequestConfig } from 'axios'
-import { getHttpStatus, isHttpRequestError } from '@/shared/api-errors'
+import { isHttpRequestError } from '@/shared/api-errors'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { isRecord } from '@/shared/record'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import { mutationRetry } from '../query-client'
+import { mayHaveBeenCarriedOut } from './unanswered-writes'
 
 /** How to tell that a write was carried out. */
 interface Proof {
@@ -54,10 +56,8 @@ async function findAnswer(http: AxiosInstance, write: InternalAxiosRequestConfig
     // One that carries an answer of the user's is no plain removal: archiving a business looks for itself.
     if (data) return null
     // Removing twice does no harm, and tells whether the first time has done it.
-    return http.request({ ...look, url, method, headers }).then(
-      (answer) => answer.data,
-      (error) => (getHttpStatus(error) === 404 ? { success: true } : null),
-    )
+    const repeat = http.request({ ...look, url, method, headers })
+    return repeat.then((answer) => answer.data).catch(() => null)
   }
   const isChange = ['patch', 'put'].includes(method) && typeof data === 'string' && data !== '{}'
   if (!proof && !isChange) return null
@@ -68,15 +68,16 @@ async function findAnswer(http: AxiosInstance, write: InternalAxiosRequestConfig
 }
 
 /**
- * A service that breaks down after the work answers with a fault although the change is stored, and an error would stand
- * over a page that is right. So the record is asked.
+ * A service that breaks down after the work answers with a fault although the change is stored, and so does a line that
+ * loses the answer: an error would stand over a page that is right. So the record is asked, unless the write is sent
+ * again anyway.
  */
 export function installFaultCheck(http: AxiosInstance): void {
   http.interceptors.response.use(undefined, async (error: unknown) => {
     const { config, response } = isHttpRequestError(error) ? error : {}
-    const isFault = response?.status === 500 && config && !config.isFaultCheck
-    const answer = isFault && (await findAnswer(http, config))
+    const isOpen = config && !config.isFaultCheck && mayHaveBeenCarriedOut(error) && !mutationRetry(0, error)
+    const answer = isOpen && (await findAnswer(http, config))
     if (!answer) throw error
-    return { ...response, status: 200, data: answer }
+    return { statusText: '', headers: {}, ...response, config, status: 200, data: answer }
   })
 }

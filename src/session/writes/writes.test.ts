@@ -184,18 +184,28 @@ test.each<[string, string, FakeAnswer, boolean]>([
   expect(toast.error).toHaveBeenCalledTimes(isDone ? 0 : 1)
 })
 
-test('a write that has an address of its own is looked for at its record', async () => {
-  installFakeService(http, {
-    'GET /v1/visit': inTurn([ok({ id: 'a', scheduledDate: '2026-05-12T09:00:00Z' }), ok({ id: 'a' })]),
-    'POST /v1/visit/move': () => FAULT,
+test('a write with an address of its own is looked for at its record, once it may have been carried out', async () => {
+  const isMoved = ok({ id: 'a', scheduledDate: '2026-05-12T09:00:00Z' })
+  const service = installFakeService(http, {
+    'GET /v1/visit': inTurn([isMoved, isMoved, isMoved, ok({ id: 'a' })]),
+    'POST /v1/visit/move': inTurn([{ status: 409 }, FAULT, 'lost', { status: 409 }, FAULT]),
   })
   const proof = {
     read: (options: RequestOptions) => apiClient.request<ApiEnvelope>({ ...options, path: '/v1/visit', method: 'GET' }),
     holds: { scheduledDate: '2026-05-12T12:30:00.000+03:30' },
   }
-  const move = () => failureOf(http.post('/v1/visit/move', {}, { proof }))
-  expect(await move()).toBe('none')
-  expect(await move()).toHaveProperty('status', 500)
+  const ends = []
+  for (let press = 0; press < 5; press++) {
+    const failure = await failureOf(http.post('/v1/visit/move', {}, { proof }))
+    ends.push([failure === 'none' ? 'moved' : 'failed', service.count('GET /v1/visit')])
+  }
+  expect(ends).toEqual([
+    ['failed', 0],
+    ['moved', 1],
+    ['moved', 2],
+    ['moved', 3],
+    ['failed', 4],
+  ])
 })
 
 test.each<[string, unknown, unknown, boolean]>([

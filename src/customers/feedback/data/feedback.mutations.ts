@@ -1,10 +1,9 @@
 import { mutationOptions } from '@tanstack/react-query'
 import { QUIET, tellUntoldFailure } from '@/session/error-toasts'
 import { feedbackApi } from '@/session/operations'
-import { mayHaveBeenCarriedOut } from '@/session/writes/unanswered-writes'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
-import { getApiErrorMessage, isRefusal } from '@/shared/api-errors'
+import { getApiErrorMessage } from '@/shared/api-errors'
 import { FeedbackConsent, SmsChannel } from '@/shared/lib/api/openapi/enumerations'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
@@ -45,25 +44,14 @@ export const acknowledgeMutation = (businessId: string, id: string) =>
   )
 
 /** A complaint is closed once, so a repeat is refused although the first try has closed it: the note tells whose it was. */
-async function resolveOnce(businessId: string, id: string, resolution: FeedbackResolution): Promise<ApiEnvelope> {
-  const proof = {
-    read: (request: RequestOptions) => feedbackApi.getBusinessFeedbackFollowUpDetail({ businessId, id }, request),
-    holds: { followUpStatus: 'handled', ...resolution },
-  }
-  try {
-    return await feedbackApi.resolveBusinessFeedback({ businessId, id }, resolution, { ...QUIET, proof })
-  } catch (error) {
-    if (!isRefusal(error) || !mayHaveBeenCarriedOut(error)) throw error
-    const { data } = await feedbackApi.getBusinessFeedbackFollowUpDetail({ businessId, id }, QUIET)
-    if (!data?.resolvedAt || (data.resolutionNote || undefined) !== resolution.resolutionNote) throw error
-    return { success: true }
-  }
-}
-
 export const resolveMutation = (businessId: string, id: string) =>
-  staleEverywhere(businessId, ['resolveFeedback', id], (resolution: FeedbackResolution) =>
-    resolveOnce(businessId, id, resolution),
-  )
+  staleEverywhere(businessId, ['resolveFeedback', id], (resolution: FeedbackResolution) => {
+    const proof = {
+      read: (request: RequestOptions) => feedbackApi.getBusinessFeedbackFollowUpDetail({ businessId, id }, request),
+      holds: { followUpStatus: 'handled', resolutionNote: '', ...resolution },
+    }
+    return feedbackApi.resolveBusinessFeedback({ businessId, id }, resolution, { ...QUIET, proof })
+  })
 
 export const anonymizeCustomerMutation = (businessId: string, customerId: string) =>
   staleEverywhere(businessId, ['eraseFeedbackComments', customerId], () =>
