@@ -38,6 +38,21 @@ it('builds a chart to the size and kind asked for', () => {
   ])
 })
 
+it('turns the names under columns only where they would run into each other, or out of the drawing', () => {
+  const isTurned = (categories: string[]) => {
+    const fitted = buildSeriesChartOptions({ type: 'column', categories }).fitToWidth?.(334)
+    return JSON.stringify(fitted).includes('"rotate":45')
+  }
+  const short = ['مش', 'پدیکور']
+  expect(
+    [
+      ['آرایش مجلسی', ...short, 'کاشت ناخن', 'آمبره'],
+      [...short, 'آرایش مجلسی', 'کوتاهی و براشینگ', 'آمبره'],
+      ['کوتاهی و براشینگ', ...short, 'مش', 'آمبره'],
+    ].map(isTurned),
+  ).toEqual([false, true, true])
+})
+
 it('lets later settings win without touching earlier ones', () => {
   const base = getBaseChartOptions()
   const formatter = () => 'mine'

@@ -153,13 +153,18 @@ const readHeight = (height: number | string) =>
   typeof height === 'number' ? height : Number.parseInt(height, 10) || 200
 
 const LETTER_PX = 6
-/** Between two names, and beside the first and the last. */
+/** Between two names. */
 const NAME_GAP_PX = 8
+/** Beside the first and the last. */
+const EDGE_PX = 10
 
 /** Dates make room by leaving some out; names must all stay, so they turn when they would run into each other. */
 function fitNames(categories: string[], width: number): EChartsOption {
-  const longest = Math.max(...categories.map((category) => category.length)) * LETTER_PX
-  const isCrowded = longest + NAME_GAP_PX > width / categories.length
+  const column = width / categories.length
+  const names = categories.map((category) => category.length * LETTER_PX)
+  // Each stands in the middle of its column, so half of it reaches towards the next, or out of the drawing.
+  const collide = names.some((name, index) => index > 0 && (name + (names[index - 1] ?? 0)) / 2 + NAME_GAP_PX > column)
+  const isCrowded = collide || [names[0], names.at(-1)].some((name = 0) => name > column + 2 * EDGE_PX)
   return { xAxis: { axisLabel: isCrowded ? { rotate: 45, width: 96, overflow: 'truncate' } : { rotate: 0 } } }
 }
 
