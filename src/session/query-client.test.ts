@@ -1,4 +1,4 @@
-import { MutationObserver, onlineManager } from '@tanstack/react-query'
+import { focusManager, MutationObserver, onlineManager, QueryObserver } from '@tanstack/react-query'
 import axios from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/api-errors'
@@ -42,6 +42,25 @@ test.each<[string, FakeAnswer[], number, string]>([
   const { http, service, cache } = connect(...answers)
   expect(await settle(cache.fetchQuery({ queryKey: ['x'], queryFn: () => http.get('/x') }))).toBe(outcome)
   expect(service.requests).toHaveLength(requests)
+})
+
+test.each([
+  ['read again if it is read afresh at each opening', 'always', 2],
+  ['left alone otherwise', true, 1],
+] as const)('after an hour away, what the open page shows is %s', async (_, refetchOnMount, requests) => {
+  const { http, service, cache } = connect(ok(1))
+  cache.mount()
+  const page = new QueryObserver(cache, { queryKey: ['x'], queryFn: () => http.get('/x'), refetchOnMount })
+  const leave = page.subscribe(() => {})
+  await vi.advanceTimersByTimeAsync(1000)
+  focusManager.setFocused(false)
+  await vi.advanceTimersByTimeAsync(3_600_000)
+  focusManager.setFocused(true)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(service.requests).toHaveLength(requests)
+  leave()
+  cache.unmount()
+  focusManager.setFocused(undefined)
 })
 
 const keyed = { headers: { 'Idempotency-Key': 'k' } }

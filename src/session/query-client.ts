@@ -69,7 +69,8 @@ export function createQueryClient(): QueryClient {
     }),
     defaultOptions: {
       queries: {
-        refetchOnWindowFocus: false,
+        // What its page reads afresh at each opening is also read for who comes back to a page that was left open.
+        refetchOnWindowFocus: ({ observers }) => observers.some(({ options }) => options.refetchOnMount === 'always'),
         refetchOnReconnect: true,
         staleTime: DEFAULT_STALE_TIME_MS,
         gcTime: DEFAULT_GC_TIME_MS,

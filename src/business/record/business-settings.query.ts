@@ -22,6 +22,5 @@ export function useBusinessSettingsQuery({ businessId, enabled }: { businessId: 
     ...businessSettingsQuery(businessId),
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
     refetchOnMount: 'always',
-    refetchOnWindowFocus: true,
   })
 }

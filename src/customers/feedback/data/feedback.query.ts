@@ -103,5 +103,6 @@ export const feedbackConsentQuery = (businessId: string, customerId: string) =>
     },
   })
 
+/** Her profile changes it, so it opens on the answer as it is now. */
 export const useFeedbackConsentQuery = (businessId: string, customerId: string) =>
-  useQuery(feedbackConsentQuery(businessId, customerId))
+  useQuery({ ...feedbackConsentQuery(businessId, customerId), refetchOnMount: 'always' })
