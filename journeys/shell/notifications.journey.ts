@@ -58,14 +58,11 @@ test('a campaign review opens its campaign in the other business', async ({ page
   await expect(page.getByRole('main').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
 })
 
-test('a message about a salon that she has left keeps her in her own', async ({ page, signIn }) => {
-  await page.route(/\/v1\/business$/, async (route) => {
-    const answer = await route.fetch()
-    const { data } = await answer.json()
-    await route.fulfill({ response: answer, json: { success: true, data: data.slice(0, 1) } })
-  })
+test('a message about a salon that she has left keeps her in her own', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await page.goto('/notifications')
+  await expect(button(page, 'تخفیف ژلیش', { exact: false })).toBeVisible()
+  await salon.call(owner, 'DELETE', '/business/yas', { cancelFutureAppointments: true, reason: 'هزینه' })
   await button(page, 'تخفیف ژلیش', { exact: false }).click()
   await expect(page.getByText(persian('شما اجازه دسترسی به این صفحه را ندارید.'))).toBeVisible()
   await expect(page).toHaveURL('/notifications')

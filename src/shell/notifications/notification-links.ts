@@ -17,9 +17,13 @@ function getCampaignReviewLink({ type, metadata, businessId }: Notification) {
   }
 }
 
+/** The business that it leads into, if it names one. */
+export const getLinkedBusinessId = (notification: Notification): string | null =>
+  getCampaignReviewLink(notification)?.businessId ?? null
+
 /** Whether it leads into a business that she has left since. While nobody has read the list, she may still be in it. */
 export function isAboutLostBusiness(notification: Notification, own: readonly Pick<BusinessSummary, 'id'>[]): boolean {
-  const businessId = getCampaignReviewLink(notification)?.businessId
+  const businessId = getLinkedBusinessId(notification)
   return Boolean(businessId) && own.length > 0 && !own.some(({ id }) => id === businessId)
 }
 
