@@ -113,6 +113,13 @@ test('a new code takes the place of the old one and of what was said about it', 
   await code.pressSequentially('۱۲۳۴۵۶')
   await expect(refusal).toBeVisible()
   await expect(code).toHaveValue('123456')
+  await salon.fail({ method: 'POST', path: '/v1/auth/otp/verify', refuse: { status: 422 } })
+  await button(page, 'تایید').click()
+  await expect(refusal).toBeHidden()
+  await expect(code).toHaveValue('')
+  await salon.fail({ method: 'POST', path: '/v1/auth/otp/verify', refuse: { status: 429 } })
+  await code.pressSequentially('۱۲۳۴۵۶')
+  await expect(refusal).toBeVisible()
 
   await page.clock.fastForward(60_000)
   await button(page, 'ارسال مجدد').click()

@@ -36,7 +36,7 @@ test('a new e-mail address is proved by the code that was sent to it', async ({ 
   await page.keyboard.type('000000')
   await expect(page.getByText(persian('کد تایید نادرست یا منقضی است.'))).toBeVisible()
   await expect(code).toBeFocused()
-  await code.fill('')
+  await expect(code).toHaveValue('')
   // The code counts, though its answer gets lost.
   await salon.fail({ path: '/v1/auth/verify-email/confirm', hangUp: 'after' })
   await page.keyboard.type(await salon.lastCode(address))

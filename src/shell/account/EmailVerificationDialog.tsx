@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'react'
 import { Controller, type UseFormReturn, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useWrite } from '@/session/writes/use-write'
+import { isRefusal } from '@/shared/api-errors'
 import { z } from '@/shared/zod'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
@@ -53,8 +54,10 @@ export function EmailVerificationDialog({ open, onOpenChange, email, onVerified 
     hasRequested.current = open
   }, [open, form, requestCode])
   useEffect(() => {
-    if (confirm.isError) form.setFocus('code')
-  }, [confirm.isError, form])
+    if (!confirm.error) return
+    if (isRefusal(confirm.error)) form.resetField('code')
+    form.setFocus('code')
+  }, [confirm.error, form])
 
   const resend = () => {
     form.reset()

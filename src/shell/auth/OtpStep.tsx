@@ -6,7 +6,7 @@ import { useNavigate } from 'react-router'
 import { useAuthFlowStore } from '@/session/account/auth-flow.store'
 import type { OtpMode } from '@/session/account/session-snapshot'
 import { getRemainingCooldown } from '@/session/account/session-state'
-import { getHttpStatus } from '@/shared/api-errors'
+import { isRefusal } from '@/shared/api-errors'
 import { z } from '@/shared/zod'
 import { ReferralWelcomeBanner } from '@/shell/referral/ReferralWelcomeBanner'
 import { i18n, type TextKey } from '@/texts'
@@ -107,8 +107,8 @@ function useCodeForm(mode: OtpMode, identifier: string) {
     } catch (error) {
       const reason = classifyAuthError(error)
       if (mode === 'login') emitAuthAnalytics({ name: 'auth_login_failed', method: 'otp', reason })
-      // A wrong code makes room for the right one; after any other failure the same one is tried again.
-      if (getHttpStatus(error) === 401) form.resetField('code')
+      // A refused code makes room for the right one; after any other failure the same one is tried again.
+      if (isRefusal(error)) form.resetField('code')
       form.setError('code', { message: reason })
     }
   })
