@@ -112,3 +112,12 @@ test('an outcome in the address of the wallet is told once and dropped', async (
   await expect(toasts(page)).toHaveText([/افزایش اعتبار انجام نشد/])
   await expect(page).toHaveURL('/wallet')
 })
+
+test('a top-up that is only known to be settled is called neither paid nor failed', async ({ page, signIn }) => {
+  await signIn(accounts.owner)
+  await page.goto('/wallet?status=failed&ref=already_completed')
+  await expect(toasts(page)).toHaveText([/پیش‌تر به پایان رسیده است/])
+  await page.goto('/payment/checkouts/return?status=failed&ref=already_completed')
+  await expect(heading(page, 'این پرداخت پیش‌تر به پایان رسیده است')).toBeVisible()
+  await expect(balance(page)).toHaveText('۳٬۰۰۰٬۰۰۰ ریال')
+})

@@ -59,8 +59,9 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
   const wayOut = isTooSmall ? currentQuote.suggestedAction : 'NONE'
 
   function getWalletHint() {
-    if (openPurchase) return usesWallet && quote.data?.walletAmount ? t('checkout.hold.reserved') : undefined
-    return t(isWalletEmpty ? 'checkout.walletEmpty' : 'checkout.walletPreference')
+    if (!openPurchase) return t(isWalletEmpty ? 'checkout.walletEmpty' : 'checkout.walletPreference')
+    const isReserved = openPurchase.standing !== 'unpaid' && usesWallet && quote.data?.walletAmount
+    return isReserved ? t('checkout.hold.reserved') : undefined
   }
 
   const mainAction = {
@@ -80,21 +81,27 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
         <TrackingCodeRow code={openPurchase?.checkoutNumber} />
         {!mayPay && <Warning message={describeCheckoutErrorCode('forbidden')} />}
         {offer.isError && <Warning message={describeCheckoutErrorCode(classifyCheckoutError(offer.error))} />}
-        <OrderCard name={offer.data?.name} changePath={returnPath} />
-        {mayPay && (
-          <>
-            <WalletChoice
-              wallet={wallet}
-              hint={getWalletHint()}
-              checked={usesWallet}
-              disabled={isBusy || isWalletEmpty || openPurchase !== null}
-              onCheckedChange={flow.setPrefersWallet}
-            />
-            <OrderSummary quote={quote} usesWallet={usesWallet} />
-            {isTooSmall && <Warning message={t('checkout.gatewayMinimum')} />}
-            <PaymentMethod />
-          </>
-        )}
+        <div className="grid grid-cols-1 items-start gap-3 lg:grid-cols-2 lg:gap-5">
+          <div className="flex min-w-0 flex-col gap-3">
+            <OrderCard name={offer.data?.name} changePath={returnPath} />
+            {mayPay && (
+              <WalletChoice
+                wallet={wallet}
+                hint={getWalletHint()}
+                checked={usesWallet}
+                disabled={isBusy || isWalletEmpty || openPurchase !== null}
+                onCheckedChange={flow.setPrefersWallet}
+              />
+            )}
+          </div>
+          {mayPay && (
+            <div className="flex min-w-0 flex-col gap-3">
+              <OrderSummary quote={quote} usesWallet={usesWallet} />
+              {isTooSmall && <Warning message={t('checkout.gatewayMinimum')} />}
+              <PaymentMethod />
+            </div>
+          )}
+        </div>
       </PageContent>
       {mayPay && (
         <StickyActionBar>

@@ -29,7 +29,7 @@ import {
 } from './checkout-records'
 
 /** A purchase that the service holds already: its split is fixed, and confirming posts it again. */
-export type OpenPurchase = Pick<CheckoutIntent, 'checkoutId' | 'checkoutNumber' | 'useWallet' | 'notice'>
+export type OpenPurchase = Pick<CheckoutIntent, 'checkoutId' | 'checkoutNumber' | 'useWallet' | 'notice' | 'standing'>
 
 export type CheckoutStage =
   | { step: 'choosing' | 'pricing' | 'leaving' }
