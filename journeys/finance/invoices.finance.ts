@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import type { FinanceMonthSummary, LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
 import { getCurrentPersianMonthRange } from '../../src/shared/time/tehran-time'
 import {
@@ -93,6 +93,25 @@ test('a price that was changed meanwhile asks for the reason, and the invoice ca
   await expect(amount(page, 'ماندهٔ فاکتور', HAIRCUT_TOMAN)).toBeVisible()
 })
 
+test('no more is taken than is still open, also when a colleague has changed that meanwhile', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const { id, appointmentId } =
+    (await listInvoices(salon)).find((invoice) => invoice.id.includes('-visit-') && invoice.status === 'unpaid') ?? {}
+  const readBalance = async () => (await readDesk<LedgerInvoice>(salon, `/ledger-invoices/${id}`)).openRials
+  await signIn(owner)
+  await page.goto(`/finance/invoices/${id}/receipt`)
+  await choose(page, 'روش', 'کارت‌خوان')
+  await salon.call(owner, 'POST', `${DESK}/appointments/${appointmentId}/invoice/discount`, { discountBps: 1000 })
+  const balance = await readBalance()
+  await button(page, 'ثبت دریافت').click()
+  await expect(text(page, 'مبلغ نمی‌تواند بیشتر از مانده فاکتور باشد.')).toBeVisible()
+  await expect(amount(page, 'ماندهٔ فاکتور', balance / 10)).toBeVisible()
+  expect(await readBalance()).toBe(balance)
+})
+
 test('a receipt whose answer was lost is booked once, also when its retry is turned away', async ({
   page,
   salon,
@@ -107,8 +126,13 @@ test('a receipt whose answer was lost is booked once, also when its retry is tur
 
   const receipts = { method: 'POST', path: `/v1${DESK}/receipts` }
   await salon.fail({ ...receipts, hangUp: 'after' })
-  // The line stays dead for the invoice, which the form must not wait for.
-  const release = await holdBack(page, /ledger-invoices\/invoice-draft/)
+  // From then on the line stays dead for the invoice, which the form must not wait for.
+  let release = () => {}
+  const holdInvoice = async (route: Route) => {
+    release = await holdBack(page, /ledger-invoices\/invoice-draft/)
+    await route.continue()
+  }
+  await page.route(/\/receipts$/, holdInvoice, { times: 1 })
   await button(page, 'ثبت دریافت').click()
   await expect(text(page, UNKNOWN)).toBeVisible()
   release()

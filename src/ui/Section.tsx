@@ -1,6 +1,7 @@
 import { ChevronDown } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
+import { RequiredMark } from './fields/RequiredMark'
 
 export interface SectionHeaderProps {
   title?: string
@@ -48,12 +49,7 @@ export function SectionHeader({
             {hasTitle && (
               <h2 className="font-semibold text-body-2 text-ink wrap-anywhere">
                 {title}
-                {required && (
-                  <span aria-hidden className="text-danger-solid">
-                    {' '}
-                    *
-                  </span>
-                )}
+                {required && <RequiredMark />}
               </h2>
             )}
             {description && (

@@ -8,7 +8,7 @@ import type {
   SalonPayoutStatus,
 } from '@/shared/lib/api/openapi/enumerations'
 import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
-import { FinanceFailure, toFinanceFailure } from './failure'
+import { FinanceFailure, readBeforeWrite, toFinanceFailure } from './failure'
 import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
 import {
   type FinanceSettings,
@@ -89,7 +89,7 @@ export const listPaymentInstructions = (businessId: string, appointmentId: strin
 
 /** Customers declare a transfer at any time, also while the invoice is open on the desk. */
 export async function requireNothingDeclared(businessId: string, appointmentId: string): Promise<void> {
-  const requests = await listPaymentInstructions(businessId, appointmentId)
+  const requests = await readBeforeWrite(listPaymentInstructions(businessId, appointmentId))
   if (requests.some(isDeclaredRequest)) throw new FinanceFailure('', { conflict: true })
 }
 

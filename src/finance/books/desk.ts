@@ -11,6 +11,7 @@ import type {
   FinanceWindow,
   WalkInBody,
 } from '@/shared/lib/api/openapi/records/finance'
+import { FinanceFailure, readBeforeWrite } from './failure'
 import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
 
 /** An answer without data proves nothing: for a write, its outcome stays unknown. */
@@ -26,6 +27,15 @@ async function unwrapDeskList<Data extends { items: unknown[] }>(
 ): Promise<Data> {
   const list = await unwrapDeskResponse(request)
   return list.items ? list : { ...list, items: [] }
+}
+
+const readInvoice = (businessId: string, invoiceId: string) =>
+  unwrapDeskResponse(api.getSalonFinanceLedgerInvoice({ businessId, invoiceId }))
+
+/** Two people may take money for one invoice: what is paid too much can't be given back here. */
+async function requireBalance(businessId: string, { invoiceId, amountRials }: FinanceReceipt): Promise<void> {
+  const { openRials } = await readBeforeWrite(readInvoice(businessId, invoiceId))
+  if (amountRials > openRials) throw new FinanceFailure('', { conflict: true })
 }
 
 export interface ReconcileRequest {
@@ -45,8 +55,7 @@ const searchPage = (businessId: string, search: string, page: number) => ({
 export const financeDeskApi = {
   invoices: (businessId: string) => unwrapDeskList(api.listSalonFinanceLedgerInvoices({ businessId })),
 
-  invoice: (businessId: string, invoiceId: string) =>
-    unwrapDeskResponse(api.getSalonFinanceLedgerInvoice({ businessId, invoiceId })),
+  invoice: readInvoice,
 
   createWalkIn: (businessId: string, body: WalkInBody, choice?: IntentChoice) =>
     runIdempotent(
@@ -64,8 +73,10 @@ export const financeDeskApi = {
 
   accounts: (businessId: string) => unwrapDeskList(api.listSalonFinanceAccounts({ businessId })),
 
-  recordReceipt: (businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) =>
-    runIdempotent(
+  async recordReceipt(businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) {
+    // A repeat may be about the very receipt that has lowered the balance.
+    if (choice === 'ask' || choice === 'separate') await requireBalance(businessId, receipt)
+    return runIdempotent(
       businessId,
       'receipt.apply',
       receipt,
@@ -75,7 +86,8 @@ export const financeDeskApi = {
         return unwrapDeskResponse(api.recordSalonFinanceReceipt({ businessId }, body, keyedBy(intent)))
       },
       choice,
-    ),
+    )
+  },
 
   reconciliations: (businessId: string) => unwrapDeskResponse(api.listSalonPaymentReconciliations({ businessId })),
 

@@ -1,4 +1,10 @@
-import { CONNECTION_ERROR_MESSAGE, getHttpStatus, isHttpRequestError, isOutcomeUnknown } from '@/shared/api-errors'
+import {
+  CONNECTION_ERROR_MESSAGE,
+  getHttpStatus,
+  isHttpRequestError,
+  isOutcomeUnknown,
+  SessionOverError,
+} from '@/shared/api-errors'
 import { isRecord } from '@/shared/record'
 import { i18n } from '@/texts'
 
@@ -58,4 +64,14 @@ export function toFinanceFailure(error: unknown): FinanceFailure {
       isOutcomeUnknown(error) || code === 'SALON_FINANCE_IDEMPOTENCY_IN_PROGRESS' || turnedAwayRetries.has(error),
     conflict: status === 409,
   })
+}
+
+/** For what is read to learn whether a write still fits: should that fail, nothing was sent, and nothing is unknown. */
+export async function readBeforeWrite<Data>(read: Promise<Data>): Promise<Data> {
+  try {
+    return await read
+  } catch (error) {
+    if (error instanceof SessionOverError) throw error
+    throw new FinanceFailure(toFinanceFailure(error).message || CONNECTION_ERROR_MESSAGE)
+  }
 }

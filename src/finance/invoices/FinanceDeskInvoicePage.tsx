@@ -119,6 +119,7 @@ function InvoiceLines({ lines }: Pick<LedgerInvoice, 'lines'>) {
           <ActionListItem
             grouped
             title={serviceName}
+            titleClassName="line-clamp-none"
             subtitle={t('desk.quantityValue', { number: formatNumber(quantity) })}
             badge={<FinanceMoney rials={amountRials} />}
           />

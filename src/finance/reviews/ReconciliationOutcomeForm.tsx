@@ -6,6 +6,7 @@ import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
+import { RequiredMark } from '@/ui/fields/RequiredMark'
 import { Textarea } from '@/ui/fields/Textarea'
 import { financeDeskApi } from '../books/desk'
 import type { FinanceReconciliation } from '../books/reconciliations.query'
@@ -52,7 +53,10 @@ export function ReconciliationOutcomeForm({
           </Button>
         )}
         <fieldset disabled={form.locked} className="flex flex-col gap-2 disabled:opacity-70">
-          <legend className="mb-2 font-semibold text-body-2">{t('reconcile.choose')}</legend>
+          <legend className="mb-2 font-semibold text-body-2">
+            {t('reconcile.choose')}
+            <RequiredMark />
+          </legend>
           {OUTCOMES.map(({ value, label }) => (
             <label
               key={value}

@@ -60,7 +60,7 @@ export function ReviewConfirmForm({ pending, blocked, serverMessage, onSubmit }:
           onChange={({ target }) => setReference(target.value)}
         />
       </Field>
-      <TickField label={t('review.ack')} checked={isChecked} disabled={isLocked} onChange={setIsChecked} />
+      <TickField required label={t('review.ack')} checked={isChecked} disabled={isLocked} onChange={setIsChecked} />
       {isAttempted && rials !== null && !isChecked && (
         <p role="alert" className="text-caption text-danger">
           {t('review.needAck')}

@@ -63,6 +63,7 @@ export function CloseInvoiceSheet({ invoice, close, ...sheet }: CloseInvoiceShee
               />
             </Field>
             <TickField
+              required
               label={t('invoice.overflowCheck')}
               disabled={isLocked}
               checked={isApproved}

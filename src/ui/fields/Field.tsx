@@ -1,6 +1,7 @@
 import { type ComponentProps, cloneElement, isValidElement, type ReactNode, useId } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { Label } from './Label'
+import { RequiredMark } from './RequiredMark'
 
 export interface FieldProps extends ComponentProps<'div'> {
   label?: ReactNode
@@ -49,11 +50,7 @@ export function Field({
   const labelElement = hasLabel && (
     <Label htmlFor={fieldId}>
       {label}
-      {required && (
-        <span aria-hidden className="text-danger-solid">
-          {' *'}
-        </span>
-      )}
+      {required && <RequiredMark />}
     </Label>
   )
   const control = isValidElement<ControlProps>(children)
