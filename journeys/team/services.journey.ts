@@ -360,6 +360,7 @@ test('a price that waits for the connection can be taken back, and so can a remo
   await button(page, 'ذخیره تغییرات').click()
   await expect(waits).toBeVisible()
   await page.goBack()
+  await expect(card(page, 'آمبره')).toContainText('۵٬۰۰۰٬۰۰۰')
   await bookable(page, 'آمبره').click()
   await bookable(page, 'براشینگ').click()
   await expect(bookable(page, 'براشینگ')).not.toBeChecked()

@@ -6,6 +6,7 @@ import { isPresent } from '@/session/query-helpers'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useChangesUnderWay } from '@/session/writes/under-way'
 import { useAutosave } from '@/session/writes/use-autosave'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import { joinClassNames } from '@/shared/class-names'
@@ -19,18 +20,27 @@ import { Card } from '@/ui/Card'
 import { Switch } from '@/ui/fields/Switch'
 import { toast } from '@/ui/toasts/toast'
 import { AddMaintenanceButton } from '../AddMaintenanceButton'
-import { updateServiceMutation } from '../data/service.mutations'
+import { type ServiceChanges, updateServiceMutation } from '../data/service.mutations'
 import { buildServiceCreatePath, buildServiceEditPath, SERVICES_PATH } from '../service-paths'
 import type { ServiceRow } from './service-list'
 
 const formatAmountOrFallback = (rials: number | null | undefined) =>
   rials && rials > 0 ? formatPrice(rials) : i18n.t('services:listDisplay.missingPrice')
 
+/** With what is still being saved of it. */
+function useAwaitedRow(stored: ServiceRow): ServiceRow {
+  const { mutationKey } = updateServiceMutation(useBusinessId(), stored.id)
+  const underWay: ServiceChanges = Object.assign({}, ...useChangesUnderWay<ServiceChanges>(mutationKey))
+  const { name = stored.name, duration = stored.duration, isActive = stored.isActive } = underWay
+  return { ...stored, name, duration, isActive, price: underWay.price ?? stored.price }
+}
+
 /** A main service with its follow-ups. */
-export function ServiceCard({ service }: { service: ServiceRow }) {
+export function ServiceCard({ service: stored }: { service: ServiceRow }) {
   const { t } = useTranslation('services')
   const navigate = useNavigate()
   const mayToggle = useHasPermission(PERMISSIONS.SERVICE_UPDATE)
+  const service = useAwaitedRow(stored)
   const { id, name, isActive, duration, maintenanceServices } = service
   const addition =
     maintenanceServices.length > 0
@@ -77,7 +87,7 @@ export function ServiceCard({ service }: { service: ServiceRow }) {
           onClick={() => navigate(buildServiceCreatePath({ baseServiceId: id, returnTo: SERVICES_PATH }))}
         />
       </div>
-      {mayToggle && <BookingToggle service={service} />}
+      {mayToggle && <BookingToggle service={stored} />}
     </Card>
   )
 }
