@@ -4,7 +4,7 @@ import { customerKeys } from '@/session/query-keys'
 import { customersQueryKeys } from '@/session/salon/customers-list.query'
 import { getHttpStatus } from '@/shared/api-errors'
 
-/** Her details are changed on the page, so it reads them at each opening; its placeholder has asked a moment before. */
+/** Her details are changed on the page, so each opening and coming back reads them; its placeholder has just asked. */
 const FRESH_FOR_ONE_OPENING_MS = 5000
 
 export const customerQuery = (businessId: string, id: string) =>
@@ -22,4 +22,5 @@ export const customerQuery = (businessId: string, id: string) =>
       }
     },
     staleTime: FRESH_FOR_ONE_OPENING_MS,
+    refetchOnWindowFocus: true,
   })
