@@ -322,9 +322,15 @@ test('after a payment that failed, the wallet pays for another package that it c
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
 })
 
-test('a purchase whose time has run out shows its new split before that is charged', async ({ page, salon }) => {
+test('a purchase that has failed and whose time has run out shows its new split before that is charged', async ({
+  page,
+  salon,
+}) => {
   await goToGateway(page)
   await button(page, 'پرداخت ناموفق').click()
+  await salon.control('/payments/next-check', { nextAction: 'FAILED' })
+  await confirm(page).click()
+  await expect(text(page, 'خرید انجام نشد')).toBeVisible()
   await expect(due(page)).toHaveText('۸۰۰٬۰۰۰ ریال')
   await salon.set({ now: '2026-05-10T07:00:00.000Z' })
   await page.clock.setSystemTime(new Date('2026-05-10T07:00:00.000Z'))

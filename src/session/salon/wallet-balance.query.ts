@@ -21,6 +21,7 @@ export function useWalletBalanceQuery({ businessId, readsAfresh }: { businessId:
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled: canView }),
     refetchOnMount: readsAfresh ? 'always' : true,
+    refetchOnWindowFocus: readsAfresh && 'always',
     retry: 1,
   })
 }
