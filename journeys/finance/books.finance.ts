@@ -62,6 +62,18 @@ test('an expense of this morning reads the same on every page, and in the file',
   expect(table).toContain(`${CATEGORY},43210000`)
 })
 
+test('a desk that was left open overnight shows the new day and the new month', async ({ page, signIn }) => {
+  await page.clock.setSystemTime('2026-05-21T18:00:00Z')
+  await signIn(owner)
+  await page.goto('/finance')
+  await expect(text(page, 'پنجشنبه ۳۱ اردیبهشت')).toBeVisible()
+  await page.clock.setSystemTime('2026-05-22T05:00:00Z')
+  const summary = page.waitForRequest(/salon-finance\/summary/)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(text(page, 'جمعه ۱ خرداد')).toBeVisible()
+  expect(new URL((await summary).url()).searchParams.get('from')).toBe('2026-05-21T20:30:00.000Z')
+})
+
 test('the ledger turns its pages, and another choice starts at the first', async ({ page, signIn }) => {
   const rows = page.getByRole('main').getByRole('listitem')
   await signIn(owner)

@@ -10,10 +10,12 @@ import { financeDeskApi } from '../books/desk'
 import { expensePath } from '../books/paths'
 import { canReadExpenses, useFinancePermissions } from '../books/permissions'
 import { useFinanceQuery } from '../books/use-finance-query'
+import { useToday } from '../books/use-today'
 import { EntryRow, FinanceRows } from '../kit/FinanceRows'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
 
 export function FinanceExpensesPage() {
+  useToday()
   const { t } = useTranslation('finance')
   const may = useFinancePermissions()
   const month = getCurrentPersianMonthRange()

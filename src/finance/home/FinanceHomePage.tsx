@@ -11,6 +11,7 @@ import { Skeleton } from '@/ui/Skeleton'
 import { PageContent } from '@/ui/screens/PageContent'
 import { useLedgerInvoices, useMonthSummary } from '../books/books.query'
 import { canReadInvoices, type FinancePermissions, useFinancePermissions } from '../books/permissions'
+import { useToday } from '../books/use-today'
 import { InvoiceList } from '../invoices/InvoiceList'
 import { MoneyFigure } from '../kit/FinanceMoney'
 import { FinanceLoaded } from '../kit/FinanceStates'
@@ -20,6 +21,7 @@ const RECENT_INVOICES = 3
 
 /** The finance desk: what waits for somebody, the latest invoices, the month, and the way to all else. */
 export function FinanceHomePage() {
+  useToday()
   const may = useFinancePermissions()
   return (
     <PageContent>

@@ -13,6 +13,7 @@ import { useMonthSummary } from '../books/books.query'
 import { financeDeskApi } from '../books/desk'
 import { useFinancePermissions } from '../books/permissions'
 import { useFinanceQuery } from '../books/use-finance-query'
+import { useToday } from '../books/use-today'
 import { MoneyFigure } from '../kit/FinanceMoney'
 import { FinancePager } from '../kit/FinancePager'
 import { EntryRow, FinanceRows } from '../kit/FinanceRows'
@@ -23,6 +24,7 @@ const KINDS = ['all', 'expense', 'journal'] as const
 
 /** One Persian month of the books: its totals, and every movement in it. */
 export function FinanceLedgerPage() {
+  useToday()
   const { t } = useTranslation('finance')
   const may = useFinancePermissions()
   const [period, setPeriod] = useState<LedgerPeriod>('current')

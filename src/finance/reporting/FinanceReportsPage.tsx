@@ -1,7 +1,8 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ReportTimeRangeCard } from '@/reports/filters/ReportTimeRangeCard'
+import { useReportMoment } from '@/reports/question/report-moment'
 import { useReportFilters } from '@/reports/question/use-report-filters'
 import { ReportQueryState } from '@/reports/sections/ReportQueryState'
 import { ReportChartSkeleton } from '@/reports/sections/ReportSkeletons'
@@ -29,9 +30,8 @@ export function FinanceReportsPage() {
 function Reports() {
   useDefaultReportPeriod()
   const { timeRange, queryParams } = useReportFilters()
-  // Fixed for the page's life, so that all blocks, their retries and the files speak of one range.
-  const [openedAt] = useState(() => new Date())
-  const range = computeFinanceReportWindow(timeRange, queryParams, openedAt)
+  // One moment for all, so that the blocks, their retries and the files speak of one range.
+  const range = computeFinanceReportWindow(timeRange, queryParams, useReportMoment())
   return (
     <Container className="stagger-fade gap-3">
       <ReportTimeRangeCard />

@@ -1,6 +1,5 @@
 import { useEffect, useSyncExternalStore } from 'react'
-import { usePageReturn } from '@/session/page-return'
-import { MINUTE_MS } from '@/shared/time/time-units'
+import { useDayWatch } from '@/session/page-return'
 import { startOfDay } from '@/shared/time/time-windows'
 import { useBeforePageRefresh } from '@/shell/page/page-refresh'
 
@@ -36,14 +35,9 @@ function followDay(): void {
 }
 
 export function useReportMoment(): Date {
-  usePageReturn(followDay)
+  useDayWatch(followDay)
   useBeforePageRefresh(moveReportsToNow)
   // A report that is opened from another one finds the moment of that one.
-  useEffect(() => {
-    followDay()
-    // A screen at the reception may never leave the page.
-    const clock = setInterval(followDay, MINUTE_MS)
-    return () => clearInterval(clock)
-  }, [])
+  useEffect(followDay, [])
   return useSyncExternalStore(subscribe, readMoment)
 }
