@@ -294,6 +294,18 @@ test('while another day loads, no time of the old one can be pressed', async ({ 
   await expect(chosenTime(page)).toHaveCount(0)
 })
 
+test('a booking that was left open overnight goes on with today’s times', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await chooseFirstFreeTime(page)
+  await salon.set({ now: '2026-05-11T05:30:00.000Z' })
+  await page.clock.fastForward('23:00:00')
+  await expect(page.getByRole('combobox', { name: persian('انتخاب تاریخ نوبت') })).toContainText('۲۱')
+  await expect(times(page)).toBeVisible()
+  await expect(button(page, 'ثبت نوبت')).toBeDisabled()
+})
+
 test('the first free time among those on the screen is chosen without waiting', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(owner)

@@ -37,7 +37,8 @@ export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
   const { setSelectedDate, setSelectedSlotStartAt } = useAppointmentDraftStore.getState()
   const { selectedServices, selectedServiceIds, effectivePersonnelId: personnelId } = cart
   const chosenDay = jalaliDate(selectedDate)
-  const day = chosenDay.isValid() ? chosenDay.toDate() : startOfToday()
+  // A form that was left open overnight offers today.
+  const day = chosenDay.isValid() && !isPast(chosenDay.toDate()) ? chosenDay.toDate() : startOfToday()
   const times = useAvailableSlots({ businessId, day, serviceIds: selectedServiceIds, personnelId })
   const hasPassed = selectedSlotStartAt !== null && !isAhead(selectedSlotStartAt)
   useEffect(() => {
