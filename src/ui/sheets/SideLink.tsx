@@ -10,6 +10,8 @@ interface SideLinkProps extends Omit<LinkProps, 'to' | 'onClick'> {
 /** A link on a form that leads to further work. */
 export function SideLink({ to, go, ...props }: SideLinkProps) {
   const follow = (event: MouseEvent) => {
+    // A new tab or window leaves the form as it is.
+    if (event.metaKey || event.ctrlKey || event.shiftKey) return
     event.preventDefault()
     go(to)
   }
