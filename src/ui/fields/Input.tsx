@@ -165,7 +165,8 @@ export function Input({
           onChange?.(event)
         }}
         className={joinClassNames(
-          'field-look min-w-0 flex-1 focus:z-10',
+          // Cut short without a sign, "number 12" would read as "number 2".
+          'field-look min-w-0 flex-1 text-ellipsis focus:z-10',
           Boolean(leading) && 'ps-(--kavendo-field-affix-size)',
           Boolean(trailing) && 'pe-(--kavendo-field-affix-size)',
           Boolean(prefix) && 'rounded-s-none',
