@@ -1,5 +1,5 @@
 import { OTPInput, OTPInputContext, type OTPInputProps, REGEXP_ONLY_DIGITS } from 'input-otp'
-import { type ClipboardEvent, type ComponentProps, createContext, type Ref, useContext } from 'react'
+import { type ClipboardEvent, type ComponentProps, createContext, type FocusEvent, type Ref, useContext } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { normalizeDigits } from '@/shared/digits'
 
@@ -42,6 +42,12 @@ export function InputOtp({
   const makeRoomForWholeCode = ({ clipboardData, currentTarget }: ClipboardEvent<HTMLInputElement>) => {
     if (cleanPasted(clipboardData.getData('text/plain')).length >= props.maxLength) currentTarget.select()
   }
+  /** A whole code has been tried already: what is typed next begins a new one. */
+  const selectWholeCode = (event: FocusEvent<HTMLInputElement>) => {
+    const { currentTarget } = event
+    if (currentTarget.value.length === props.maxLength) currentTarget.select()
+    props.onFocus?.(event)
+  }
   return (
     <OtpErrorContext value={error}>
       <OTPInput
@@ -53,6 +59,7 @@ export function InputOtp({
         pattern={normalizeOtpPattern(pattern)}
         pasteTransformer={cleanPasted}
         onPasteCapture={makeRoomForWholeCode}
+        onFocus={selectWholeCode}
         onChange={(text) => onChange?.(normalizeOtpValue(text))}
         aria-invalid={error || undefined}
         className={joinClassNames('disabled:cursor-not-allowed', className)}
