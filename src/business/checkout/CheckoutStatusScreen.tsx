@@ -31,7 +31,7 @@ interface WaysOnProps {
   askAgain?: { label: string; onPress: () => void }
   onLeave?: () => void
   offersSupport?: boolean
-  /** What the salon holds tells more than support. */
+  /** The way out leads to the salon's credit, which tells more than support. */
   looksFirst?: boolean
 }
 

@@ -73,7 +73,7 @@ async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | Chec
   return isAboutAnother(snapshot, intent.checkoutId) ? describeEnd(intent, snapshot) : snapshot
 }
 
-/** A split that was shown has to hold; and before another purchase begins, it is known what became of this one's money. */
+/** Its split, once shown, has to hold; and nothing else is bought before it is known what became of its money. */
 const hasToBeAskedAbout = ({ standing, gatewayAmount }: CheckoutIntent, isSame: boolean) =>
   standing !== 'unpaid' || (isSame && gatewayAmount > 0)
 
