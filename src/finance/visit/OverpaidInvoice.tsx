@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { formatMoney } from '../books/money'
 import type { PaymentRequest, SalonVisitInvoice } from '../books/records'
+import { findPaidOnTop } from './panel-rules'
 import { ReviewLink } from './ReviewLink'
 
 interface OverpaidInvoiceProps {
@@ -19,14 +20,14 @@ export function OverpaidInvoice({ invoice, appointmentId, requests }: OverpaidIn
       </p>
     )
   }
-  const confirmed = requests.findLast(({ status }) => status === 'confirmed')
+  const paidOnTop = findPaidOnTop(invoice, requests)
   const hasDiscount = (invoice.discount?.rials ?? 0) > 0
   return (
     <>
       <p className="text-body-2 text-ink-2">
-        {t('invoice.excessBlock')} {confirmed ? t('invoice.excessReverse') : hasDiscount && t('invoice.excessDiscount')}
+        {t('invoice.excessBlock')} {paidOnTop ? t('invoice.excessReverse') : hasDiscount && t('invoice.excessDiscount')}
       </p>
-      {confirmed && <ReviewLink requestId={confirmed.id} appointmentId={appointmentId} />}
+      {paidOnTop && <ReviewLink requestId={paidOnTop.id} appointmentId={appointmentId} />}
     </>
   )
 }

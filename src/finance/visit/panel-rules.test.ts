@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { toMoney } from '../books/money'
 import { parsePaymentRequestList } from '../books/records'
-import { hasDiscount, parseDiscount, pickRequests } from './panel-rules'
+import { findPaidOnTop, hasDiscount, parseDiscount, pickRequests } from './panel-rules'
 
 const requests = (...ids: string[]) =>
   parsePaymentRequestList({ items: ids.map((id) => ({ id, status: id.split(' ')[0], kind: id.split(' ')[1] })) })
@@ -41,4 +41,19 @@ test('a discount whose answer got lost is recognised on the invoice', () => {
   const invoice = { subtotal: toMoney(4_500_000), discount: toMoney(450_000) }
   const sent = [{ discountBps: 1000 }, { discountAmountRials: 450_000 }, { discountBps: 900 }, undefined]
   expect(sent.map((body) => hasDiscount(invoice, body))).toEqual([true, true, false, false])
+})
+
+test.each([
+  ['a deposit paid on top of the whole price', 1000, 0, 'deposit'],
+  ['a discount after the payment', 400, 400, undefined],
+  ['fewer services after the payment', 400, 0, 'deposit'],
+])('%s is given back by the right step', (_, excess, discount, transfer) => {
+  const requests = parsePaymentRequestList({
+    items: [
+      { id: 'deposit', status: 'confirmed', baseAmountRials: 1000 },
+      { id: 'late', status: 'expired', baseAmountRials: 100 },
+    ],
+  })
+  const invoice = { excessDeposit: toMoney(excess), discount: toMoney(discount) }
+  expect(findPaidOnTop(invoice, requests)?.id).toBe(transfer)
 })

@@ -37,3 +37,13 @@ export function hasDiscount(
     'discountBps' in sent ? Math.floor((subtotal.rials * sent.discountBps) / 10_000) : sent.discountAmountRials
   return discount.rials === rials
 }
+
+/** Of an overpaid invoice, the transfer to give back. An excess smaller than that comes from a discount, if there is one. */
+export function findPaidOnTop(
+  { excessDeposit, discount }: Pick<SalonVisitInvoice, 'excessDeposit' | 'discount'>,
+  requests: readonly PaymentRequest[],
+): PaymentRequest | undefined {
+  const confirmed = requests.filter(({ status }) => status === 'confirmed')
+  const fitting = confirmed.findLast(({ base }) => base && base.rials <= (excessDeposit?.rials ?? 0))
+  return fitting ?? (discount?.rials ? undefined : confirmed.at(-1))
+}
