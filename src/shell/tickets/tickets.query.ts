@@ -105,7 +105,7 @@ export const createTicketMutation = ticketWrite(({ title, message }: Pick<Ticket
     send: async (options) =>
       requireTicket(await ticketsApi.createTicket({ title, message, priority: TicketPriority.Medium }, options)),
     lookUp: async (options) => ((await ticketsApi.listTickets(options)).data ?? []).filter(mayComeOfTry),
-    isResult: (ticket) => ticket.title === title || ticket.message === message,
+    isResult: (ticket) => ticket.message === message || (ticket.title === title && !isTicketClosed(ticket.status)),
     adopt: async (found) => (found.message === message ? found : reply({ ticketId: found.id, message })),
   }),
 )

@@ -1,6 +1,7 @@
 import { RefreshCw } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { tellUntoldFailure } from '@/session/error-toasts'
 import { toPersianDigits } from '@/shared/digits'
 import { Button } from '@/ui/Button'
 
@@ -26,15 +27,16 @@ function useRefreshCooldown() {
 interface CampaignRefreshButtonProps {
   /** Also while it waits for the connection. */
   isFetching: boolean
-  onRefresh: () => Promise<{ isSuccess: boolean }>
+  onRefresh: () => Promise<{ isSuccess: boolean; error: unknown }>
 }
 
 export function CampaignRefreshButton({ isFetching, onRefresh }: CampaignRefreshButtonProps) {
   const { t } = useTranslation('smsCampaigns')
   const { seconds, start } = useRefreshCooldown()
   const refresh = async () => {
-    const { isSuccess } = await onRefresh()
+    const { isSuccess, error } = await onRefresh()
     if (isSuccess) start()
+    else tellUntoldFailure(error)
   }
   return (
     <Button

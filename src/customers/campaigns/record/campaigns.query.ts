@@ -49,8 +49,8 @@ const campaignDetailQuery = (businessId: string, id: string) =>
       const answer = await smsCampaignsApi
         .getSmsCampaign({ businessId, id }, { signal, holdErrorToast: true })
         .catch((error: unknown) => {
-          // A page with nothing to show says so itself, unless it is left for the list.
-          if (before || mapCampaignError(error).kind === 'leaveList') tellRefusal(error)
+          // The page that can't be read says so itself, unless it is left for the list.
+          if (mapCampaignError(error).kind === 'leaveList') tellRefusal(error)
           throw error
         })
       const { campaign } = unwrapCampaignAnswer(answer)
