@@ -38,16 +38,26 @@ function staleEverywhere<Variables>(
   })
 }
 
+const detailReader = (businessId: string, id: string) => (request: RequestOptions) =>
+  feedbackApi.getBusinessFeedbackFollowUpDetail({ businessId, id }, request)
+
 export const acknowledgeMutation = (businessId: string, id: string) =>
-  staleEverywhere(businessId, ['acknowledgeFeedback', id], () =>
-    feedbackApi.acknowledgeBusinessFeedback({ businessId, id }, QUIET),
-  )
+  staleEverywhere(businessId, ['acknowledgeFeedback', id], () => {
+    const proof = {
+      read: async (request: RequestOptions) => {
+        const { data, ...answer } = await detailReader(businessId, id)(request)
+        return { ...answer, data: { isAcknowledged: Boolean(data?.acknowledgedAt) } }
+      },
+      holds: { isAcknowledged: true },
+    }
+    return feedbackApi.acknowledgeBusinessFeedback({ businessId, id }, { ...QUIET, proof })
+  })
 
 /** A complaint is closed once, so a repeat is refused although the first try has closed it: the note tells whose it was. */
 export const resolveMutation = (businessId: string, id: string) =>
   staleEverywhere(businessId, ['resolveFeedback', id], (resolution: FeedbackResolution) => {
     const proof = {
-      read: (request: RequestOptions) => feedbackApi.getBusinessFeedbackFollowUpDetail({ businessId, id }, request),
+      read: detailReader(businessId, id),
       holds: { followUpStatus: 'handled', resolutionNote: '', ...resolution },
     }
     return feedbackApi.resolveBusinessFeedback({ businessId, id }, resolution, { ...QUIET, proof })
