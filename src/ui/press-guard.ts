@@ -17,6 +17,11 @@ const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch],
 /** Wheels, charts and maps: what is in them moves under the finger by design. */
 const MOVING_THINGS = '[role=listbox], [role=application], .leaflet-container'
 
+/** A second tap in this time is half of a double tap. */
+const DOUBLE_TAP_MS = 400
+/** What a press turns into its opposite. On a day of the calendar a second one means more: a range begins and ends there. */
+const TOGGLES = '[role=switch], [role=checkbox], [aria-expanded], [aria-pressed]:not([data-day])'
+
 /** What a press would meet: a thing, and the words that say what it does. */
 interface Ground {
   thing: Element | null
@@ -25,6 +30,9 @@ interface Ground {
 
 interface Watch extends Place {
   ground: Ground
+  pressedAt: number
+  /** Whether the switch, tick or fold under the finger was on when it was pressed. */
+  state: string | null
   isLeafing: boolean
   /** It began on a grey button, which may wake before the click comes. */
   isOnGrey: boolean
@@ -39,6 +47,19 @@ function findGround({ x, y }: Place): Ground {
   const thing = top?.closest(THINGS) ?? null
   return { thing, words: thing && (thing.getAttribute('aria-label') ?? thing.textContent) }
 }
+
+function readState({ thing }: Ground): string | null {
+  const toggle = thing?.matches('label') ? thing.querySelector(TOGGLES) : thing
+  if (!toggle?.matches(TOGGLES)) return null
+  return ['aria-checked', 'aria-pressed', 'aria-expanded'].map((name) => toggle.getAttribute(name)).join()
+}
+
+/** Whether the second half of a double tap would take back what the first half has done. */
+const undoes = ({ pointerType, timeStamp }: PointerEvent, ground: Ground, last: Watch): boolean =>
+  pointerType === 'touch' &&
+  timeStamp - last.pressedAt < DOUBLE_TAP_MS &&
+  ground.thing === last.ground.thing &&
+  readState(ground) !== last.state
 
 const toPlace = ({ clientX, clientY }: MouseEvent): Place => ({ x: clientX, y: clientY })
 
@@ -88,9 +109,16 @@ export function guardPresses(): void {
     const place = toPlace(event)
     isRefusing = watch !== null && isNear(watch, place) && hasChanged(watch)
     const ground = findGround(place)
+    if (watch && undoes(event, ground, watch)) {
+      isRefusing = true
+      refuse(event)
+      return
+    }
     watch = {
       ...place,
       ground,
+      pressedAt: event.timeStamp,
+      state: readState(ground),
       isLeafing: Boolean(ground.thing?.closest('[data-slot=pagination]')),
       isOnGrey: ground.thing?.matches(':disabled') === true,
       isOvertaken: false,

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Button } from '../Button'
+import { Switch } from '../fields/Switch'
 import { ActionList, ActionListItem } from '../lists/ActionList'
 import { Pagination } from '../lists/Pagination'
 import { StickyActionBar } from '../screens/StickyActionBar'
@@ -12,13 +13,16 @@ function PressedPage() {
   const [pressed, setPressed] = useState<string[]>([])
   const [requests, setRequests] = useState(['رها', 'مینا', 'سارا'])
   const [isActive, setIsActive] = useState(false)
+  const [isReminding, setIsReminding] = useState(false)
   const [isAsking, setIsAsking] = useState(false)
   const [page, setPage] = useState(1)
   const press = (name: string) => setPressed([...pressed, name])
   const rows = Array.from({ length: ROWS }, (_, index) => `ردیف ${(page - 1) * ROWS + index + 1}`)
   return (
     <div className="flex flex-col gap-3">
-      <p role="status">{pressed.join('، ')}</p>
+      <p role="status" className="min-h-6">
+        {pressed.join('، ')}
+      </p>
       {requests.map((name) => (
         <Button
           key={name}
@@ -39,6 +43,14 @@ function PressedPage() {
       >
         {isActive ? 'غیرفعال کردن' : 'فعال‌سازی مجدد'}
       </Button>
+      <Switch
+        aria-label="یادآوری"
+        checked={isReminding}
+        onCheckedChange={(isOn) => {
+          press(isOn ? 'روشن' : 'خاموش')
+          setIsReminding(isOn)
+        }}
+      />
       <ActionList
         items={rows}
         getKey={(row) => row}
