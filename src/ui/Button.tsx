@@ -64,15 +64,18 @@ const buttonVariants = cva(
 export interface ButtonProps extends ComponentProps<'button'>, VariantProps<typeof buttonVariants> {
   /** Shows a spinner in place of the content; the button can't be pressed meanwhile. */
   loading?: boolean
+  /** What the button is at, said beside the spinner. */
+  busyLabel?: string
   /** Lends looks, reference and props to the one child, so that a link can look like a button. */
   asChild?: boolean
 }
 
-function LoadingContent() {
+function LoadingContent({ label }: { label: string | undefined }) {
   return (
     <>
       <Spinner />
-      در حال بارگذاری
+      {/* Two lines rather than a wider button, which would push its neighbour away. */}
+      {label ? <span className="whitespace-normal leading-5">{label}</span> : 'در حال بارگذاری'}
     </>
   )
 }
@@ -88,9 +91,10 @@ const BLOCKED_PROPS = { 'aria-disabled': true, tabIndex: -1, onClickCapture: swa
 interface SlotButtonProps extends ComponentProps<'button'> {
   blocked: boolean
   loading: boolean
+  busyLabel: string | undefined
 }
 
-function SlotButton({ blocked, loading, children, className, onClick, ref, ...props }: SlotButtonProps) {
+function SlotButton({ blocked, loading, busyLabel, children, className, onClick, ref, ...props }: SlotButtonProps) {
   if (!isValidElement<ComponentProps<'button'>>(children)) {
     throw new Error('A button with asChild needs a single element as its child')
   }
@@ -104,7 +108,7 @@ function SlotButton({ blocked, loading, children, className, onClick, ref, ...pr
       onClick?.(event)
     },
     ...(ref && { ref }),
-    ...(loading && { children: <LoadingContent /> }),
+    ...(loading && { children: <LoadingContent label={busyLabel} /> }),
     ...(blocked && BLOCKED_PROPS),
   })
 }
@@ -115,6 +119,7 @@ export function Button({
   icon,
   tinted,
   loading = false,
+  busyLabel,
   asChild = false,
   disabled = false,
   className,
@@ -130,14 +135,14 @@ export function Button({
   }
   if (asChild) {
     return (
-      <SlotButton {...shared} blocked={blocked} loading={loading}>
+      <SlotButton {...shared} blocked={blocked} loading={loading} busyLabel={busyLabel}>
         {children}
       </SlotButton>
     )
   }
   return (
     <button {...shared} disabled={blocked}>
-      {loading ? <LoadingContent /> : children}
+      {loading ? <LoadingContent label={busyLabel} /> : children}
     </button>
   )
 }

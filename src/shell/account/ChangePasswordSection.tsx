@@ -9,7 +9,6 @@ import { getApiErrorMessage, getHttpStatus } from '@/shared/api-errors'
 import { Button } from '@/ui/Button'
 import { PasswordField } from '@/ui/fields/PasswordField'
 import { Section } from '@/ui/Section'
-import { Spinner } from '@/ui/Spinner'
 import { changePasswordSchema } from '../credentials/password-schema'
 import { UsernameForPasswordManager } from '../credentials/UsernameForPasswordManager'
 import { useChangePassword } from './account-api'
@@ -86,9 +85,9 @@ export function ChangePasswordSection() {
           autoComplete="new-password"
           disabled={isSubmitting}
         />
-        <Button type="submit" className="w-full" disabled={isSubmitting} aria-busy={isSubmitting}>
-          {isSubmitting ? <Spinner /> : <KeyRound aria-hidden />}
-          {t(isSubmitting ? 'changePassword.submitting' : 'changePassword.submit')}
+        <Button type="submit" className="w-full" loading={isSubmitting} busyLabel={t('changePassword.submitting')}>
+          <KeyRound aria-hidden />
+          {t('changePassword.submit')}
         </Button>
       </form>
     </Section>

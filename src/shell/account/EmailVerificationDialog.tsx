@@ -90,9 +90,14 @@ export function EmailVerificationDialog({ open, onOpenChange, email, onVerified 
             disabled={isVerifying || status === 'pending'}
           />
           {status !== 'error' && (
-            <Button type="submit" form={FORM_ID} disabled={!canSubmit} aria-busy={isVerifying}>
-              {isVerifying && <Spinner />}
-              {t(isVerifying ? 'emailVerification.verifying' : 'emailVerification.verify')}
+            <Button
+              type="submit"
+              form={FORM_ID}
+              disabled={!canSubmit}
+              loading={isVerifying}
+              busyLabel={t('emailVerification.verifying')}
+            >
+              {t('emailVerification.verify')}
             </Button>
           )}
         </div>

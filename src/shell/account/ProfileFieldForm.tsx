@@ -10,7 +10,6 @@ import { Button } from '@/ui/Button'
 import type { InputProps } from '@/ui/fields/Input'
 import { TextField } from '@/ui/fields/TextField'
 import { useRecordForm } from '@/ui/fields/use-record-form'
-import { Spinner } from '@/ui/Spinner'
 import { PROFILE_WRITE_KEY, type ProfileChanges } from './account-api'
 
 interface ProfileFieldFormProps
@@ -66,9 +65,9 @@ export function ProfileFieldForm({
           <X aria-hidden />
           {t('cancel')}
         </Button>
-        <Button type="submit" disabled={isBusy} aria-busy={isBusy}>
-          {isBusy ? <Spinner /> : <Check aria-hidden />}
-          {t(isBusy ? 'saving' : 'save')}
+        <Button type="submit" loading={isBusy} busyLabel={t('saving')}>
+          <Check aria-hidden />
+          {t('save')}
         </Button>
       </div>
     </form>

@@ -104,8 +104,8 @@ export function WorkspaceCreatePage() {
         </PageContent>
         <StickyActionBar>
           <CancelButton returnTo={returnTo} creation={creation} />
-          <Button type="submit" className="flex-1" disabled={isBusy} aria-busy={isBusy}>
-            {t(isBusy ? 'create.submitting' : 'create.submit')}
+          <Button type="submit" className="flex-1" loading={isBusy} busyLabel={t('create.submitting')}>
+            {t('create.submit')}
           </Button>
         </StickyActionBar>
       </form>

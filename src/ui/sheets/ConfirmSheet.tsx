@@ -11,7 +11,6 @@ export interface ConfirmSheetProps {
   description?: ReactNode
   confirmLabel: string
   cancelLabel?: string
-  /** Takes the place of `confirmLabel` while busy; without it the button spins. */
   busyLabel?: string
   /** Red unless the step can be undone. */
   variant?: 'destructive' | 'warning' | 'default'
@@ -59,11 +58,11 @@ export function ConfirmSheet({
             variant={variant}
             // On its way out the sheet still takes taps.
             onClick={() => sheet.open && onConfirm()}
-            disabled={isBusy || confirmDisabled}
-            loading={isBusy && !busyLabel}
-            aria-busy={isBusy}
+            disabled={confirmDisabled}
+            loading={isBusy}
+            busyLabel={busyLabel}
           >
-            {(isBusy && busyLabel) || confirmLabel}
+            {confirmLabel}
           </Button>
         </div>
       }

@@ -12,7 +12,6 @@ interface FormSheetProps extends Omit<ResponsiveDrawerProps, 'footer' | 'dismiss
   /** Red for what can't be undone. */
   submitVariant?: 'default' | 'destructive'
   cancelLabel?: string
-  /** Takes the place of `submitLabel` while busy; without it the button spins. */
   busyLabel?: string
   /** There is something to send. */
   canSubmit?: boolean
@@ -55,11 +54,11 @@ export function FormSheet({
             type="submit"
             form={formId}
             variant={submitVariant}
-            disabled={!canSubmit || write.isPending}
-            loading={write.isPending && !busyLabel}
-            aria-busy={write.isPending}
+            disabled={!canSubmit}
+            loading={write.isPending}
+            busyLabel={busyLabel}
           >
-            {(write.isPending && busyLabel) || submitLabel}
+            {submitLabel}
           </Button>
         </div>
       }
