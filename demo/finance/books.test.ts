@@ -370,7 +370,7 @@ test('a window holds its `until` but not its `to`, and its table starts no formu
   await financeDeskApi.recordExpense(MAIN, { category: '=SUM(A1)', amountRials: 10, occurredAt: from, payee: '@a\nb' })
   await financeDeskApi.recordExpense(MAIN, { category: 'فردا', amountRials: 20, occurredAt: to })
   expect((await readReport('expenses', { from, to })).donut).toEqual([{ name: '=SUM(A1)', y: 10 }])
-  const file = await calls.requestFinanceCsv(MAIN, 'reports/v2/expenses/csv', { from, to })
+  const file = await calls.exportFinanceReportV2(MAIN, 'expenses', { from, to })
   const table = Buffer.from(await file.arrayBuffer()).toString()
   expect(table).toMatch(/^\ufeff.*\r\n.*"'=SUM\(A1\)",10/)
   expect(table).toContain(`"'@a`)

@@ -4,7 +4,6 @@ import { clearTokens, setTokens } from '@/shared/token-store'
 import { toast } from '@/ui/toasts/toast'
 import { apiClient } from './api-client'
 import { subscribeApiReachability } from './api-reachability'
-import { salonFinanceClient } from './finance-client'
 
 vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
 
@@ -18,7 +17,7 @@ const server = createServer((request, response) => {
   if (headers.authorization === 'Bearer old') return answer(401, { message: 'دوباره وارد شوید' })
   const status = Number(url.split('/').pop())
   if (status === 0) return request.socket.destroy()
-  answer(status, { message: 'انجام نشد', url, key: headers['idempotency-key'] })
+  answer(status, { message: 'انجام نشد' })
 })
 let refreshStatus = 200
 
@@ -72,15 +71,6 @@ test('a write that is refused with renewed tokens too is about what was typed, a
   setTokens('old', 'r1')
   await ask(401, { method: 'POST' })
   expect(toast.error).toHaveBeenCalledTimes(1)
-})
-
-test('the books take a key only with a write that has one, and hand tables back as text', async () => {
-  expect(await salonFinanceClient.post('b/1', 'receipts/200', {}, 'k1')).toMatchObject({
-    url: '/v1/business/b%2F1/salon-finance/receipts/200',
-    key: 'k1',
-  })
-  expect(await salonFinanceClient.post('b1', 'receipts/200', {})).not.toHaveProperty('key')
-  expect(await salonFinanceClient.text('b1', 'reports/200')).toBeTypeOf('string')
 })
 
 test('two lost requests in a row make the service unreachable, any answer makes it reachable', async () => {

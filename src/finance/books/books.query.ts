@@ -18,7 +18,7 @@ export const useVisitInvoice = (appointmentId: string, enabled = true) =>
 export const useVisitRequests = (appointmentId: string) =>
   useNewFigures(useFinanceQuery(['instructions', appointmentId], (id) => listPaymentInstructions(id, appointmentId)))
 
-export const useMonthSummary = (month: FinanceWindow, enabled = true) =>
-  useFinanceQuery(['ledger-summary', month.from, month.to], (id) => financeDeskApi.summary(id, month), enabled)
+export const useMonthSummary = (month: FinanceWindow) =>
+  useFinanceQuery(['ledger-summary', month.from, month.to], (id) => financeDeskApi.summary(id, month))
 
 export const useFinanceSettings = (enabled = true) => useFinanceQuery(['settings'], getFinanceSettings, enabled)

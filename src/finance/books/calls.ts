@@ -1,5 +1,4 @@
 import { QUIET } from '@/session/error-toasts'
-import { salonFinanceClient } from '@/session/finance-client'
 import { salonFinanceApi as api } from '@/session/operations'
 import type {
   CancelledDepositAction,
@@ -193,9 +192,11 @@ export const getEarningsReport = (businessId: string, since: string, until: stri
 export const getFinanceReportV2 = (businessId: string, kind: string, window: FinanceWindow) =>
   api.listSalonFinanceV2Report({ businessId, kind, ...window }).then(unwrapFinanceData)
 
-/** As bytes: read as text it would lose the byte order mark, without which a spreadsheet can't read Persian. */
-export async function requestFinanceCsv(businessId: string, subPath: string, query: object): Promise<Blob> {
-  const file = await salonFinanceClient.file(businessId, subPath, query)
-  if (file.type.startsWith('text/html')) throw new Error('A page came in place of the table')
-  return new Blob([file], { type: 'text/csv;charset=utf-8' })
-}
+/** Read as text, a table would lose its byte order mark, and a spreadsheet would then garble the Persian words. */
+const AS_FILE = { format: 'blob' } as const
+
+export const exportCollectionReport = (businessId: string, since: string, until: string): Promise<Blob> =>
+  api.exportSalonCollectionReport({ businessId, since, until }, AS_FILE)
+
+export const exportFinanceReportV2 = (businessId: string, kind: string, window: FinanceWindow): Promise<Blob> =>
+  api.exportSalonFinanceV2Report({ businessId, kind, ...window }, AS_FILE)

@@ -8,21 +8,18 @@ const SIZES = { inline: 'font-semibold text-body-2', metric: 'font-bold text-tit
 
 interface FinanceMoneyProps {
   rials: number | null | undefined
+  /** `hero` is for the one figure of its page. */
   size?: keyof typeof SIZES
-  /** The one figure of its page. */
-  prominent?: boolean
 }
 
 /** An amount to the rial: in toman where that is a whole number. */
-export function FinanceMoney({ rials, size = 'inline', prominent = false }: FinanceMoneyProps) {
+export function FinanceMoney({ rials, size = 'inline' }: FinanceMoneyProps) {
   const { t } = useTranslation('finance')
   const money = toMoney(rials)
   if (!money) return <span className="text-body-2 text-ink-3">{t('notZero')}</span>
   return (
     <span className="whitespace-nowrap text-ink">
-      <bdi className={SIZES[prominent && size === 'inline' ? 'hero' : size]}>
-        {formatNumber(money.toman ?? money.rials)}
-      </bdi>{' '}
+      <bdi className={SIZES[size]}>{formatNumber(money.toman ?? money.rials)}</bdi>{' '}
       <span className="font-normal text-caption text-ink-3">{t(money.toman === null ? 'rial' : 'unit')}</span>
     </span>
   )

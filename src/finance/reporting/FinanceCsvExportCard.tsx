@@ -8,7 +8,7 @@ import { Section } from '@/ui/Section'
 import { SectionGroup } from '@/ui/SectionGroup'
 import { Spinner } from '@/ui/Spinner'
 import { toast } from '@/ui/toasts/toast'
-import { requestFinanceCsv } from '../books/calls'
+import { exportCollectionReport, exportFinanceReportV2 } from '../books/calls'
 import { canExportFinance, useFinancePermissions } from '../books/permissions'
 import type { FinanceReportKind } from './report-kinds'
 import type { FinanceReportWindow } from './report-window'
@@ -21,14 +21,22 @@ export function FinanceCsvExportCard({ kind, since, until, v2To }: FinanceReport
     return <Section title={t('reports.csv')} subtitle={t('reports.csvDenied')} />
 
   const files = [
-    { name: 'collections', label: t('reports.collections'), path: 'reports/collections.csv', query: { since, until } },
-    { name: kind, label: t(`reports.kinds.${kind}`), path: `reports/v2/${kind}/csv`, query: { from: since, to: v2To } },
+    {
+      name: 'collections',
+      label: t('reports.collections'),
+      read: () => exportCollectionReport(businessId, since, until),
+    },
+    {
+      name: kind,
+      label: t(`reports.kinds.${kind}`),
+      read: () => exportFinanceReportV2(businessId, kind, { from: since, to: v2To }),
+    },
   ]
 
-  async function download({ name, path, query }: (typeof files)[number]) {
+  async function download({ name, read }: (typeof files)[number]) {
     setRunning(name)
     try {
-      saveFile(await requestFinanceCsv(businessId, path, query), `${name}.csv`)
+      saveFile(new Blob([await read()], { type: 'text/csv;charset=utf-8' }), `${name}.csv`)
     } catch {
       toast.error(t('reports.exportFailed'))
     }
