@@ -344,6 +344,22 @@ test('a purchase that has failed and whose time has run out shows its new split 
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_800_000, online: 0 })
 })
 
+test('a left purchase whose rest has become too small for the gateway stands in nobody’s way', async ({
+  page,
+  salon,
+}) => {
+  await goToGateway(page)
+  await button(page, 'پرداخت ناموفق').click()
+  await expect(figure(page, 'کد پیگیری')).toBeVisible()
+  await salon.set({ now: '2026-05-10T07:00:00.000Z' })
+  await page.clock.setSystemTime(new Date('2026-05-10T07:00:00.000Z'))
+  await salon.control('/payments/wallet', { balance: 3_750_000 })
+  await confirm(page).click()
+  await expect(text(page, 'مهلت این پرداخت تمام شده است')).toBeVisible()
+  await button(page, 'پرداخت کل مبلغ به‌صورت آنلاین').click()
+  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
+})
+
 test('a check that finds no line can be asked again', async ({ page, salon }) => {
   await goToGateway(page)
   await salon.fail({ method: 'POST', path: CHECKOUT, hangUp: 'before' })

@@ -5,6 +5,7 @@ import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { fetchCheckoutQuote } from './checkout.query'
 import { type CheckoutSnapshot, isAboutAnother, readCheckoutSnapshot } from './checkout-answers'
+import { classifyCheckoutError } from './checkout-errors'
 import { logCheckoutStep } from './checkout-log'
 import {
   applyCheckoutResult,
@@ -39,10 +40,14 @@ async function postCheckout(request: CheckoutRequest | CheckoutIntent): Promise<
   return snapshot
 }
 
+/** The service was looking for its money when it was last heard of, or was not heard. */
+const mayBePaid = ({ standing }: CheckoutIntent) => standing === 'awaited' || standing === 'unanswered'
+
 /** An unpaid purchase gives the wallet's share back. Without that sign nobody here knows how it has ended. */
-function describeEnd({ standing, walletAmount }: CheckoutIntent, newSplit?: { walletAmount: number }) {
+function describeEnd(intent: CheckoutIntent, newSplit?: { walletAmount: number }) {
+  const { walletAmount } = intent
   const isGivenBack = walletAmount > 0 && newSplit !== undefined && newSplit.walletAmount >= walletAmount
-  return new CheckoutFlowError(standing !== 'unanswered' && isGivenBack ? 'lapsed' : 'ended')
+  return new CheckoutFlowError(isGivenBack && !mayBePaid(intent) ? 'lapsed' : 'ended')
 }
 
 /** The answer to a question that is carried out may get lost, and the page with it: so that is noted first. */
@@ -58,19 +63,28 @@ async function postNoted(intent: CheckoutIntent): Promise<CheckoutSnapshot> {
   }
 }
 
+/** A refusal says that the purchase is over, and that no such one can be begun: its product is off sale, say. */
+const unlessRefused = <Answer>(question: Promise<Answer>): Promise<Answer | undefined> =>
+  question.catch((error) => {
+    if (classifyCheckoutError(error) === 'invalid') return undefined
+    throw error
+  })
+
 /**
  * How a purchase stands, or how it has ended. The service can only be asked by posting the purchase again, and if it is
  * over, that buys anew: so nothing is posted where the wallet alone would pay for it.
  */
 async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | CheckoutFlowError> {
   const { businessId, product, useWallet, gatewayAmount, standing } = intent
-  const quote = gatewayAmount > 0 ? await fetchCheckoutQuote(businessId, { ...product, useWallet }) : undefined
-  if (quote ? !quote.paymentRequired : standing === 'unanswered') {
-    removeCheckoutIntent(intent)
-    return describeEnd(intent, quote)
-  }
-  const snapshot = await postNoted(intent)
-  return isAboutAnother(snapshot, intent.checkoutId) ? describeEnd(intent, snapshot) : snapshot
+  const isForGateway = gatewayAmount > 0
+  const quote = isForGateway
+    ? await unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet }))
+    : undefined
+  const mayBuy = isForGateway ? quote?.paymentRequired === false : standing === 'unanswered'
+  const snapshot = mayBuy ? undefined : await unlessRefused(postNoted(intent))
+  if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
+  if (!snapshot) removeCheckoutIntent(intent)
+  return describeEnd(intent, snapshot ?? quote)
 }
 
 /** Its split, once shown, has to hold; and nothing else is bought before it is known what became of its money. */
@@ -102,7 +116,7 @@ async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   if (noted && hasToBeAskedAbout(noted, isSame)) {
     const answer = await askAbout(noted)
     const isOver = answer instanceof CheckoutFlowError
-    if (isOver && (checkoutId || noted.standing === 'unanswered')) throw answer
+    if (isOver && (checkoutId || mayBePaid(noted))) throw answer
     if (!isOver && (isSame || !isUnpaid(answer))) return answer
   }
   return postCheckout(createCheckoutIntent(order))

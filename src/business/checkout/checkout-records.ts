@@ -46,6 +46,7 @@ const intentSchema = requestSchema.extend({
   paymentUrl: z.string().nullish(),
   notice: z.string().nullish(),
   pollAt: z.int().min(0).nullish(),
+  retryAfterMs: z.int().min(0).nullish(),
   walletAmount: amount,
   gatewayAmount: amount,
   /** Until when it can be paid. */
@@ -145,7 +146,7 @@ const STANDINGS = { OPEN_GATEWAY: 'atGateway', WAIT: 'awaited', FAILED: 'unpaid'
 
 /** Brings the records up to date with an answer of the service. */
 export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, snapshot: CheckoutSnapshot): void {
-  const { nextAction, checkoutId, checkoutNumber, walletAmount, gatewayAmount, expiresAt } = snapshot
+  const { nextAction, checkoutId, checkoutNumber, retryAfterMs, walletAmount, gatewayAmount, expiresAt } = snapshot
   if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') {
     saveCheckoutEnd(request, snapshot)
     if (nextAction === 'DONE') removeCheckoutStopRecord(request)
@@ -163,6 +164,7 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
     paymentUrl: opensGateway ? snapshot.paymentUrl : null,
     notice: opensGateway ? null : snapshot.statusMessage,
     pollAt: isUnaskedFor ? null : getPollTime(snapshot),
+    retryAfterMs,
     walletAmount,
     gatewayAmount,
     expiresAt,
@@ -174,12 +176,21 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
 const isAbandoned = ({ standing, expiresAt }: CheckoutIntent) =>
   (standing === 'unpaid' || standing === 'atGateway') && Date.parse(expiresAt) <= Date.now()
 
+/** Of a clock that ran ahead and was put right since, the time noted may be hours away. */
+function limitWait(intent: CheckoutIntent): CheckoutIntent {
+  const { pollAt, retryAfterMs } = intent
+  return { ...intent, pollAt: pollAt && Math.min(pollAt, Date.now() + (retryAfterMs ?? 0)) }
+}
+
 /** What the page of a product opens with. */
 export function readRecordsOfProduct(buyer: Buyer, product: CheckoutProduct) {
   const keepOwn = <Stored extends { product: CheckoutProduct }>(stored: Stored | null) =>
     stored && isSameProduct(stored.product, product) ? stored : null
   const intent = keepOwn(unlessStorageFails(() => readCheckoutIntent(buyer)))
-  return { intent: intent && isAbandoned(intent) ? null : intent, stop: keepOwn(readCheckoutStopRecord(buyer)) }
+  return {
+    intent: intent && !isAbandoned(intent) ? limitWait(intent) : null,
+    stop: keepOwn(readCheckoutStopRecord(buyer)),
+  }
 }
 
 export function dropStopOfOtherProduct(buyer: Buyer, product: CheckoutProduct): void {
@@ -187,10 +198,13 @@ export function dropStopOfOtherProduct(buyer: Buyer, product: CheckoutProduct): 
   if (stop && !isSameProduct(stop.product, product)) unlessStorageFails(() => removeCheckoutStopRecord(buyer))
 }
 
+/** More than any record takes. */
+const ROOM = 4096
+
 /** A purchase that could not be remembered is better not begun. */
 export function probeCheckoutStorage(): void {
   inStorage(() => {
-    localStorage.setItem(`${CHECKOUT_PREFIX}probe`, '1')
+    localStorage.setItem(`${CHECKOUT_PREFIX}probe`, '1'.repeat(ROOM))
     localStorage.removeItem(`${CHECKOUT_PREFIX}probe`)
   })
 }

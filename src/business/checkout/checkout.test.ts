@@ -19,6 +19,7 @@ import {
   readCheckoutEnd,
   readCheckoutIntent,
   readCheckoutStopRecord,
+  readRecordsOfProduct,
   saveCheckoutIntent,
 } from './checkout-records'
 import { installCheckoutBusinessCleanup } from './checkout-storage'
@@ -127,6 +128,7 @@ test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, strin
   ['the wallet would now pay', { standing: 'unpaid' }, asked, walletPaysAll, {}, 'lapsed', 0],
   ['ended without an answer', { standing: 'unanswered' }, asked, walletPaysAll, {}, 'ended', 0],
   ['gave the wallet its share back', {}, asked, {}, { checkoutId: 'c2' }, 'lapsed', 1],
+  ['was looked into and is over', { standing: 'awaited' }, purchase, {}, { checkoutId: 'c2' }, 'ended', 1],
   ['kept the share', {}, asked, {}, { checkoutId: 'c2', walletAmount: 0 }, 'ended', 1],
   ['is paid, before another', {}, another, {}, { nextAction: 'DONE' }, 'DONE c1', 1],
   ['is unpaid, before another', {}, another, {}, {}, 'OPEN_GATEWAY c1', 2],
@@ -136,6 +138,18 @@ test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, strin
   const { count } = serve(snapshot(answer), quoted)
   expect(await createCheckoutOnce(order).then(tellEnd, tellReason)).toBe(end)
   expect(count(CREATION)).toBe(posts)
+})
+
+test('a noted purchase that is refused bars no other', async () => {
+  saveCheckoutIntent(INTENT)
+  serve({ status: 422 })
+  expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe('lapsed')
+  expect(readCheckoutIntent(purchase)).toBeNull()
+})
+
+test('a clock that is put right while a purchase is awaited does not prolong that', () => {
+  saveCheckoutIntent({ ...INTENT, standing: 'awaited', pollAt: NOW + 10_000_000, retryAfterMs: 4000 })
+  expect(readRecordsOfProduct(purchase, product).intent?.pollAt).toBe(NOW + 4000)
 })
 
 test('a purchase that a mere check has begun is not asked about again by itself', async () => {
@@ -171,7 +185,6 @@ test.each<[FakeAnswer, string, CheckoutIntent['standing']]>([
   [snapshot({ nextAction: 'DONE', totalAmount: 1.5 }), 'server', 'unanswered'],
   [{ status: 200, data: { success: false, data: { ...SNAPSHOT, nextAction: 'DONE' } } }, 'server', 'unanswered'],
   [{ status: 403 }, 'forbidden', 'atGateway'],
-  [{ status: 404 }, 'invalid', 'atGateway'],
   [{ status: 409 }, 'conflict', 'atGateway'],
   [{ status: 429 }, 'rateLimit', 'atGateway'],
   [{ status: 500 }, 'server', 'unanswered'],
@@ -194,6 +207,16 @@ test.each([
   [
     'the record of another user',
     () => Object.assign(stored, { [INTENT_KEY]: JSON.stringify({ ...INTENT, userId: 'u2' }) }),
+    'storage',
+  ],
+  [
+    'a storage without room for a record',
+    () =>
+      Object.assign(Object.getPrototypeOf(stored), {
+        setItem: (_: string, value: string) => {
+          if (value.length > 500) throw new Error('full')
+        },
+      }),
     'storage',
   ],
   ['no storage', () => vi.stubGlobal('localStorage', undefined), 'storage'],
