@@ -96,6 +96,27 @@ test('a gift stands first in a ledger of three pages, and is given once', async 
   await expect(toasts(page)).toHaveText([/این کد هدیه قبلاً استفاده شده است/])
 })
 
+test('a gift whose answer got lost is told as given, not as used before', async ({ page, salon, signIn }) => {
+  await signIn(accounts.owner)
+  await page.goto('/wallet')
+  await expect(lines(page)).toHaveCount(10)
+  await button(page, 'ثبت کد هدیه').click()
+  await field(page, 'کد').fill(GIFT_CODES.good)
+  const lost = { afterWork: true, refuse: { status: 504 } }
+  await salon.fail({ method: 'POST', path: '/v1/business/:businessId/wallet/gift/redeem', ...lost })
+  await salon.fail({ path: '/v1/business/:businessId/wallet/ledger', ...lost })
+  await button(page, 'ثبت کد').click()
+  await expect(toasts(page)).toHaveCount(1)
+  await button(page, 'ثبت کد').click()
+  await expect(text(page, '۷۵۰٬۰۰۰ ریال به موجودی اضافه شد')).toBeVisible()
+  await expect(balance(page)).toHaveText('۳٬۷۵۰٬۰۰۰ ریال')
+
+  await button(page, 'ثبت کد هدیه').click()
+  await field(page, 'کد').fill(GIFT_CODES.good)
+  await button(page, 'ثبت کد').click()
+  await expect(text(page, 'این کد هدیه قبلاً استفاده شده است')).toBeVisible()
+})
+
 test('a manager sees the wallet, and neither top-up nor gift code', async ({ page, signIn }) => {
   await signIn(accounts.manager)
   await page.goto('/wallet')
@@ -120,4 +141,6 @@ test('a top-up that is only known to be settled is called neither paid nor faile
   await page.goto('/payment/checkouts/return?status=failed&ref=already_completed')
   await expect(heading(page, 'این پرداخت پیش‌تر به پایان رسیده است')).toBeVisible()
   await expect(balance(page)).toHaveText('۳٬۰۰۰٬۰۰۰ ریال')
+  await page.goto('/payment/checkouts/return?status=failed&ref=gateway_status_missing')
+  await expect(heading(page, 'نتیجه پرداخت مشخص نیست')).toBeVisible()
 })

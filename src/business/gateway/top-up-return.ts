@@ -6,7 +6,8 @@ export type TopUpOutcome = 'paid' | 'paidBefore' | 'over' | 'failed' | 'unknown'
 /** What the address says of a top-up. One step back from the result, the gateway calls any payment failed. */
 export function readTopUpOutcome(businessId: string, status: string | null, ref: string | null): TopUpOutcome {
   if (status === 'success') return 'paid'
-  if (status !== 'failed') return 'unknown'
+  // The gateway has not said how it went.
+  if (status !== 'failed' || ref === 'gateway_status_missing') return 'unknown'
   if (ref !== 'already_completed') return 'failed'
   const latest = readPaymentReturnDestination()
   return latest?.businessId === businessId && latest.isPaid ? 'paidBefore' : 'over'

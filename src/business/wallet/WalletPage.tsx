@@ -29,8 +29,8 @@ function useTopUpReturn(businessId: string): void {
   const lastTold = useRef('')
   useEffect(() => {
     const [status, ref] = [query.get('status'), query.get('ref')]
+    if (status !== 'success' && status !== 'failed') return
     const outcome = readTopUpOutcome(businessId, status, ref)
-    if (outcome === 'unknown') return
     if (lastTold.current !== `${status}:${ref}`) {
       lastTold.current = `${status}:${ref}`
       if (outcome === 'paid') {
@@ -38,6 +38,7 @@ function useTopUpReturn(businessId: string): void {
         toast.success(t('topUp.returnSuccess'))
       } else if (outcome === 'paidBefore') toast.success(t('payment:return.failure.already_completed'))
       else if (outcome === 'over') toast.info(t('payment:return.endedTitle'))
+      else if (outcome === 'unknown') toast.info(t('payment:checkout.states.Unknown'))
       else toast.error(t('topUp.returnFailed'))
       if (outcome !== 'failed') void invalidateWalletQueries(cache, businessId)
     }

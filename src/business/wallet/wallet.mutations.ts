@@ -11,6 +11,7 @@ import { formatPersianDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
 import { buildCheckoutReturnUrl, savePaymentReturnDestination } from '../gateway/payment-return-destination'
+import { proveGift } from './gift-proof'
 
 interface TopUp {
   amount: number
@@ -50,8 +51,9 @@ function tellOfGift({ creditedAmount, availableBalance, creditExpiresAt }: GiftR
 export function useRedeemGiftMutation(businessId: string) {
   return useMutation({
     mutationKey: businessWriteKey(businessId, 'redeemGift'),
-    mutationFn: async (code: string) => {
-      const { data } = await walletApi.redeemBusinessWalletGift({ businessId }, { code }, QUIET)
+    mutationFn: async (code: string, { client }) => {
+      const request = { ...QUIET, proof: proveGift(client, businessId, code) }
+      const { data } = await walletApi.redeemBusinessWalletGift({ businessId }, { code }, request)
       if (!data) throw new Error('Gift redeem response unavailable')
       return data
     },

@@ -5,7 +5,9 @@ import { shouldRetryQuery } from '@/session/query-client'
 import { walletQueryKeys } from '@/session/query-keys'
 import type { PagedEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 
-const limit = 10
+/** Of the ledger and of the invoices. */
+export const WALLET_PAGE_SIZE = 10
+const limit = WALLET_PAGE_SIZE
 
 const retry = (failures: number, error: Error) => shouldRetryQuery(failures, error, 1)
 
