@@ -132,8 +132,10 @@ test('without code or connection too, who signs out is signed out in every tab, 
     await expect(secondSalon(tab)).toBeVisible()
   }
   await salon.fail({ path: '/v1/*', times: 999, hangUp: 'before' })
+  await page.reload()
+  await expect(heading(page, 'مشکل در اتصال')).toBeVisible()
   await button(page, 'خروج').click()
-  for (const tab of [page, other]) await expect(secondSalon(tab)).toBeHidden()
+  await expect(secondSalon(other)).toBeHidden()
 
   await context.unroute(/SignInPage/)
   await salon.heal()

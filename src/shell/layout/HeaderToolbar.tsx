@@ -93,11 +93,8 @@ function WorkspacePageButtons({ disabled }: { disabled: boolean }) {
       <ToolbarButton label={t('settings:support')} disabled={disabled} onClick={() => navigate('/tickets')}>
         <CircleQuestionMark />
       </ToolbarButton>
-      <ToolbarButton
-        label={t('logout')}
-        disabled={disabled}
-        onClick={() => navigate(AUTH_ROUTES.logout, { replace: true })}
-      >
+      {/* Signing out needs neither a line nor anything that is still being read. */}
+      <ToolbarButton label={t('logout')} onClick={() => navigate(AUTH_ROUTES.logout, { replace: true })}>
         <LogOut />
       </ToolbarButton>
     </>
