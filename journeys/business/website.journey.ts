@@ -117,7 +117,8 @@ test('a rule that is half typed never reaches the service', async ({ page, signI
   release()
   await expect(hours).toBeEnabled()
   await page.keyboard.type('0')
-  const saved = page.waitForResponse(/\/booking$/)
+  // The record is read before it is written.
+  const saved = page.waitForResponse((answer) => answer.request().method() === 'PATCH')
   await days.blur()
   await saved
 
