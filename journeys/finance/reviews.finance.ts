@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { formatNumber } from '../../src/shared/digits'
-import { accounts, button, expect, field, type Salon, sheet, test, text } from '../support/journey'
+import { accounts, button, expect, field, type Salon, sheet, test, text, toasts } from '../support/journey'
 import { amount, choose, DESK, link, RETRY_SAME, readDesk, UNKNOWN } from './desk'
 
 const { owner } = accounts
@@ -164,7 +164,8 @@ test('a lost answer leaves no red word and no sheet once the page has read that 
   salon,
   signIn,
 }) => {
-  const loseNextAnswer = () => salon.fail({ method: 'POST', path: `/v1${DESK}/payment-requests/*`, hangUp: 'after' })
+  const decisions = { method: 'POST', path: `/v1${DESK}/payment-requests/*` }
+  const loseNextAnswer = () => salon.fail({ ...decisions, hangUp: 'after' })
   const { id, requestedAmountRials } = await findRequest(salon, 'request-declared-deposit-1')
   await signIn(owner)
   await page.goto(`/finance/reviews/${id}`)
@@ -172,9 +173,10 @@ test('a lost answer leaves no red word and no sheet once the page has read that 
   await giveReason(page, 'نیاز به اطلاعات')
   await expect(text(page, 'نیازمند اطلاعات')).toBeVisible()
   await expect(sheet(page)).toBeHidden()
-  await loseNextAnswer()
+  await salon.fail({ ...decisions, afterWork: true, refuse: { status: 500 } })
   await confirm(page, requestedAmountRials / 10)
   await expect(text(page, 'نتیجهٔ سرور وصول تأیید شد')).toBeVisible()
+  expect(await toasts(page).count()).toBe(0)
   await loseNextAnswer()
   await giveReason(page, 'برگشت تأیید')
   await expect(text(page, 'نتیجهٔ سرور تأیید برگشت خورد')).toBeVisible()

@@ -6,6 +6,7 @@ import {
   button,
   expect,
   field,
+  heading,
   holdBack,
   type Salon,
   SUNDAY_AT_TEN,
@@ -92,10 +93,14 @@ test.describe('the customer has declared a deposit that nobody has reviewed', ()
     return rows.filter(({ status }) => status === 'confirmed').map(({ kind, amountRials }) => [kind, amountRials / 10])
   }
 
-  async function takeCash(page: Page, salon: Salon, haircut: Haircut, toman?: string) {
-    const invoice = `${DESK}/appointments/${haircut.id}`
+  async function askForDeposit(salon: Salon, { id }: Haircut) {
+    const invoice = `${DESK}/appointments/${id}`
     await salon.call(owner, 'POST', `${invoice}/invoice`)
     await salon.call(owner, 'POST', `${invoice}/payment-requests`, { kind: 'deposit' })
+  }
+
+  async function takeCash(page: Page, salon: Salon, haircut: Haircut, toman?: string) {
+    await askForDeposit(salon, haircut)
     await salon.control('/finance/declare', { appointmentId: haircut.id })
     await complete(page, salon, haircut)
     await link(page, 'دریافت نقد یا کارت‌خوان').click()
@@ -128,6 +133,23 @@ test.describe('the customer has declared a deposit that nobody has reviewed', ()
       ['settlement', 350_000],
       ['deposit', 100_000],
     ])
+  })
+
+  test('the rest is taken also if she declares while the receipt is open', async ({ page, salon, signIn }) => {
+    const haircut = await bookHaircut(salon)
+    await askForDeposit(salon, haircut)
+    await signIn(owner)
+    await complete(page, salon, haircut)
+    await link(page, 'دریافت نقد یا کارت‌خوان').click()
+    await choose(page, 'روش', 'کارت‌خوان')
+    await salon.control('/finance/declare', { appointmentId: haircut.id })
+    await button(page, 'ثبت دریافت').click()
+    await expect(text(page, 'مشتری واریز ۱۰۰٬۰۰۰')).toBeVisible()
+    await expect(field(page, 'مبلغ (تومان)')).toHaveValue('۳۵۰٬۰۰۰')
+    expect(await readPayments(salon, haircut)).toEqual([])
+    await button(page, 'ثبت دریافت').click()
+    await expect(heading(page, 'دریافت ثبت شد')).toBeVisible()
+    expect(await readPayments(salon, haircut)).toEqual([['settlement', 350_000]])
   })
 
   test('who pays the whole price all the same gets the deposit back, and the invoice can be closed', async ({

@@ -7,7 +7,7 @@ import type {
   SalonPayoutStatus,
 } from '@/shared/lib/api/openapi/enumerations'
 import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
-import { FinanceFailure, readBeforeWrite, toFinanceFailure } from './failure'
+import { DOUBTED, FinanceFailure, readBeforeWrite, toFinanceFailure } from './failure'
 import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
 import {
   type FinanceSettings,
@@ -56,12 +56,12 @@ export async function createVisitInvoice(businessId: string, appointmentId: stri
 }
 
 export const refreshInvoiceLines = (businessId: string, appointmentId: string) =>
-  api.updateSalonVisitInvoiceLines({ businessId, appointmentId }).then(parseVisitInvoice)
+  api.updateSalonVisitInvoiceLines({ businessId, appointmentId }, DOUBTED).then(parseVisitInvoice)
 
 export type DiscountBody = { discountAmountRials: number } | { discountBps: number }
 
 export const updateInvoiceDiscount = (businessId: string, appointmentId: string, body: DiscountBody) =>
-  api.updateSalonVisitInvoiceDiscount({ businessId, appointmentId }, body).then(parseVisitInvoice)
+  api.updateSalonVisitInvoiceDiscount({ businessId, appointmentId }, body, DOUBTED).then(parseVisitInvoice)
 
 export interface CloseBody {
   approveFixedEarningOverflow?: true
@@ -81,15 +81,23 @@ export const settleCancelledDeposit = (businessId: string, appointmentId: string
 // Transfers from card to card
 
 export const createPaymentRequest = (businessId: string, appointmentId: string, kind: SalonPaymentRequestKind) =>
-  api.createSalonPaymentRequest({ businessId, appointmentId }, { kind }).then(parsePaymentRequest)
+  api.createSalonPaymentRequest({ businessId, appointmentId }, { kind }, DOUBTED).then(parsePaymentRequest)
 
 export const listPaymentInstructions = (businessId: string, appointmentId: string) =>
   api.listSalonVisitPaymentInstructions({ businessId, appointmentId }).then(parsePaymentRequestList)
 
-/** Customers declare a transfer at any time, also while the invoice is open on the desk. */
-export async function requireNothingDeclared(businessId: string, appointmentId: string): Promise<void> {
+/**
+ * Customers declare a transfer at any time, also while the invoice is open on the desk. `seen`: those that its reader
+ * knows of.
+ */
+export async function requireNothingDeclared(
+  businessId: string,
+  appointmentId: string,
+  seen: readonly PaymentRequest[] = [],
+): Promise<void> {
   const requests = await readBeforeWrite(listPaymentInstructions(businessId, appointmentId))
-  if (requests.some(isDeclaredRequest)) throw new FinanceFailure('', { conflict: true })
+  const isNews = (request: PaymentRequest) => isDeclaredRequest(request) && !seen.some(({ id }) => id === request.id)
+  if (requests.some(isNews)) throw new FinanceFailure('', { conflict: true })
 }
 
 export interface ConfirmBody {
@@ -103,10 +111,10 @@ export const confirmPaymentRequest = (businessId: string, requestId: string, bod
   ).then(parsePaymentRequest)
 
 export const requestPaymentInformation = (businessId: string, requestId: string, reason: string) =>
-  api.updateSalonPaymentNeedsInformation({ businessId, requestId }, { reason }).then(parsePaymentRequest)
+  api.updateSalonPaymentNeedsInformation({ businessId, requestId }, { reason }, DOUBTED).then(parsePaymentRequest)
 
 export const rejectPaymentRequest = (businessId: string, requestId: string, reason: string) =>
-  api.rejectSalonPaymentRequest({ businessId, requestId }, { reason }).then(parsePaymentRequest)
+  api.rejectSalonPaymentRequest({ businessId, requestId }, { reason }, DOUBTED).then(parsePaymentRequest)
 
 export const reversePaymentRequest = (businessId: string, requestId: string, reason: string) =>
   runIdempotent(businessId, `reverse:${requestId}`, { reason }, (intent) =>

@@ -11,7 +11,7 @@ import type {
   FinanceWindow,
   WalkInBody,
 } from '@/shared/lib/api/openapi/records/finance'
-import { FinanceFailure, readBeforeWrite } from './failure'
+import { DOUBTED, FinanceFailure, readBeforeWrite } from './failure'
 import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
 
 /** An answer without data proves nothing: for a write, its outcome stays unknown. */
@@ -92,7 +92,7 @@ export const financeDeskApi = {
   reconciliations: (businessId: string) => unwrapDeskResponse(api.listSalonPaymentReconciliations({ businessId })),
 
   reconcile: (businessId: string, { requestId, ...outcome }: ReconcileRequest) =>
-    unwrapDeskResponse(api.reconcileSalonPaymentRequest({ businessId, requestId }, outcome)),
+    unwrapDeskResponse(api.reconcileSalonPaymentRequest({ businessId, requestId }, outcome, DOUBTED)),
 
   expenses: (businessId: string, window: FinanceWindow) =>
     unwrapDeskList(api.listSalonFinanceExpenses({ businessId, ...window })),

@@ -8,6 +8,9 @@ import {
 import { isRecord } from '@/shared/record'
 import { i18n } from '@/texts'
 
+/** The options of a write: what its failure means is told by `useFinanceMutation`, which reads what became of it. */
+export const DOUBTED = { holdErrorToast: true } as const
+
 interface FailureFlags {
   code?: string | null
   /** The service may have booked it, or not. */

@@ -1,7 +1,7 @@
 import { digestText } from '@/shared/digest'
 import { randomUuid } from '@/shared/random-uuid'
 import { isRecord } from '@/shared/record'
-import { isTurnedAway, leaveOutcomeOpen, toFinanceFailure } from './failure'
+import { DOUBTED, isTurnedAway, leaveOutcomeOpen, toFinanceFailure } from './failure'
 
 /** Kept for as long as nobody knows what became of a write: under the same key the service books it once at most. */
 export interface FinanceIntent {
@@ -99,4 +99,4 @@ export async function runIdempotent<Answer>(
 }
 
 /** The options of the request that carries an intent. */
-export const keyedBy = ({ key }: FinanceIntent) => ({ headers: { 'Idempotency-Key': key } })
+export const keyedBy = ({ key }: FinanceIntent) => ({ ...DOUBTED, headers: { 'Idempotency-Key': key } })

@@ -1,8 +1,9 @@
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
+import { tellRefusal } from '@/session/error-toasts'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
-import { SessionOverError } from '@/shared/api-errors'
+import { isOutcomeUnknown, SessionOverError } from '@/shared/api-errors'
 import type { Dependencies } from './dependencies'
 import { describeFailure, FinanceFailure, isTurnedAway, toFinanceFailure } from './failure'
 import { financeQueryKey } from './use-finance-query'
@@ -43,6 +44,7 @@ export function useFinanceMutation<Answer, Variables = void>(
         // Nobody is there any more to be told, and nothing is read in the name of the next user.
         if (error instanceof SessionOverError) throw error
         const failure = toFinanceFailure(error)
+        if (!isOutcomeUnknown(error)) tellRefusal(error)
         const reading = isTurnedAway(error) ? null : readAgain(cache, businessId, dependencies)
         // Any other refusal may come from a price or an account that no longer holds: the form shows the new ones.
         if (failure.unknown || failure.conflict) await reading

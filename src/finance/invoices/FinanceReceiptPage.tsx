@@ -10,8 +10,10 @@ import { FormSkeleton } from '@/ui/Placeholders'
 import { Skeleton } from '@/ui/Skeleton'
 import { usePressShield } from '@/ui/sheets/press-shield'
 import { useLedgerInvoice, useVisitRequests } from '../books/books.query'
+import { requireNothingDeclared } from '../books/calls'
 import { paymentDependencies } from '../books/dependencies'
 import { financeDeskApi } from '../books/desk'
+import type { IntentChoice } from '../books/idempotency'
 import { invoicePath, visitInvoicePath } from '../books/paths'
 import { useFinancePermissions } from '../books/permissions'
 import { isDeclaredRequest, type PaymentRequest } from '../books/records'
@@ -67,11 +69,20 @@ interface FinanceReceiptFormProps {
 function FinanceReceiptForm({ invoice, declared = [] }: FinanceReceiptFormProps) {
   const { t } = useTranslation('finance')
   const accounts = useFinanceQuery(['accounts'], financeDeskApi.accounts)
-  const write = useFinanceForm(financeDeskApi.recordReceipt, [...paymentDependencies, 'accounts'])
   const declaredRials = declared.reduce((sum, { base }) => sum + (base?.rials ?? 0), 0)
   // Until she types another one, the amount follows the balance: a colleague may take money for this invoice too.
   const [typed, setTyped] = useState<ReceiptAmount | null>(null)
   const amount = typed ?? proposeAmount(invoice.openRials, declaredRials)
+  const write = useFinanceForm(
+    async (businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) => {
+      const { appointmentId } = invoice
+      if (choice === 'ask' && appointmentId) await requireNothingDeclared(businessId, appointmentId, declared)
+      // From here on, the amount is what she has taken.
+      setTyped(amount)
+      return financeDeskApi.recordReceipt(businessId, receipt, choice)
+    },
+    [...paymentDependencies, 'accounts'],
+  )
   const [{ method, accountId }, setWay] = useState<{ method: FinanceReceipt['method']; accountId: string }>({
     method: 'cash',
     accountId: '',
@@ -101,7 +112,6 @@ function FinanceReceiptForm({ invoice, declared = [] }: FinanceReceiptFormProps)
       blocked={!accounts.data && !locked}
       onSubmit={() => {
         setIsAttempted(true)
-        setTyped(amount)
         write.submit(receipt)
       }}
     >
