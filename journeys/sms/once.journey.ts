@@ -145,6 +145,25 @@ test.describe('a new message whose answer got lost, corrected and handed in agai
   })
 })
 
+test('a second message of the same title is a message of its own, also on a bad line', async ({ page, salon }) => {
+  await page.goto(MESSAGES)
+  await button(page, 'ایجاد کمپین').click()
+  await write(page, 'مشتریان ویژه')
+  await button(page, 'ذخیره پیش‌نویس').click()
+  await expect(page).toHaveURL(A_MESSAGE)
+  await page.goBack()
+  await button(page, 'ایجاد کمپین').click()
+  await write(page, 'مشتریان ویژه', 'متن دوم')
+  await salon.fail({ method: 'POST', path: MESSAGES_API, hangUp: 'before' })
+  await salon.fail({ method: 'GET', path: `${MESSAGES_API}*`, times: 99, hangUp: 'before' })
+  await button(page, 'ذخیره پیش‌نویس').click()
+  await expectLost(page)
+  await salon.heal()
+  await button(page, 'ذخیره پیش‌نویس').click()
+  await expect(page).toHaveURL(A_MESSAGE)
+  expect(await readNewMessages(salon)).toMatchObject([{ body: 'متن دوم' }, { body: 'سلام، منتظرتان هستیم.' }])
+})
+
 test('who leaves a message while it is cancelled or copied finds that under way when she comes back', async ({
   page,
   salon,

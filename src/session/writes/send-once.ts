@@ -24,6 +24,8 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   isResult?: (found: Found) => boolean
   /** What was there before and so proves nothing. Without it, `lookUp` is asked once ahead of the write. */
   known?: readonly WithId[]
+  /** What the app itself has made of this kind: it was there before, also where the service can't be asked for it. */
+  made?: readonly WithId[]
   /** Refusals that an earlier success would cause as well. */
   alsoAfter?: (error: unknown) => boolean
   /** Makes of the record that is found what this press asks for. Until that has succeeded, the doubt remains. */
@@ -64,7 +66,7 @@ async function sendOrFind<Answer, Found extends WithId>(key: string, write: Once
     if (found) return adopt(found)
   }
   const known =
-    knownToEarlier ?? (write.known ?? (await readRecords(write).catch((): WithId[] => []))).map(({ id }) => id)
+    knownToEarlier ?? (write.known ?? (await readRecords(write).catch(() => write.made ?? []))).map(({ id }) => id)
   if (twin) {
     await twin.catch(() => {})
     const found = await findNew(write, known)
