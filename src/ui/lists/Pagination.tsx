@@ -6,12 +6,20 @@ import { formatNumber } from '@/shared/digits'
 import type { PaginationMeta } from '@/shared/pagination-meta'
 import { getPageRange } from './page-range'
 
-export interface PaginationProps extends PaginationMeta {
+/** Of a list that the service doesn't count: it only says whether another page follows. */
+interface UncountedPage {
+  page: number
+  hasMore: boolean
+}
+
+export type PaginationProps = (PaginationMeta | UncountedPage) & {
   className?: string
   onPageChange?: (page: number) => void
   /** For a list that fills its screen: the next part shows from its top. */
   startsAtTop?: boolean
   disabled?: boolean
+  previousLabel?: string
+  nextLabel?: string
 }
 
 interface PageButtonProps {
@@ -32,21 +40,33 @@ function PageButton({ label, ...props }: PageButtonProps) {
   )
 }
 
+/** Which rows show, or without a count, which page. */
+function usePageStatus(pages: PaginationMeta | UncountedPage) {
+  const { t } = useTranslation('common')
+  if ('hasMore' in pages) {
+    const { page, hasMore } = pages
+    return { text: formatNumber(page), isOnly: page === 1 && !hasMore, isLast: !hasMore }
+  }
+  const { page, perPage, totalPages, totalItems } = pages
+  if (totalItems <= 0) return { text: t('pagination.empty'), isOnly: true, isLast: true }
+  const { from, to } = getPageRange(page, perPage, totalItems)
+  const shown = { from: formatNumber(from), to: formatNumber(to), total: formatNumber(totalItems) }
+  return { text: t('pagination.showing', shown), isOnly: totalPages <= 1, isLast: page >= totalPages }
+}
+
 /** The foot of a paged list: which part of it shows, and the way to the others. */
 export function Pagination({
-  page,
-  perPage,
-  totalPages,
-  totalItems,
   className,
   onPageChange,
   startsAtTop = false,
   disabled = false,
+  previousLabel,
+  nextLabel,
+  ...pages
 }: PaginationProps) {
   const { t } = useTranslation('common')
-  const { from, to } = getPageRange(page, perPage, totalItems)
-  const shown = { from: formatNumber(from), to: formatNumber(to), total: formatNumber(totalItems) }
-  const isEmpty = totalItems <= 0
+  const { page } = pages
+  const { text, isOnly, isLast } = usePageStatus(pages)
   const turnTo = (next: number) => {
     onPageChange?.(next)
     if (startsAtTop) window.scrollTo(0, 0)
@@ -60,23 +80,23 @@ export function Pagination({
         className,
       )}
     >
-      <span>{isEmpty ? t('pagination.empty') : t('pagination.showing', shown)}</span>
-      {onPageChange && totalPages > 1 && !isEmpty && (
+      <span>{text}</span>
+      {onPageChange && !isOnly && (
         <div className="flex shrink-0 items-center gap-2">
           <PageButton
-            label={t('pagination.previous')}
+            label={previousLabel ?? t('pagination.previous')}
             disabled={disabled || page <= 1}
             onClick={() => turnTo(page - 1)}
           >
             <ChevronLeft aria-hidden />
-            {t('pagination.previous')}
+            {previousLabel ?? t('pagination.previous')}
           </PageButton>
           <PageButton
-            label={t('pagination.next')}
-            disabled={disabled || page >= totalPages}
+            label={nextLabel ?? t('pagination.next')}
+            disabled={disabled || isLast}
             onClick={() => turnTo(page + 1)}
           >
-            {t('pagination.next')}
+            {nextLabel ?? t('pagination.next')}
             <ChevronRight aria-hidden />
           </PageButton>
         </div>

@@ -22,6 +22,7 @@ interface ConnectionErrorStateProps {
   retryable?: boolean
   onRetry?: () => void
   isRetrying?: boolean
+  retryLabel?: string
   /** Takes the place of the retry button. */
   children?: ReactNode
   className?: string
@@ -34,6 +35,7 @@ export function ConnectionErrorState({
   retryable = true,
   onRetry,
   isRetrying = false,
+  retryLabel,
   children,
   className,
   size = 'default',
@@ -45,7 +47,7 @@ export function ConnectionErrorState({
     (retryable && onRetry && (
       <Button type="button" variant="outline" size="sm" disabled={isRetrying} onClick={() => onRetry()}>
         <RefreshCw aria-hidden className={isRetrying ? 'animate-spin' : undefined} />
-        {t(isRetrying ? 'connectionError.retrying' : 'connectionError.retry')}
+        {isRetrying ? t('connectionError.retrying') : (retryLabel ?? t('connectionError.retry'))}
       </Button>
     ))
   return (
