@@ -5,7 +5,7 @@ import { atDesk, MAY } from './desk'
 import { invoices, payments, requests, type StoredInvoice } from './entries'
 import { balanceOf, creditOf, dueOf, newestFirst, sumOf } from './figures'
 
-/** The transfers that were asked for, what was taken at the desk, and what is hers again. */
+/** Lists the transfers that were asked for, what was taken at the desk, and what she gets back. */
 function listRows(records: Records, invoice: StoredInvoice): CustomerPayment[] {
   const { appointmentId, cancellation } = invoice
   const row = (id: string, kind: string, status: string, occurredAt: string, amountRials: number): CustomerPayment => ({

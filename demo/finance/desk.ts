@@ -14,7 +14,7 @@ export const MAY = {
   export: 'salonFinance.export',
 } as const
 
-/** The state of the books stands against it, unless another status is named. */
+/** 409 says that the books as they stand don't allow it. */
 export const refuse = (code: string, message: string, status = 409): Refusal =>
   new Refusal(status, `SALON_FINANCE_${code}`, message)
 

@@ -21,7 +21,7 @@ export interface StoredInvoice {
   appointmentId: string | null
   /** Null for a guest. */
   customerId: string | null
-  /** As she was called then; it outlives her record. */
+  /** Her name at that time. It stays when her record is deleted. */
   customerName: string | null
   createdAt: string
   lines: readonly StoredLine[]
@@ -46,7 +46,7 @@ export interface StoredPayment {
   accountId: string | null
   /** The request that a transfer answered. */
   requestId: string | null
-  /** From then on it counts nowhere. */
+  /** A reversed payment counts nowhere. */
   reversedAt: string | null
 }
 

@@ -11,7 +11,7 @@ import { listExpenses } from './ledger'
 
 type Row = Record<string, string | number | null>
 
-/** Unlike `to`, `until` is inside. */
+/** The moment `until` still belongs to the range, unlike `to`. */
 function readSinceUntil(query: URLSearchParams): (moment: string) => boolean {
   const [since, until] = [readMoment(query, 'since'), readMoment(query, 'until')]
   return (moment) => (!since || moment >= since) && (!until || moment <= until)

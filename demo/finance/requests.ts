@@ -110,7 +110,7 @@ export function reverseTransfer(records: Records, request: StoredRequest, at: st
   return requests(records).put({ ...request, status: 'reversed' })
 }
 
-/** Where the customer says that she has paid, a rejection is not the end of it. */
+/** If the customer says that she has paid, somebody has to reconcile the rejected transfer. */
 export function rejectTransfer(records: Records, request: StoredRequest, at: string): StoredRequest {
   if (request.declaredAt) openReconciliation(records, request, 'rejected_claim', at)
   return requests(records).put({ ...request, status: 'rejected' })
@@ -124,7 +124,7 @@ export function lapseReview(records: Records, request: StoredRequest): void {
   requests(records).put({ ...request, status: 'review_lapsed' })
 }
 
-/** Links that nobody has used yet ask for an amount that no longer holds. */
+/** For an invoice whose balance has changed: a link that nobody has used yet asks for the old amount. */
 export function cancelOpenRequests(records: Records, invoiceId: string): void {
   for (const request of requests(records).where('invoiceId', invoiceId)) {
     if (request.status === 'open') requests(records).put({ ...request, status: 'cancelled' })

@@ -32,7 +32,7 @@ function addDesk(records: Records): void {
     displayName: 'کارت‌خوان قدیمی',
     isActive: false,
   })
-  // More than her cheapest services cost.
+  // More than her cheapest services cost, so closing their invoices needs an approval.
   fixedWages(records).put({ id: 'member-parisa', rials: 2_000_000 })
 }
 

@@ -40,7 +40,7 @@ const closeSchema = z.object({
 /** At the prices of today's list. */
 function makeLines(records: Records, visit: StoredVisit): StoredLine[] {
   return visit.items.map(({ id, serviceId, personnelId }) => {
-    const service = records.services.get(serviceId) ?? visit.services.find((booked) => booked.id === serviceId)
+    const service = records.services.get(serviceId) ?? visit.services.find((one) => one.id === serviceId)
     if (service?.price == null) throw refuse('PRICE_MISSING', 'قیمت یکی از خدمت‌های این نوبت ثبت نشده است.', 422)
     if (!records.members.get(personnelId)) throw refuse('STAFF_MISSING', 'پرسنل یکی از خدمت‌ها مشخص نیست.', 422)
     return { id, serviceId, serviceName: service.name, personnelId, quantity: 1, unitRials: service.price }

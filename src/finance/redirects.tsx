@@ -1,5 +1,5 @@
 import { Navigate, useParams } from 'react-router'
-import { visitInvoicePath } from './books/paths'
+import { visitInvoicePath } from './data/paths'
 
 // Old addresses that links and home screens still hold. "Back" skips them.
 

@@ -5,7 +5,7 @@ import { Container } from '@/ui/Container'
 import { CardSkeleton, FormSkeleton, ListSkeleton } from '@/ui/Placeholders'
 import { FinanceAppointmentFactorRedirect, FinanceAppointmentsRedirect } from './redirects'
 
-/** The salon's books. Every `import()` stands inside the condition, or the build would write its module. */
+/** Every `import()` stands inside the condition: else a build without the finance desk would hold its pages too. */
 export const FINANCE_ROUTES: AppRoute[] = __SALON_FINANCE__
   ? [
       {

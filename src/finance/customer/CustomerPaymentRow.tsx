@@ -30,7 +30,7 @@ export function CustomerPaymentRow({ payment }: { payment: CustomerPayment }) {
   const details = [
     formatPersianDate(payment.occurredAt, 'DD MMMM YYYY'),
     direction && t(`detail.payments.direction.${direction}`),
-    // Beside a large amount it goes to the next line as a whole.
+    // Its words stay together when a large amount beside them leaves too little room.
     payment.proofCount > 0 && t('detail.payments.proof').replaceAll(' ', '\u00a0'),
   ]
   const content = (

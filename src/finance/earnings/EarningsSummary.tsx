@@ -5,12 +5,12 @@ import { Button } from '@/ui/Button'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { CardSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
-import { formatMoney } from '../books/money'
-import type { EarningRow } from '../books/records'
+import { formatMoney } from '../data/money'
+import type { EarningRow } from '../data/records'
 import { FinanceMoney, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceEmptyState, FinanceLoaded } from '../kit/FinanceStates'
 
-/** The service sends every row there ever was. */
+/** The service sends all rows since the first day: too many to draw at once. */
 const ROWS_AT_ONCE = 30
 const BRIEF_ROWS = 3
 

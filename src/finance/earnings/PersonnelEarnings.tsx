@@ -5,15 +5,14 @@ import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
-import { createStaffPayout, listPersonnelEarnings, type PayoutBody } from '../books/calls'
-import { earningsDependencies } from '../books/dependencies'
-import { parseTomanToRials } from '../books/money'
-import { useFinanceForm } from '../books/use-finance-form'
-import { useFinanceQuery } from '../books/use-finance-query'
+import { createStaffPayout, listPersonnelEarnings, type PayoutBody } from '../data/calls'
+import { earningsDependencies } from '../data/dependencies'
+import { parseTomanToRials } from '../data/money'
+import { useFinanceForm } from '../data/use-finance-form'
+import { useFinanceQuery } from '../data/use-finance-query'
 import { AmountField } from '../kit/AmountField'
 import { type EntityOption, EntityPicker } from '../kit/EntityPicker'
-import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
-import { FinanceDone } from '../kit/FinanceRemarks'
+import { FinanceDone, FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
 import { IntentQuestionSheet } from '../kit/IntentQuestionSheet'
 import { TickField } from '../kit/TickField'
 import { EarningsSummary } from './EarningsSummary'
@@ -35,7 +34,7 @@ function usePayout(personnelId: string) {
     change: (changes: Partial<typeof BLANK>) => setValues({ ...values, ...changes }),
     submit() {
       setValues({ ...values, isAttempted: true })
-      // "Recorded" under a refused amount would read as its answer.
+      // The last payout's "recorded" must not stand under an amount that is refused, as if it were the answer.
       if (amountRials === null) form.reset()
       else form.submit({ amountRials, status: values.hasFailed ? 'failed' : 'confirmed' })
     },

@@ -6,17 +6,17 @@ import { DatePicker } from '@/ui/dates/DatePicker'
 import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Input } from '@/ui/fields/Input'
-import { ledgerDependencies } from '../books/dependencies'
-import { financeDeskApi } from '../books/desk'
-import { expensePath } from '../books/paths'
-import { useFinancePermissions } from '../books/permissions'
-import { useFinanceForm } from '../books/use-finance-form'
+import { ledgerDependencies } from '../data/dependencies'
+import { financeDeskApi } from '../data/desk'
+import { expensePath } from '../data/paths'
+import { useFinancePermissions } from '../data/permissions'
+import { useFinanceForm } from '../data/use-finance-form'
 import { AmountField } from '../kit/AmountField'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 import { FinanceDenied } from '../kit/FinanceStates'
 import { type ExpenseValues, MAX_NAME_LENGTH, readExpense } from './expense-form'
 
-/** To the minute, as it is shown: an entry that is typed again must equal the one whose answer was lost. */
+/** Cut to the minute: an expense typed again after a lost answer must equal the first, or it would count twice. */
 const thisMinute = () => new Date(new Date().setSeconds(0, 0))
 
 export function FinanceExpenseCreatePage() {

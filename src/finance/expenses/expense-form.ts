@@ -1,6 +1,6 @@
 import type { FinanceExpenseBody } from '@/shared/lib/api/openapi/records/finance'
 import { z } from '@/shared/zod'
-import { parseTomanToRials } from '../books/money'
+import { parseTomanToRials } from '../data/money'
 
 export const MAX_NAME_LENGTH = 120
 

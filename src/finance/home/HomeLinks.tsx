@@ -17,10 +17,10 @@ import { formatNumber } from '@/shared/digits'
 import type { IconTone } from '@/ui/icon-tones'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
-import { listPaymentReviews } from '../books/calls'
-import { canReadInvoices, type FinancePermissions } from '../books/permissions'
-import { useReconciliations } from '../books/reconciliations.query'
-import { useFinanceQuery } from '../books/use-finance-query'
+import { listPaymentReviews } from '../data/calls'
+import { canReadInvoices, type FinancePermissions } from '../data/permissions'
+import { useReconciliations } from '../data/reconciliations.query'
+import { useFinanceQuery } from '../data/use-finance-query'
 
 interface LinkRow {
   to: string

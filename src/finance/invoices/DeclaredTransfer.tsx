@@ -2,12 +2,12 @@ import { TriangleAlert } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Link, useLocation } from 'react-router'
 import { InlineNotice } from '@/ui/InlineNotice'
-import { formatMoney } from '../books/money'
-import { reviewPath, withReturnTo } from '../books/paths'
-import { useFinancePermissions } from '../books/permissions'
-import type { PaymentRequest } from '../books/records'
+import { formatMoney } from '../data/money'
+import { reviewPath, withReturnTo } from '../data/paths'
+import { useFinancePermissions } from '../data/permissions'
+import type { PaymentRequest } from '../data/records'
 
-/** Taken in cash as well, it would overpay the invoice, which then can't be closed. */
+/** Warns of a declared transfer: the same money taken in cash would overpay the invoice, which then can't be closed. */
 export function DeclaredTransfer({ request, rials }: { request: PaymentRequest; rials: number }) {
   const { t } = useTranslation('finance')
   const { pathname } = useLocation()

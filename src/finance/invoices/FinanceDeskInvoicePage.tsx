@@ -10,12 +10,12 @@ import { PageContent } from '@/ui/screens/PageContent'
 import { PageLead } from '@/ui/screens/PageLead'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { usePressShield } from '@/ui/sheets/press-shield'
-import { useLedgerInvoice } from '../books/books.query'
-import { paymentDependencies } from '../books/dependencies'
-import { financeDeskApi } from '../books/desk'
-import { receiptPath, visitInvoicePath } from '../books/paths'
-import { canReadInvoices, useFinancePermissions } from '../books/permissions'
-import { useFinanceMutation, useReadOutcome } from '../books/use-finance-mutation'
+import { paymentDependencies } from '../data/dependencies'
+import { financeDeskApi } from '../data/desk'
+import { useLedgerInvoice } from '../data/finance.query'
+import { receiptPath, visitInvoicePath } from '../data/paths'
+import { canReadInvoices, useFinancePermissions } from '../data/permissions'
+import { useFinanceMutation, useReadOutcome } from '../data/use-finance-mutation'
 import { FinanceMoney, MoneyFigure, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
@@ -45,7 +45,7 @@ function Invoice({ invoice }: { invoice: LedgerInvoice }) {
   const offersReceipt = may.invoice && isWalkIn(invoice) && hasOpenBalance(invoice)
   const offersFinalizing = may.invoice && isWalkInDraft(invoice)
   const visitId = may.appointmentRead && invoice.appointmentId
-  // Finalising can't be undone, and its button stands where the one that led here stood.
+  // Finalising can't be undone, and a double tap on the button that led here would end on this one.
   usePressShield(offersFinalizing)
   return (
     <>

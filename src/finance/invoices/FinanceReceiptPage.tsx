@@ -9,16 +9,16 @@ import { SelectDrawer } from '@/ui/fields/SelectDrawer'
 import { FormSkeleton } from '@/ui/Placeholders'
 import { Skeleton } from '@/ui/Skeleton'
 import { usePressShield } from '@/ui/sheets/press-shield'
-import { useLedgerInvoice, useVisitRequests } from '../books/books.query'
-import { requireNothingDeclared } from '../books/calls'
-import { paymentDependencies } from '../books/dependencies'
-import { financeDeskApi } from '../books/desk'
-import type { IntentChoice } from '../books/idempotency'
-import { invoicePath, visitInvoicePath } from '../books/paths'
-import { useFinancePermissions } from '../books/permissions'
-import { isDeclaredRequest, type PaymentRequest } from '../books/records'
-import { useFinanceForm } from '../books/use-finance-form'
-import { useFinanceQuery, useNewFigures } from '../books/use-finance-query'
+import { requireNothingDeclared } from '../data/calls'
+import { paymentDependencies } from '../data/dependencies'
+import { financeDeskApi } from '../data/desk'
+import { useLedgerInvoice, useVisitRequests } from '../data/finance.query'
+import type { IntentChoice } from '../data/idempotency'
+import { invoicePath, visitInvoicePath } from '../data/paths'
+import { useFinancePermissions } from '../data/permissions'
+import { isDeclaredRequest, type PaymentRequest } from '../data/records'
+import { useFinanceForm } from '../data/use-finance-form'
+import { useFinanceQuery, useNewFigures } from '../data/use-finance-query'
 import { AmountField } from '../kit/AmountField'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 import { MoneyLine } from '../kit/FinanceMoney'
@@ -35,7 +35,7 @@ export function FinanceReceiptPage() {
 }
 
 function Receipt({ invoiceId }: { invoiceId: string }) {
-  // The form proposes the balance: an older one would be money that was never handed over.
+  // The form proposes the balance as its amount. An old one would be money that nobody has handed over.
   const invoice = useNewFigures(useLedgerInvoice(invoiceId))
   return (
     <div className="flex flex-1 flex-col">
@@ -62,7 +62,7 @@ function VisitReceipt({ invoice, appointmentId }: { invoice: LedgerInvoice; appo
 
 interface FinanceReceiptFormProps {
   invoice: LedgerInvoice
-  /** Transfers of the same money that nobody has reviewed yet. */
+  /** Transfers that the customer says she has made for this invoice, and that nobody has reviewed yet. */
   declared?: readonly PaymentRequest[]
 }
 
@@ -88,13 +88,13 @@ function FinanceReceiptForm({ invoice, declared = [] }: FinanceReceiptFormProps)
     accountId: '',
   })
   const [isAttempted, setIsAttempted] = useState(false)
-  // The form is ready to be sent, and its button stands where the link to it stood.
+  // The form opens ready to be sent, and a double tap on the link to it would end on its button.
   usePressShield(true)
   const { locked } = write
   const backPath = invoice.appointmentId ? visitInvoicePath(invoice.appointmentId) : invoicePath(invoice.id)
 
   if (write.answer) return <ReceiptResult result={write.answer} backPath={backPath} />
-  // It may be the unanswered receipt itself that has settled the balance; only its retry can tell.
+  // A receipt without an answer may be what has settled the balance. Only its retry can tell, so the form stays.
   if (!hasOpenBalance(invoice) && !locked && !write.question) return <NothingOpen backPath={backPath} />
 
   const { rials, fault } = checkAmount(amount, invoice.openRials)

@@ -1,7 +1,7 @@
 import { memo } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
-import { invoicePath } from '../books/paths'
+import { invoicePath } from '../data/paths'
 import { FinanceMoney } from '../kit/FinanceMoney'
 import { FinanceRows, LinkRow } from '../kit/FinanceRows'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'

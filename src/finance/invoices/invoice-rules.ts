@@ -12,7 +12,7 @@ export const isWalkInDraft = (invoice: LedgerInvoice): boolean =>
 export const hasOpenBalance = ({ openRials, documentStatus }: LedgerInvoice): boolean =>
   openRials > 0 && documentStatus !== 'voided'
 
-/** A guest can't be asked for her debt later. */
+/** A guest has to pay first: nobody knows whom to ask for the rest later. */
 export const canFinalize = (invoice: LedgerInvoice): boolean =>
   isWalkInDraft(invoice) && (invoice.openRials === 0 || Boolean(invoice.customerId))
 

@@ -1,5 +1,5 @@
 import type { FinanceAccount, FinanceReceipt } from '@/shared/lib/api/openapi/records/finance'
-import { parseDigitsInput, parseTomanToRials, rialsToToman } from '../books/money'
+import { parseDigitsInput, parseTomanToRials, rialsToToman } from '../data/money'
 
 export interface ReceiptAmount {
   text: string
@@ -7,7 +7,7 @@ export interface ReceiptAmount {
   isRials: boolean
 }
 
-/** Most customers pay all that is open, but for what they say they have transferred: confirmed, it is booked too. */
+/** Most customers pay all that is open. What they say they have transferred is left out: it counts once confirmed. */
 export function proposeAmount(openRials: number, declaredRials = 0): ReceiptAmount {
   const rials = Math.max(0, openRials - declaredRials)
   const toman = rialsToToman(rials)
@@ -21,7 +21,7 @@ export function checkAmount({ text, isRials }: ReceiptAmount, openRials: number)
   return rials > openRials ? ({ rials: null, fault: 'aboveBalance' } as const) : { rials, fault: null }
 }
 
-/** The only account of a method needs no pick; without any, the receipt goes without one. */
+/** A method's only account needs no choice. A method without accounts sends none. */
 export function chooseAccount(accounts: readonly FinanceAccount[], method: FinanceReceipt['method'], pickedId: string) {
   const eligible = accounts.filter(({ isActive, kind }) => isActive && kind === method)
   const chosen = eligible.length === 1 ? eligible[0] : eligible.find(({ id }) => id === pickedId)

@@ -1,6 +1,6 @@
 import type { WalkInBody, WalkInLine } from '@/shared/lib/api/openapi/records/finance'
 import { randomUuid } from '@/shared/random-uuid'
-import { isAmount, parseDigitsInput, parseTomanOrZeroToRials, rialsToToman } from '../books/money'
+import { isAmount, parseDigitsInput, parseTomanOrZeroToRials, rialsToToman } from '../data/money'
 
 export const MAX_REASON_LENGTH = 240
 
@@ -36,7 +36,7 @@ export const newLineDraft = (): WalkInLineDraft => ({
   reason: '',
 })
 
-/** A list price that is no whole toman can't be typed, so it is not offered either. */
+/** Proposes the list price, unless it is no whole toman: such a price can't be typed. */
 export const chooseService = (line: WalkInLineDraft, { id, price }: PricedService): WalkInLineDraft => ({
   ...line,
   serviceId: id,

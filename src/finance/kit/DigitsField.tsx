@@ -15,7 +15,7 @@ export interface DigitsFieldProps {
   /** The unit's box. */
   postfix?: string
   disabled?: boolean
-  /** Groups the digits while they are typed. What is no digit can't be typed then, so a percentage does without. */
+  /** Groups the digits while they are typed, and drops all else. Not for a percentage: "2.5" would become 25. */
   currency?: boolean
 }
 

@@ -6,10 +6,10 @@ import { Field } from '@/ui/fields/Field'
 import { FormGrid } from '@/ui/fields/FormSection'
 import { SearchInput } from '@/ui/fields/SearchInput'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
+import { Pagination } from '@/ui/lists/Pagination'
 import { useDebounce } from '@/ui/use-debounce'
-import { financeDeskApi } from '../books/desk'
-import { useFinanceQuery } from '../books/use-finance-query'
-import { FinancePager } from './FinancePager'
+import { financeDeskApi } from '../data/desk'
+import { useFinanceQuery } from '../data/use-finance-query'
 import { FinanceErrorState } from './FinanceStates'
 
 export interface EntityOption {
@@ -51,6 +51,7 @@ export function EntityPicker({ kind, value, onChange, disabled = false }: Entity
   const search = useDebounce(text.trim())
   const found = useFinanceQuery(['entity-picker', kind, search, page], (id) => SEARCHES[kind](id, search, page))
   const hasFailed = isUnreadable(found)
+  const hasMore = page < (found.data?.totalPages ?? 0)
   const listed = found.data?.options ?? []
   const options = value && !listed.some((option) => option.value === value.value) ? [value, ...listed] : listed
   const label = t(`desk.picker.${kind}`)
@@ -86,12 +87,17 @@ export function EntityPicker({ kind, value, onChange, disabled = false }: Entity
           />
         </Field>
       </FormGrid>
-      <FinancePager
-        page={page}
-        hasMore={page < (found.data?.totalPages ?? 0)}
-        onPageChange={setPage}
-        disabled={disabled}
-      />
+      {(page > 1 || hasMore) && (
+        <Pagination
+          page={page}
+          hasMore={hasMore}
+          onPageChange={setPage}
+          disabled={disabled}
+          previousLabel={t('appointments.prev')}
+          nextLabel={t('appointments.next')}
+          className="w-full justify-between border-0 p-0"
+        />
+      )}
     </div>
   )
 }

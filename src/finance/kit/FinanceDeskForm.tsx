@@ -5,8 +5,8 @@ import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
-import type { FinanceFailure } from '../books/failure'
-import type { IntentQuestion } from '../books/use-finance-form'
+import type { FinanceFailure } from '../data/failure'
+import type { IntentQuestion } from '../data/use-finance-form'
 import { FinanceFailureAlert, FinanceOfflineBanner } from './FinanceNotices'
 import { IntentQuestionSheet } from './IntentQuestionSheet'
 
@@ -40,7 +40,7 @@ export function FinanceDeskForm({
     event.preventDefault()
     if (isDisabled) return
     onSubmit()
-    // In a long form the field that holds it back may be out of sight; it is marked once this press is drawn.
+    // In a long form a refused field may be out of sight. It is marked once this press is drawn.
     const form = event.currentTarget
     requestAnimationFrame(() => form.querySelector('[data-invalid]')?.scrollIntoView({ block: 'center' }))
   }

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { formatNumber } from '@/shared/digits'
-import { toMoney } from '../books/money'
+import { toMoney } from '../data/money'
 
 const SIZES = { inline: 'font-semibold text-body-2', metric: 'font-bold text-title-2', hero: 'font-bold text-figure' }
 

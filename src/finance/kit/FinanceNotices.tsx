@@ -1,8 +1,8 @@
-import { CircleAlert, WifiOff } from 'lucide-react'
+import { CircleAlert, CircleCheck, WifiOff } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useConnectivity } from '@/session/ConnectivityContext'
 import { InlineNotice } from '@/ui/InlineNotice'
-import { describeFailure, type FinanceFailure } from '../books/failure'
+import { describeFailure, type FinanceFailure } from '../data/failure'
 
 /** Says why the buttons that write are disabled; nothing while the device is online. */
 export function FinanceOfflineBanner() {
@@ -11,7 +11,7 @@ export function FinanceOfflineBanner() {
   return <InlineNotice variant="warning" icon={<WifiOff />} message={t('offline')} />
 }
 
-/** The button that failed may stand a screen further down. */
+/** Who has pressed a button at the foot of a long page would not see an alert at its top. */
 function bringIntoView(alert: HTMLElement | null): void {
   void alert?.scrollIntoView({ block: 'nearest' })
 }
@@ -23,5 +23,15 @@ export function FinanceFailureAlert({ failure }: { failure: FinanceFailure | nul
     <div ref={bringIntoView} role="alert" className="scroll-my-24">
       <InlineNotice variant="danger" icon={<CircleAlert />} message={text} />
     </div>
+  )
+}
+
+/** Says that a write went through, on a screen that stays open. */
+export function FinanceDone({ children }: { children: string }) {
+  return (
+    <p role="status" className="flex gap-2.5 rounded-control bg-settled-tint px-4 py-3 text-caption text-settled">
+      <CircleCheck aria-hidden strokeWidth={1.75} className="mt-0.5 size-4 shrink-0" />
+      {children}
+    </p>
   )
 }

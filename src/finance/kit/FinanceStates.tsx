@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { Read } from '@/session/read-state'
 import { Loaded } from '@/shell/page/Loaded'
-import { Button } from '@/ui/Button'
 import { Skeleton } from '@/ui/Skeleton'
+import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { StateImage, type StateVariant } from '@/ui/screens/StateScreen'
 
 interface FinanceEmptyStateProps {
@@ -39,14 +39,18 @@ export function FinanceLoading({ children }: { children?: ReactNode }) {
   )
 }
 
+/** The app's connection card in the words of the finance desk. */
 export function FinanceErrorState({ onRetry }: { onRetry: () => unknown }) {
   const { t } = useTranslation('finance')
-  const retry = (
-    <Button type="button" size="sm" onClick={() => onRetry()}>
-      {t('retry')}
-    </Button>
+  return (
+    <ConnectionErrorState
+      size="compact"
+      title={t('home.unable')}
+      description={null}
+      retryLabel={t('retry')}
+      onRetry={onRetry}
+    />
   )
-  return <FinanceEmptyState action={retry}>{t('home.unable')}</FinanceEmptyState>
 }
 
 export function FinanceDenied() {

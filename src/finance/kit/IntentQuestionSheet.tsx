@@ -4,13 +4,16 @@ import { useConnectivity } from '@/session/ConnectivityContext'
 import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { Button } from '@/ui/Button'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
-import type { IntentQuestion } from '../books/use-finance-form'
+import type { IntentQuestion } from '../data/use-finance-form'
 
-/** Asks whether a form repeats an earlier write that got no answer, or is a sale of its own. */
+/**
+ * Asks whether a form repeats an earlier write that got no answer, or is a sale of its own. Both answers send
+ * something and closing the sheet sends nothing: one end more than a `ConfirmSheet` has.
+ */
 export function IntentQuestionSheet({ question }: { question: IntentQuestion | null }) {
   const { t } = useTranslation('finance')
   const { isOnline } = useConnectivity()
-  // The sheet still shows the time on its way out.
+  // An answer ends the question, but the closing sheet still shows its time.
   const [startedAt, setStartedAt] = useState(question?.startedAt)
   if (question && question.startedAt !== startedAt) setStartedAt(question.startedAt)
   return (

@@ -4,18 +4,18 @@ import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
 import { serverLabel } from '@/texts/server-label'
 import { Field } from '@/ui/fields/Field'
 import { SelectDrawer } from '@/ui/fields/SelectDrawer'
+import { Pagination } from '@/ui/lists/Pagination'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
 import { PageContent } from '@/ui/screens/PageContent'
 import { PageLead } from '@/ui/screens/PageLead'
-import { useMonthSummary } from '../books/books.query'
-import { financeDeskApi } from '../books/desk'
-import { useFinancePermissions } from '../books/permissions'
-import { useFinanceQuery } from '../books/use-finance-query'
-import { useToday } from '../books/use-today'
+import { financeDeskApi } from '../data/desk'
+import { useMonthSummary } from '../data/finance.query'
+import { useFinancePermissions } from '../data/permissions'
+import { useFinanceQuery } from '../data/use-finance-query'
+import { useToday } from '../data/use-today'
 import { MoneyFigure } from '../kit/FinanceMoney'
-import { FinancePager } from '../kit/FinancePager'
 import { EntryRow, FinanceRows } from '../kit/FinanceRows'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
 import { getLedgerMonth, type LedgerPeriod } from './ledger-month'
@@ -87,8 +87,9 @@ function Movements({ month, kind }: { month: FinanceWindow; kind: string }) {
   const movements = useFinanceQuery(['movements', month.from, month.to, kind, page], (businessId) =>
     financeDeskApi.movements(businessId, month, page, kind),
   )
+  const hasMore = movements.data?.hasMore === true
   const list = useRef<HTMLDivElement>(null)
-  // The pager stands under the last row, and the next page is read from its first.
+  // The pager stands under the last row, but the next page starts with its first.
   const turnTo = (next: number) => {
     setPage(next)
     list.current?.scrollIntoView()
@@ -110,7 +111,16 @@ function Movements({ month, kind }: { month: FinanceWindow; kind: string }) {
           )}
         </FinanceLoaded>
       </Section>
-      <FinancePager page={page} hasMore={movements.data?.hasMore === true} onPageChange={turnTo} />
+      {(page > 1 || hasMore) && (
+        <Pagination
+          page={page}
+          hasMore={hasMore}
+          onPageChange={turnTo}
+          previousLabel={t('appointments.prev')}
+          nextLabel={t('appointments.next')}
+          className="self-center"
+        />
+      )}
     </div>
   )
 }

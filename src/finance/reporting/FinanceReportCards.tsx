@@ -4,7 +4,7 @@ import { ReportInsightRow } from '@/reports/sections/ReportInsight'
 import { ActionList } from '@/ui/lists/ActionList'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
-import { formatMoney } from '../books/money'
+import { formatMoney } from '../data/money'
 import { FinanceMoney, MoneyFigure } from '../kit/FinanceMoney'
 import { FinanceEmptyState } from '../kit/FinanceStates'
 import type { EarningsReport } from './report-records'
@@ -30,7 +30,7 @@ export function FinanceCollectionsCard({
   )
 }
 
-/** Without a report it is its own placeholder. */
+/** Until the report has come, grey rows stand under its title. */
 export function FinanceEarningsReportSection({ report }: { report?: EarningsReport }) {
   const { t } = useTranslation('finance')
   return (

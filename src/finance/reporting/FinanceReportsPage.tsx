@@ -10,9 +10,9 @@ import { isUnreadable } from '@/session/query-helpers'
 import { ChoiceButton } from '@/ui/ChoiceButton'
 import { Container } from '@/ui/Container'
 import { Section } from '@/ui/Section'
-import { getCollectionReport, getEarningsReport, getFinanceReportV2 } from '../books/calls'
-import { useFinancePermissions } from '../books/permissions'
-import { useFinanceQuery } from '../books/use-finance-query'
+import { getCollectionReport, getEarningsReport, getFinanceReportV2 } from '../data/calls'
+import { useFinancePermissions } from '../data/permissions'
+import { useFinanceQuery } from '../data/use-finance-query'
 import { FinanceDenied } from '../kit/FinanceStates'
 import { FinanceCsvExportCard } from './FinanceCsvExportCard'
 import { FinanceCollectionsCard, FinanceEarningsReportSection } from './FinanceReportCards'
@@ -90,7 +90,7 @@ interface BlockProps<Data> {
   children: (data: Data) => ReactNode
 }
 
-/** Each fails by itself. Offline counts as failed, not as loading for ever. */
+/** One of the page's reports: it fails by itself. Offline it would load for ever, so that counts as a failure. */
 function Block<Data>({ query, placeholder, children }: BlockProps<Data>) {
   const { t } = useTranslation('finance')
   const hasFailed = isUnreadable(query)

@@ -13,7 +13,7 @@ export function useFinanceReportKind(): [FinanceReportKind, (kind: FinanceReport
   return [FINANCE_REPORT_KINDS.find((kind) => kind === address.get('kind')) ?? 'receivables', choose]
 }
 
-/** An address that is shared says which range it meant. */
+/** Writes the usual range into an address that has none: whoever gets the link sees which range was meant. */
 export function useDefaultReportPeriod(): void {
   const [address, setAddress] = useSearchParams()
   useLayoutEffect(() => {

@@ -30,7 +30,7 @@ const AMOUNT = column('amountRials', 'amount', 'rial')
 const STATUS = column('status', 'status', 'status')
 const CREATED = column('createdAt', 'created', 'date')
 
-/** For an answer that brings no columns of its own. */
+/** The columns of a report whose answer names none. */
 export const FINANCE_REPORT_DEFAULT_COLUMNS: Record<FinanceReportKind, readonly FinanceReportColumn[]> = {
   receivables: [
     CUSTOMER,

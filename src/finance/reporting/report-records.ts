@@ -1,6 +1,6 @@
 import type { DonutPoint } from '@/ui/charts/chart-data'
-import { toMoney } from '../books/money'
-import { isFields, unwrapFinanceData } from '../books/records'
+import { toMoney } from '../data/money'
+import { isFields, unwrapFinanceData } from '../data/records'
 import {
   COLUMN_FORMATS,
   FINANCE_REPORT_CHART_KEYS,

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { i18n } from '@/texts'
 import { finance } from '@/texts/finance'
-import { formatMoney } from '../books/money'
+import { formatMoney } from '../data/money'
 import { FINANCE_REPORT_DEFAULT_COLUMNS } from './report-kinds'
 import type { ReportRow } from './report-records'
 import { arrangeRow, formatFinanceReportDate, getRowKey, getSliceLabel } from './report-row'

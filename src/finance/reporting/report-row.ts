@@ -20,7 +20,7 @@ export function arrangeRow(row: ReportRow, columns: readonly FinanceReportColumn
   return { headline, main, others: cells.filter((cell) => cell !== headline && cell !== main) }
 }
 
-/** With the position, since two rows may name the same customer. */
+/** The key ends with the row's position, since two rows may name the same customer. */
 export function getRowKey({ id, invoiceId, customerId, personnelId, shiftId }: ReportRow, position: number): string {
   const named = [id, invoiceId, customerId, personnelId, shiftId].find((value) => value && typeof value === 'string')
   return `${named ?? ''} ${position}`

@@ -4,7 +4,7 @@ import { getTehranMidnight, getTehranTodayKey } from '@/shared/time/tehran-time'
 import { DAY_MS, HOUR_MS } from '@/shared/time/time-units'
 import type { TimeWindow } from '@/shared/time/time-windows'
 
-/** The older reports ask for the last instant inside, those of the ledger for the first one after. */
+/** `until` is the last instant inside (collections, earnings), `v2To` the first one after it (reports of the ledger). */
 export interface FinanceReportWindow {
   since: string
   until: string
@@ -29,7 +29,7 @@ export function computeFinanceReportWindow(
   }
   const today = getTehranTodayKey(now)
   const tomorrow = getTehranMidnight(today) + DAY_MS
-  // Counted on the day's key: an instant would be another day in a zone far enough behind.
+  // Three months are counted back from the day's key: on a device in America, Tehran's midnight is still yesterday.
   if (range === '3m')
     return between(getTehranMidnight(toGregorianDateKey(jalaliDate(today).subtract(3, 'month'))), tomorrow)
   return between(tomorrow - (range === '7d' ? 7 : 30) * DAY_MS, tomorrow)

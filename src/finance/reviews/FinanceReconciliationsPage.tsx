@@ -6,14 +6,14 @@ import { ActionListItem } from '@/ui/lists/ActionList'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
-import { useFinancePermissions } from '../books/permissions'
-import { type FinanceReconciliation, useReconciliations } from '../books/reconciliations.query'
-import { FinanceDone } from '../kit/FinanceRemarks'
+import { useFinancePermissions } from '../data/permissions'
+import { type FinanceReconciliation, useReconciliations } from '../data/reconciliations.query'
+import { FinanceDone } from '../kit/FinanceNotices'
 import { FinanceRows } from '../kit/FinanceRows'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
 import { ReconciliationOutcomeForm } from './ReconciliationOutcomeForm'
 
-/** The form holds its item itself: after a lost answer the list may have dropped it. */
+/** The form keeps its own item: after a lost answer, the list that was read again may no longer hold it. */
 type View = { step: 'list'; isSaved: boolean } | { step: 'form'; item: FinanceReconciliation }
 
 /** Declared transfers that lapsed, until somebody has recorded whether their money came. */

@@ -4,7 +4,7 @@ import { useConnectivity } from '@/session/ConnectivityContext'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
 import { FormSheet } from '@/ui/sheets/FormSheet'
-import { useReadOutcome } from '../books/use-finance-mutation'
+import { useReadOutcome } from '../data/use-finance-mutation'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
 import type { ReasonAction, ReviewWrites } from './use-review-writes'
 
@@ -15,7 +15,7 @@ interface ReasonSheetProps {
   writes: ReviewWrites
 }
 
-/** Asking for more, rejecting and reversing each need a reason. What was typed outlasts a closing. */
+/** Asking for more, rejecting and reversing each need a reason. What was typed is kept for the next opening. */
 export function ReasonSheet({ action, writes, ...sheet }: ReasonSheetProps) {
   const { t } = useTranslation('finance')
   const { isOnline } = useConnectivity()

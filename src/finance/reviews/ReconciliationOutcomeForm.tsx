@@ -8,9 +8,9 @@ import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
 import { RequiredMark } from '@/ui/fields/RequiredMark'
 import { Textarea } from '@/ui/fields/Textarea'
-import { financeDeskApi } from '../books/desk'
-import type { FinanceReconciliation } from '../books/reconciliations.query'
-import { useFinanceForm } from '../books/use-finance-form'
+import { financeDeskApi } from '../data/desk'
+import type { FinanceReconciliation } from '../data/reconciliations.query'
+import { useFinanceForm } from '../data/use-finance-form'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 
 const OUTCOMES = [

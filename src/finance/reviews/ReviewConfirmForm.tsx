@@ -4,8 +4,8 @@ import { useConnectivity } from '@/session/ConnectivityContext'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
-import type { ConfirmBody } from '../books/calls'
-import { parseTomanToRials } from '../books/money'
+import type { ConfirmBody } from '../data/calls'
+import { parseTomanToRials } from '../data/money'
 import { AmountField } from '../kit/AmountField'
 import { TickField } from '../kit/TickField'
 
@@ -24,7 +24,7 @@ export function ReviewConfirmForm({ pending, blocked, serverMessage, onSubmit }:
   const [amount, setAmount] = useState('')
   const [reference, setReference] = useState('')
   const [isChecked, setIsChecked] = useState(false)
-  // Enter sends no form whose button is disabled, so it is the key that asks why.
+  // Enter can't send a form whose button is disabled. It shows what is missing instead.
   const [isAttempted, setIsAttempted] = useState(false)
   const rials = parseTomanToRials(amount)
   const isLocked = pending || blocked

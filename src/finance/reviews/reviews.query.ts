@@ -5,10 +5,10 @@ import {
   listPaymentReviews,
   listPaymentReviewsByStatus,
   type ReviewFilters,
-} from '../books/calls'
-import { parseDigitsInput, parseTomanToRials } from '../books/money'
-import type { PaymentRequest } from '../books/records'
-import { useFinanceQuery } from '../books/use-finance-query'
+} from '../data/calls'
+import { parseDigitsInput, parseTomanToRials } from '../data/money'
+import type { PaymentRequest } from '../data/records'
+import { useFinanceQuery } from '../data/use-finance-query'
 
 /** What can't be read as a number filters nothing. */
 export const readReviewFilters = (address: URLSearchParams): ReviewFilters => ({
@@ -27,11 +27,11 @@ export const useReviewQueue = (view: string, filters: ReviewFilters) =>
     listView(businessId, view, filters),
   )
 
-/** The service has no read of one request. Null where none of its lists holds it. */
+/** The service can't be asked for one request, so all its lists are searched. Null when none holds it. */
 export function useReviewedRequest(requestId: string): Read<PaymentRequest | null> {
   const lookup = useFinanceQuery(['reviews', 'lookup', requestId], listAllPaymentReviews)
   const found = lookup.data?.find(({ id }) => id === requestId)
-  // One that changes its status between two of the lists can be in neither: what is shown stays.
+  // A request that changes its status between two of these lists can be missing from both: what is shown stays.
   const [shown, setShown] = useState(found)
   if (found && found !== shown) setShown(found)
   return { ...lookup, data: found ?? shown ?? (lookup.data && null) }

@@ -5,10 +5,10 @@ import {
   rejectPaymentRequest,
   requestPaymentInformation,
   reversePaymentRequest,
-} from '../books/calls'
-import { paymentDependencies } from '../books/dependencies'
-import type { PaymentRequest } from '../books/records'
-import { getLatestFailure, type ReadOutcome, useFinanceMutation, useReadOutcome } from '../books/use-finance-mutation'
+} from '../data/calls'
+import { paymentDependencies } from '../data/dependencies'
+import type { PaymentRequest } from '../data/records'
+import { getLatestFailure, type ReadOutcome, useFinanceMutation, useReadOutcome } from '../data/use-finance-mutation'
 
 const WITH_REASON = { info: requestPaymentInformation, reject: rejectPaymentRequest, reverse: reversePaymentRequest }
 
@@ -33,7 +33,7 @@ export function useReviewWrites({ id, status }: PaymentRequest) {
       setStatusAtPress(status)
       return WITH_REASON[action](businessId, id, reason)
     },
-    // A rejected claim is left to be reconciled.
+    // A declared transfer that is rejected becomes a reconciliation.
     [...paymentDependencies, 'reconciliations'],
   )
   // A colleague may have decided otherwise meanwhile.

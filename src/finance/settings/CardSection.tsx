@@ -4,8 +4,8 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
 import { Section } from '@/ui/Section'
-import type { CardSettings } from '../books/calls'
-import type { FinanceSettings } from '../books/records'
+import type { CardSettings } from '../data/calls'
+import type { FinanceSettings } from '../data/records'
 import { FinanceFailureAlert } from '../kit/FinanceNotices'
 import { changeCardMutation } from './settings.mutations'
 import { type CardTexts, findCardFaults, readCardTexts, toCardSettings, toCardTexts } from './settings-values'
@@ -22,7 +22,7 @@ export function CardSection({ settings }: { settings: FinanceSettings | null }) 
     mutation: changeCardMutation(useBusinessId()),
     pickValid: (changes, values) => (isComplete(values) ? changes : {}),
   })
-  // The text as it is being typed, or as long as it is refused. Every other field follows the stored card.
+  // Only the fields that are being typed in, or are refused. All others follow the stored card.
   const [typed, setTyped] = useState<Partial<CardTexts>>({})
   const [left, setLeft] = useState<ReadonlySet<keyof CardSettings>>(new Set())
   const group = useRef<HTMLDivElement>(null)

@@ -4,10 +4,10 @@ import { FormSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
 import { PageLead } from '@/ui/screens/PageLead'
-import { useFinanceSettings } from '../books/books.query'
-import { maskCardNumber } from '../books/card-number'
-import { useFinancePermissions } from '../books/permissions'
-import type { FinanceSettings } from '../books/records'
+import { maskCardNumber } from '../data/card-number'
+import { useFinanceSettings } from '../data/finance.query'
+import { useFinancePermissions } from '../data/permissions'
+import type { FinanceSettings } from '../data/records'
 import { FinanceMoney } from '../kit/FinanceMoney'
 import { FinanceOfflineBanner } from '../kit/FinanceNotices'
 import { FinanceDenied, FinanceEmptyState, FinanceLoaded } from '../kit/FinanceStates'
@@ -49,7 +49,7 @@ function FinanceSettingsForm({ settings }: { settings: FinanceSettings | null })
   )
 }
 
-/** What the service holds: the sign that a change has arrived. */
+/** Shows what the service holds, and so that a change has arrived there. */
 function StoredCard({ settings: { isActive, cardNumber, defaultDeposit } }: { settings: FinanceSettings }) {
   const { t } = useTranslation('finance')
   return (

@@ -1,8 +1,8 @@
 import type { CancelledDepositAction, OnlineCollectionMode } from '@/shared/lib/api/openapi/enumerations'
-import type { CardSettings } from '../books/calls'
-import { digitsOnly, formatCardNumber, isCardNumber } from '../books/card-number'
-import { parseDepositToRials, toMoney } from '../books/money'
-import type { FinanceSettings } from '../books/records'
+import type { CardSettings } from '../data/calls'
+import { digitsOnly, formatCardNumber, isCardNumber } from '../data/card-number'
+import { parseDepositToRials, toMoney } from '../data/money'
+import type { FinanceSettings } from '../data/records'
 
 /** Empty while the salon has no card. */
 export const toCardSettings = (settings: FinanceSettings | null): CardSettings => ({
@@ -19,7 +19,7 @@ export const toCardTexts = ({ cardNumber, accountHolderName, defaultDepositBaseR
   defaultDepositBaseRials: String(toMoney(defaultDepositBaseRials)?.toman ?? ''),
 })
 
-/** Null stands for a deposit that can't be asked for. */
+/** A deposit that can't be asked for becomes null. */
 export const readCardTexts = (texts: CardTexts): CardSettings => ({
   cardNumber: digitsOnly(texts.cardNumber),
   accountHolderName: texts.accountHolderName.trim(),

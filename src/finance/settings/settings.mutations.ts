@@ -7,11 +7,11 @@ import {
   updateCancellationPolicy,
   updateFinanceSettings,
   updateOnlineCollectionMode,
-} from '../books/calls'
-import { toFinanceFailure } from '../books/failure'
-import type { FinanceSettings } from '../books/records'
-import { readAgain } from '../books/use-finance-mutation'
-import { financeQueryKey } from '../books/use-finance-query'
+} from '../data/calls'
+import { toFinanceFailure } from '../data/failure'
+import type { FinanceSettings } from '../data/records'
+import { readAgain } from '../data/use-finance-mutation'
+import { financeQueryKey } from '../data/use-finance-query'
 import { type CollectionRule, type DepositPolicy, toCardSettings } from './settings-values'
 
 /** A write that answers with all of the settings, which take the place of the cached ones. */

@@ -1,5 +1,5 @@
 import { type AutosaveOptions, useAutosave } from '@/session/writes/use-autosave'
-import { toFinanceFailure } from '../books/failure'
+import { toFinanceFailure } from '../data/failure'
 
 /** Settings that save themselves together. Their section tells why a save has failed. */
 export function useSettingsGroup<Values extends object, Answer>(

@@ -4,7 +4,7 @@ import { useConnectivity } from '@/session/ConnectivityContext'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
-import type { SalonVisitInvoice } from '../books/records'
+import type { SalonVisitInvoice } from '../data/records'
 import { MoneyLine } from '../kit/FinanceMoney'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
 import { TickField } from '../kit/TickField'
@@ -25,7 +25,8 @@ export function CloseInvoiceSheet({ invoice, close, ...sheet }: CloseInvoiceShee
   const [reason, setReason] = useState('')
   const [isApproved, setIsApproved] = useState(false)
   const overflows = invoice.lines.some((line) => line.fixedOverflowWarning)
-  // Another body would go out under another key, and the invoice that was read again may ask for another.
+  // After a lost answer the very same goes out again. The invoice may ask for a reason by now, but with it the service
+  // would take the retry for another write.
   const unsettledBody = close.error?.unknown ? close.variables : undefined
   const isLocked = close.isPending || unsettledBody !== undefined
   const confirm = () => {

@@ -6,9 +6,9 @@ import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { writeClipboardText } from '@/shared/device/clipboard'
 import { Button } from '@/ui/Button'
 import { toast } from '@/ui/toasts/toast'
-import { maskMiddleDigits } from '../books/card-number'
-import { visitInvoicePath, withReturnTo } from '../books/paths'
-import type { PaymentRequest } from '../books/records'
+import { maskMiddleDigits } from '../data/card-number'
+import { visitInvoicePath, withReturnTo } from '../data/paths'
+import type { PaymentRequest } from '../data/records'
 import { FinanceLine } from '../kit/FinanceMoney'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'
 import { type AppointmentInvoiceGate, buildAppointmentPayUrl } from './invoice-gate'
@@ -20,7 +20,7 @@ interface GateViewProps {
   gate: AppointmentInvoiceGate
   appointmentId: string
   phone?: string | null
-  /** The one whose instructions show. */
+  /** The payment request whose instructions show. */
   request?: PaymentRequest
   writes: InvoiceWrites
   disabled: boolean

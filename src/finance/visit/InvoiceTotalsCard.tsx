@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
-import type { SalonVisitInvoice } from '../books/records'
+import type { SalonVisitInvoice } from '../data/records'
 import { FinanceLine, MoneyFigure, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'
 

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
-import { formatMoney } from '../books/money'
-import type { PaymentRequest, SalonVisitInvoice } from '../books/records'
+import { formatMoney } from '../data/money'
+import type { PaymentRequest, SalonVisitInvoice } from '../data/records'
 import { findPaidOnTop } from './panel-rules'
 import { ReviewLink } from './ReviewLink'
 

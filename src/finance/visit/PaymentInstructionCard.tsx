@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { formatNumber } from '@/shared/digits'
-import { maskCardNumber } from '../books/card-number'
-import type { PaymentRequest } from '../books/records'
+import { maskCardNumber } from '../data/card-number'
+import type { PaymentRequest } from '../data/records'
 import { FinanceLine, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'
 

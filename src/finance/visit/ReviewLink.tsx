@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { Button } from '@/ui/Button'
-import { reviewPath, visitInvoicePath, withReturnTo } from '../books/paths'
-import { useFinancePermissions } from '../books/permissions'
+import { reviewPath, visitInvoicePath, withReturnTo } from '../data/paths'
+import { useFinancePermissions } from '../data/permissions'
 
 interface ReviewLinkProps {
   requestId: string
@@ -10,7 +10,7 @@ interface ReviewLinkProps {
   variant?: 'default' | 'ghost'
 }
 
-/** To the review of a transfer, whose way back leads here again. Nothing for a member who may not review. */
+/** Leads to the review of a transfer, and from there back here. Hidden from members who may not review. */
 export function ReviewLink({ requestId, appointmentId, variant = 'default' }: ReviewLinkProps) {
   const { t } = useTranslation('finance')
   if (!useFinancePermissions().review) return null

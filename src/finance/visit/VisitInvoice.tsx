@@ -9,9 +9,9 @@ import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { TextSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
-import { receiptPath } from '../books/paths'
-import { useFinancePermissions } from '../books/permissions'
-import type { PaymentRequest, SalonVisitInvoice } from '../books/records'
+import { receiptPath } from '../data/paths'
+import { useFinancePermissions } from '../data/permissions'
+import type { PaymentRequest, SalonVisitInvoice } from '../data/records'
 import { FinanceMoney } from '../kit/FinanceMoney'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
 import { FinanceLoaded } from '../kit/FinanceStates'
@@ -42,7 +42,7 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
   const { t } = useTranslation('finance')
   const may = useFinancePermissions()
   const { isOnline } = useConnectivity()
-  // Unlike other reads, a list whose refresh failed is not good enough to take money by.
+  // A list whose refresh failed is shown elsewhere. Here it may lack a transfer, and money would be taken twice.
   const listed = requests.isError ? undefined : requests.data
   const writes = useInvoiceWrites(visit.appointmentId, invoice, listed)
   const [isClosing, setIsClosing] = useState(false)
@@ -64,7 +64,7 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
   const isOverpaid = (invoice.excessDeposit?.rials ?? 0) > 0
   const isPayable = visit.status === 'completed' && !isClosed && (invoice.remaining?.rials ?? 0) > 0
   const takesReceipt = isPayable && listed && !isLocked && (!openSettlement || openSettlement.status === 'open')
-  // A question that no longer fits the invoice goes, and doesn't come back by itself.
+  // The question closes once a colleague has changed the invoice so that it can't be closed, and never opens by itself.
   const isClosable = gate.kind === 'close' && listed !== undefined
   const asksToClose = isClosing && !isClosed && (isClosable || writes.close.isPending)
   if (isClosing && !asksToClose) setIsClosing(false)

@@ -7,7 +7,7 @@ export interface AppointmentInvoiceGateInput {
   remainingRials?: number | null
   confirmedDepositBaseRials: number
   earningsFinalized: boolean
-  /** Absent while nobody knows. */
+  /** The salon has a card for transfers. Absent while nobody knows. */
   settingsActive?: boolean | null
   hasOpenSettlement: boolean
   /** The customer says that she has paid, and nobody has reviewed it. */
@@ -40,10 +40,10 @@ function getCancelledGate(invoiceStatus: string): AppointmentInvoiceGate {
   return { kind: 'hidden', reason: 'rejected' }
 }
 
-/** Of a visit that takes place or took place. */
+/** The gate of a visit that is still to come or is done. */
 function getPaymentGate(input: AppointmentInvoiceGateInput): AppointmentInvoiceGate {
   const isCompleted = input.appointmentStatus === AppointmentStatus.Completed
-  // Its money may be there already: asked for again it would be paid twice, and a closed invoice has no place for it.
+  // The declared money may be in the bank already. Asked for again, it is paid twice; a closed invoice can't take it.
   if (input.hasDeclaredTransfer) return { kind: 'review' }
   if (input.earningsFinalized) return { kind: 'locked' }
   if (input.hasOpenSettlement) return { kind: 'existing' }

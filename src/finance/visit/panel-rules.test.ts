@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { toMoney } from '../books/money'
-import { parsePaymentRequestList } from '../books/records'
+import { toMoney } from '../data/money'
+import { parsePaymentRequestList } from '../data/records'
 import { findPaidOnTop, hasDiscount, parseDiscount, pickRequests } from './panel-rules'
 
 const requests = (...ids: string[]) =>

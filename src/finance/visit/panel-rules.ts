@@ -1,10 +1,10 @@
-import type { DiscountBody } from '../books/calls'
-import { parseDigitsInput, parseTomanToRials } from '../books/money'
-import { isActionableRequest, isDeclaredRequest, type PaymentRequest, type SalonVisitInvoice } from '../books/records'
+import type { DiscountBody } from '../data/calls'
+import { parseDigitsInput, parseTomanToRials } from '../data/money'
+import { isActionableRequest, isDeclaredRequest, type PaymentRequest, type SalonVisitInvoice } from '../data/records'
 
 const BASIS_POINTS_PER_PERCENT = 100
 
-/** Of a visit's requests, the transfer to review, the settlement under way, and the one whose instructions show. */
+/** Finds the declared transfer to review, the settlement under way, and the request whose instructions show. */
 export function pickRequests(listed: readonly PaymentRequest[], createdLast?: PaymentRequest | null) {
   const isListed = !createdLast || listed.some(({ id }) => id === createdLast.id)
   const requests = isListed ? listed : [...listed, createdLast]
@@ -17,7 +17,7 @@ export function pickRequests(listed: readonly PaymentRequest[], createdLast?: Pa
 
 export type DiscountMode = 'amount' | 'percent'
 
-/** No percentage at all takes the discount back. */
+/** An empty percentage counts as 0, which takes the discount back. */
 export function parseDiscount(mode: DiscountMode, text: string): DiscountBody | null {
   if (mode === 'amount') {
     const discountAmountRials = parseTomanToRials(text)
@@ -38,7 +38,10 @@ export function hasDiscount(
   return discount.rials === rials
 }
 
-/** Of an overpaid invoice, the transfer to give back. An excess smaller than that comes from a discount, if there is one. */
+/**
+ * Finds the transfer to give back of an overpaid invoice: the last one that is no larger than the excess. Where all are
+ * larger, a discount has made the excess and there is nothing to give back; without a discount it is the last transfer.
+ */
 export function findPaidOnTop(
   { excessDeposit, discount }: Pick<SalonVisitInvoice, 'excessDeposit' | 'discount'>,
   requests: readonly PaymentRequest[],

@@ -10,11 +10,11 @@ import {
   requireNothingDeclared,
   settleCancelledDeposit,
   updateInvoiceDiscount,
-} from '../books/calls'
-import { paymentDependencies } from '../books/dependencies'
-import { isActionableRequest, type PaymentRequest, type SalonVisitInvoice } from '../books/records'
-import { getLatestFailure, type ReadOutcome, useFinanceMutation, useReadOutcome } from '../books/use-finance-mutation'
-import { financeQueryKey } from '../books/use-finance-query'
+} from '../data/calls'
+import { paymentDependencies } from '../data/dependencies'
+import { isActionableRequest, type PaymentRequest, type SalonVisitInvoice } from '../data/records'
+import { getLatestFailure, type ReadOutcome, useFinanceMutation, useReadOutcome } from '../data/use-finance-mutation'
+import { financeQueryKey } from '../data/use-finance-query'
 import { isDepositDecided } from './invoice-gate'
 import { hasDiscount } from './panel-rules'
 
@@ -23,7 +23,7 @@ const STATUS_AFTER: Record<CancelledDepositAction, string> = {
   REFUND_DEPOSIT: 'deposit_refunded',
 }
 
-/** These writes answer with the invoice as it has become: on a slow line it shows long before it is read again. */
+/** A write that answers with the changed invoice. It shows at once: on a slow line, reading it again takes long. */
 function useInvoiceWrite<Body = void>(
   appointmentId: string,
   write: (businessId: string, body: Body) => Promise<SalonVisitInvoice | null>,
@@ -71,7 +71,7 @@ export function useInvoiceWrites(
     close: useReadOutcome(close, invoice.earningsFinalizedAt ? 'done' : 'open'),
     decide: useReadOutcome(decide, readDecision()),
   }
-  // A request carries no key: while one may exist unseen, nothing else asks for or takes this money.
+  // A payment request is sent without a key. While nobody knows whether it exists, nothing else may ask for its money.
   const uncertainRequest = writes.request.error?.unknown ? writes.request.error : null
   return {
     ...writes,

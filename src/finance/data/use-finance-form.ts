@@ -3,7 +3,7 @@ import type { Dependencies } from './dependencies'
 import { type FinanceIntent, type IntentChoice, UnsettledIntent } from './idempotency'
 import { useFinanceMutation } from './use-finance-mutation'
 
-/** Whether a write is the repeat of an equal one whose outcome nobody knows; only the user can tell. */
+/** Asks the user whether a write repeats an equal one whose outcome nobody knows. */
 export interface IntentQuestion {
   startedAt: string
   takeOver: () => void
@@ -13,7 +13,7 @@ export interface IntentQuestion {
 
 type Sent<Answer> = { answer: Answer } | { unsettled: FinanceIntent }
 
-/** The write of a form: locked while its outcome is unknown, when all it offers is to send the very same again. */
+/** The write of a form. While its outcome is unknown the fields are locked and the form only sends the same again. */
 export function useFinanceForm<Answer, Body>(
   operation: (businessId: string, body: Body, choice?: IntentChoice) => Promise<Answer>,
   dependencies: Dependencies,

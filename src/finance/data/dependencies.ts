@@ -8,7 +8,6 @@ export const paymentDependencies: Dependencies = [
   'ledger-invoices',
   'ledger-invoice',
   'invoice',
-  'collections',
   'report-collections',
   'reviews',
   'instructions',

@@ -10,7 +10,7 @@ export interface MoneyPair {
   toman: number | null
 }
 
-/** Anything else is no amount at all: the books never round. */
+/** Whole rials only: an amount is never rounded. */
 export const isAmount = (value: unknown): value is number => Number.isSafeInteger(value)
 
 export function tomanToRials(toman: number): number | null {
@@ -44,7 +44,7 @@ export function parseTomanOrZeroToRials(text: string): number | null {
 
 export const parseTomanToRials = (text: string): number | null => parseTomanOrZeroToRials(text) || null
 
-/** A deposit is whole thousands of toman: the last three digits tell one transfer from another. */
+/** A deposit is whole thousands of toman: what is added in the last three digits tells one transfer from another. */
 export function parseDepositToRials(text: string): number | null {
   const rials = parseTomanToRials(text)
   return rials !== null && rials % DEPOSIT_STEP_RIALS === 0 ? rials : null

@@ -3,16 +3,18 @@ import { randomUuid } from '@/shared/random-uuid'
 import { isRecord } from '@/shared/record'
 import { DOUBTED, isTurnedAway, leaveOutcomeOpen, toFinanceFailure } from './failure'
 
-/** Kept for as long as nobody knows what became of a write: under the same key the service books it once at most. */
+/** Kept until it is known what became of a write. Sent again under the same key, it is carried out once at most. */
 export interface FinanceIntent {
   key: string
   startedAt: string
 }
 
 /**
- * What a write does about the unsettled intent of an equal one. Without a choice it takes that intent over; but two
- * guests may have the same haircut, so a form lets the user decide: `ask` sends nothing and throws `UnsettledIntent`,
- * `separate` starts a new intent, and an intent goes on as that one, even if it was settled meanwhile.
+ * What to do when an equal write was sent before and nobody knows its outcome:
+ * - no choice: go on under its key, as a retry.
+ * - `ask`: send nothing and throw `UnsettledIntent`, so that a form can ask: two guests may have the same haircut.
+ * - `separate`: send it under a key of its own.
+ * - an intent: go on under that key, even if its write was settled meanwhile.
  */
 export type IntentChoice = 'ask' | 'separate' | FinanceIntent
 
@@ -83,7 +85,7 @@ export async function runIdempotent<Answer>(
   choice?: IntentChoice,
 ): Promise<Answer> {
   const slot = await intentStorageKey(businessId, operation, payload)
-  // No waiting from here to the storing: two equal writes that start together must find one key.
+  // Nothing is awaited from here to the storing: two equal writes that start together must find one key.
   const earlier = findEarlierIntent(slot, choice)
   const intent = earlier ?? { key: randomUuid(), startedAt: new Date().toISOString() }
   storeFinanceIntent(slot, intent)

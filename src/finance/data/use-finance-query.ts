@@ -11,7 +11,7 @@ export const FINANCE_QUERY_ROOT = 'finance'
 export const financeQueryKey = (businessId: string | null, ...suffix: readonly unknown[]) =>
   [FINANCE_QUERY_ROOT, businessId ?? 'none', ...suffix] as const
 
-// A page starts anew for another business, so no hook would ever see the change.
+// What was read of a business goes when another one is chosen. No hook can see to it: its page starts anew by then.
 useWorkspaceStore.subscribe(({ currentBusinessId }, { currentBusinessId: left }) => {
   if (!left || left === currentBusinessId) return
   const queryKey = financeQueryKey(left)
@@ -34,7 +34,7 @@ export function useFinanceQuery<Data>(
   })
 }
 
-/** Money is never taken by an old figure: what the cache held before the screen opened counts as nothing. */
+/** Hides what the cache held before the screen opened: money must not be taken by an old figure. */
 export function useNewFigures<Data>(query: UseQueryResult<Data>): Read<Data> {
   const [cachedAt] = useState(query.dataUpdatedAt)
   if (query.dataUpdatedAt !== cachedAt) return query

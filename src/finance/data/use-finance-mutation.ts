@@ -8,10 +8,10 @@ import type { Dependencies } from './dependencies'
 import { describeFailure, FinanceFailure, isTurnedAway, toFinanceFailure } from './failure'
 import { financeQueryKey } from './use-finance-query'
 
-/** On a dead line the reads take minutes, and whoever gives up on the spinner records the payment again. */
+/** A button spins until the reads are done. On a dead line they take minutes, and who gives up waiting pays again. */
 const REFRESH_PATIENCE_MS = 5000
 
-/** Reads again what a write has touched, and waits for it as long as one can. */
+/** Reads again what a write has changed, and waits for the answers, but not for ever. */
 export async function readAgain(cache: QueryClient, businessId: string, dependencies: Dependencies): Promise<void> {
   const reads = dependencies.map(async (word) => {
     const queryKey = financeQueryKey(businessId, word)
@@ -41,12 +41,13 @@ export function useFinanceMutation<Answer, Variables = void>(
         await readAgain(cache, businessId, dependencies)
         return answer
       } catch (error) {
-        // Nobody is there any more to be told, and nothing is read in the name of the next user.
+        // The user has signed out: nobody is there to be told, and nothing may be read in the next user's name.
         if (error instanceof SessionOverError) throw error
         const failure = toFinanceFailure(error)
         if (!isOutcomeUnknown(error)) tellRefusal(error)
         const reading = isTurnedAway(error) ? null : readAgain(cache, businessId, dependencies)
-        // Any other refusal may come from a price or an account that no longer holds: the form shows the new ones.
+        // These can only go on with what is read now. After any other refusal nobody waits for it, but a price or an
+        // account may have changed.
         if (failure.unknown || failure.conflict) await reading
         throw failure
       }
@@ -70,13 +71,13 @@ export type ReadOutcome = 'open' | 'done' | 'overtaken'
 
 const OVERTAKEN = new FinanceFailure('', { conflict: true })
 
-/** For a write whose answer may get lost: what was read since can tell. `onDone` does what an answer would have done. */
+/** Stands in for a lost answer: the record, read again, tells of the write. `onDone` then runs as after an answer. */
 export function useReadOutcome<Write extends { error: FinanceFailure | null; isSuccess: boolean; submittedAt: number }>(
   write: Write,
   outcome: ReadOutcome,
   onDone?: () => void,
 ): Write {
-  // The next step may change the record once more: what was read of this write goes on to hold.
+  // What was found out is kept: the next write may change the record so that it no longer shows this one.
   const [known, setKnown] = useState<{ submittedAt: number; outcome: ReadOutcome } | null>(null)
   const isKnown = known?.submittedAt === write.submittedAt
   const read = write.error?.unknown ? (isKnown ? known.outcome : outcome) : 'open'
@@ -89,7 +90,7 @@ export function useReadOutcome<Write extends { error: FinanceFailure | null; isS
   return read === 'done' ? { ...write, error: null, isSuccess: true } : { ...write, error: OVERTAKEN }
 }
 
-/** Of several writes on one screen, the last one started speaks: an older refusal must not hide an unknown outcome. */
+/** Of several writes on a screen the newest tells of its failure: an older refusal must not hide an unknown outcome. */
 export function getLatestFailure(
   ...writes: readonly { submittedAt: number; error: FinanceFailure | null }[]
 ): FinanceFailure | null {

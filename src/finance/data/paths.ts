@@ -7,7 +7,7 @@ export const reviewPath = (requestId: string) => `/finance/reviews/${encodeURICo
 /** The visit's own page, scrolled to its invoice. */
 export const visitInvoicePath = (appointmentId: string) => `/appointments/${encodeURIComponent(appointmentId)}#factor`
 
-/** For a page whose way back shall lead to where one came from, not to its usual parent. */
+/** The page's way back then leads to `returnTo`, not to its usual parent. */
 export const withReturnTo = (path: string, returnTo: string) => `${path}?${new URLSearchParams({ returnTo })}`
 
 export const expensePath = (expenseId: string) => `/finance/expenses/${encodeURIComponent(expenseId)}`

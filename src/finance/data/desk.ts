@@ -14,7 +14,7 @@ import type {
 import { DOUBTED, FinanceFailure, readBeforeWrite } from './failure'
 import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
 
-/** An answer without data proves nothing: for a write, its outcome stays unknown. */
+/** Gives the data of an answer. One without data proves nothing, and leaves the outcome of a write unknown. */
 export async function unwrapDeskResponse<Data>(request: Promise<ApiEnvelope<Data> | null>): Promise<Data> {
   const answer = await request
   if (answer?.success !== true || answer.data == null) throw new Error('Finance response missing data')
@@ -32,7 +32,7 @@ async function unwrapDeskList<Data extends { items: unknown[] }>(
 const readInvoice = (businessId: string, invoiceId: string) =>
   unwrapDeskResponse(api.getSalonFinanceLedgerInvoice({ businessId, invoiceId }))
 
-/** Two people may take money for one invoice: what is paid too much can't be given back here. */
+/** A colleague may have taken money for the same invoice, and what is paid too much can't be given back here. */
 async function requireBalance(businessId: string, { invoiceId, amountRials }: FinanceReceipt): Promise<void> {
   const { openRials } = await readBeforeWrite(readInvoice(businessId, invoiceId))
   if (amountRials > openRials) throw new FinanceFailure('', { conflict: true })
@@ -51,7 +51,7 @@ const searchPage = (businessId: string, search: string, page: number) => ({
   limit: 20,
 })
 
-/** The salon's own books, as against a single visit's. */
+/** What the desk's pages ask for: invoices, receipts, expenses, movements. Visits, reviews and settings: `calls.ts`. */
 export const financeDeskApi = {
   invoices: (businessId: string) => unwrapDeskList(api.listSalonFinanceLedgerInvoices({ businessId })),
 
@@ -74,14 +74,14 @@ export const financeDeskApi = {
   accounts: (businessId: string) => unwrapDeskList(api.listSalonFinanceAccounts({ businessId })),
 
   async recordReceipt(businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) {
-    // A repeat may be about the very receipt that has lowered the balance.
+    // Not for a repeat: its own first attempt may be what has lowered the balance.
     if (choice === 'ask' || choice === 'separate') await requireBalance(businessId, receipt)
     return runIdempotent(
       businessId,
       'receipt.apply',
       receipt,
       (intent) => {
-        // The time of the first attempt: under one key the body must stay the same.
+        // A retry sends the time of the first attempt, since under one key the body must stay the same.
         const body = { ...receipt, purpose: SalonFinanceReceiptPurpose.InvoiceBalance, occurredAt: intent.startedAt }
         return unwrapDeskResponse(api.recordSalonFinanceReceipt({ businessId }, body, keyedBy(intent)))
       },

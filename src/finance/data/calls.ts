@@ -6,6 +6,7 @@ import type {
   SalonPaymentRequestKind,
   SalonPayoutStatus,
 } from '@/shared/lib/api/openapi/enumerations'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
 import { DOUBTED, FinanceFailure, readBeforeWrite, toFinanceFailure } from './failure'
 import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
@@ -42,7 +43,7 @@ export async function findVisitInvoice(businessId: string, appointmentId: string
   }
 }
 
-/** Needs no key: a visit has one invoice at most, so the one that is found is the answer. */
+/** Sent without a key: a visit has one invoice at most, so after a lost answer the one that is found will do. */
 export async function createVisitInvoice(businessId: string, appointmentId: string): Promise<SalonVisitInvoice> {
   try {
     const invoice = parseVisitInvoice(await api.createSalonVisitInvoice({ businessId, appointmentId }, QUIET))
@@ -87,8 +88,8 @@ export const listPaymentInstructions = (businessId: string, appointmentId: strin
   api.listSalonVisitPaymentInstructions({ businessId, appointmentId }).then(parsePaymentRequestList)
 
 /**
- * Customers declare a transfer at any time, also while the invoice is open on the desk. `seen`: those that its reader
- * knows of.
+ * Refuses a write once a transfer is declared: the customer may have done so since the invoice was shown. `seen` are the
+ * requests that the user knows of.
  */
 export async function requireNothingDeclared(
   businessId: string,
@@ -127,14 +128,14 @@ export interface ReviewFilters {
   suffixToman?: number
 }
 
-/** Without a status, those that wait for a reviewer. */
+/** Lists those that wait for a reviewer, unless a status is named. */
 export const listPaymentReviews = (businessId: string, filters: ReviewFilters = {}) =>
   api.listSalonPaymentReviews({ businessId, ...filters }).then(parsePaymentRequestList)
 
 export const listPaymentReviewsByStatus = (businessId: string, status: string, filters: ReviewFilters = {}) =>
   listPaymentReviews(businessId, { status, ...filters })
 
-/** The service lists one status at a time; a request that changes its own meanwhile comes twice. */
+/** The service lists one status at a time. A request that changes its status meanwhile comes twice; it is kept once. */
 export async function listAllPaymentReviews(businessId: string, filters: ReviewFilters = {}) {
   const lists = await Promise.all(
     PAYMENT_REVIEW_STATUSES.map((status) => listPaymentReviewsByStatus(businessId, status, filters)),
@@ -167,8 +168,8 @@ export const createStaffPayout = (businessId: string, personnelId: string, payou
 
 // Settings
 
-export const getFinanceSettings = (businessId: string, options: typeof QUIET | object = {}) =>
-  api.getSalonFinanceSettings({ businessId }, options).then(parseFinanceSettings)
+export const getFinanceSettings = (businessId: string, request?: RequestOptions) =>
+  api.getSalonFinanceSettings({ businessId }, request).then(parseFinanceSettings)
 
 export interface CardSettings {
   cardNumber: string

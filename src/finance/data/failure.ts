@@ -13,7 +13,7 @@ export const DOUBTED = { holdErrorToast: true } as const
 
 interface FailureFlags {
   code?: string | null
-  /** The service may have booked it, or not. */
+  /** The service may have carried the write out, or not. */
   unknown?: boolean
   /** The record was changed meanwhile. */
   conflict?: boolean
@@ -34,18 +34,18 @@ export class FinanceFailure extends Error {
   }
 }
 
-/** Nothing where a refusal came without a word: the client's own toast has told of it. */
+/** Undefined for a refusal without a word of its own: the client's toast has told of it. */
 export function describeFailure({ unknown, message, conflict }: FinanceFailure): string | undefined {
   if (unknown) return i18n.t('finance:unknown')
   return message || (conflict ? i18n.t('finance:conflict') : undefined)
 }
 
-/** These refusals come before the service looks at the write. */
+/** Signed out, not allowed, or too many requests: the service has not even looked at the write. */
 export const isTurnedAway = (error: unknown): boolean => [401, 403, 429].includes(getHttpStatus(error) ?? 0)
 
 const turnedAwayRetries = new WeakSet<Error>()
 
-/** For the refusal of a repeated write that says nothing about the first attempt. */
+/** Notes that the refusal of a repeated write says nothing about its first attempt, which may have been carried out. */
 export function leaveOutcomeOpen(refusal: Error): void {
   turnedAwayRetries.add(refusal)
 }
@@ -69,7 +69,7 @@ export function toFinanceFailure(error: unknown): FinanceFailure {
   })
 }
 
-/** For what is read to learn whether a write still fits: should that fail, nothing was sent, and nothing is unknown. */
+/** Reads what a write depends on, such as the balance. If that fails, the write was not sent: nothing is unknown. */
 export async function readBeforeWrite<Data>(read: Promise<Data>): Promise<Data> {
   try {
     return await read

@@ -14,7 +14,7 @@ export const useLedgerInvoice = (invoiceId: string, enabled = true) =>
 export const useVisitInvoice = (appointmentId: string, enabled = true) =>
   useFinanceQuery(['invoice', appointmentId], (id) => findVisitInvoice(id, appointmentId), enabled)
 
-/** An older list may lack the transfer that the customer has declared since: cash would be taken beside it. */
+/** Never from the cache: a customer may have declared a transfer since, and cash would be taken for the same money. */
 export const useVisitRequests = (appointmentId: string) =>
   useNewFigures(useFinanceQuery(['instructions', appointmentId], (id) => listPaymentInstructions(id, appointmentId)))
 
