@@ -431,21 +431,29 @@ test('a purchase that the service has stopped cannot be paid again until the sto
   await expect(confirm(page)).toBeEnabled()
 })
 
-test('nothing is confirmed without a quote, and after a lost answer the split is read again', async ({
-  page,
-  salon,
-}) => {
+test('nothing is confirmed without a quote', async ({ page, salon }) => {
   await salon.fail({ path: `${CHECKOUT}/quote`, refuse: { status: 500 } })
   await openCheckout(page, SMALL)
   await expect(button(page, 'تلاش مجدد')).toBeVisible()
   await expect(confirm(page)).toBeDisabled()
   await button(page, 'تلاش مجدد').click()
+  await expect(confirm(page)).toBeEnabled()
+})
+
+test('an owner whose wallet has paid, and who gets no answer, sees her credit before she can buy again', async ({
+  page,
+  salon,
+}) => {
+  await openCheckout(page, SMALL)
   await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
   await confirm(page).click()
-  await expect(toasts(page)).toHaveCount(1)
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  await page.getByRole('link', { name: 'بازگشت به پیامک' }).click()
+  await expect(text(page, '۷۴۰ اعتبار')).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+  await buySmall(page).click()
   await expect(due(page)).toHaveText('۱٬۰۰۰٬۰۰۰ ریال')
   await expect(text(page, 'موجودی: ۱٬۰۰۰٬۰۰۰ ریال')).toBeVisible()
-  expect(await countPosts(salon, '/checkout')).toBe(1)
 })
 
 test('the button is busy while the browser leaves, and works again when Back restores the page', async ({ page }) => {

@@ -28,6 +28,8 @@ export interface CheckoutOrder extends Purchase {
   checkoutId?: string
   /** The purchase that was over last when the buyer looked at her wallet; null if there was none. */
   lastEndedId?: string | null
+  /** So the quote said that she confirmed. */
+  walletPaysAll?: boolean
 }
 
 async function postCheckout(request: CheckoutRequest | CheckoutIntent): Promise<CheckoutSnapshot> {
@@ -103,6 +105,17 @@ function readNoted(order: CheckoutOrder): CheckoutIntent | null {
   }
 }
 
+async function beginPurchase(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  const hasLine = navigator.onLine
+  try {
+    return await postCheckout(createCheckoutIntent(order))
+  } catch (error) {
+    const isUnheard = hasLine && (mayHaveBeenCarriedOut(error) || error instanceof CheckoutFlowError)
+    // The wallet may have paid, nothing here can ask, and another press would pay again.
+    throw order.walletPaysAll && isUnheard ? new CheckoutFlowError('ended') : error
+  }
+}
+
 async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   const { checkoutId, lastEndedId } = order
   const end = readCheckoutEnd(order)
@@ -119,7 +132,7 @@ async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
     if (isOver && (checkoutId || mayBePaid(noted))) throw answer
     if (!isOver && (isSame || !isUnpaid(answer))) return answer
   }
-  return postCheckout(createCheckoutIntent(order))
+  return beginPurchase(order)
 }
 
 function createCheckoutLocked(order: CheckoutOrder): Promise<CheckoutSnapshot> {

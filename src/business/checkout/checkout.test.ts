@@ -147,6 +147,20 @@ test('a noted purchase that is refused bars no other', async () => {
   expect(readCheckoutIntent(purchase)).toBeNull()
 })
 
+test.each<[FakeAnswer, boolean, string]>([
+  ['lost', true, 'ended'],
+  [{ status: 500 }, true, 'ended'],
+  [{ status: 200, data: {} }, true, 'ended'],
+  [{ status: 422 }, true, 'invalid'],
+  ['lost', false, 'offline'],
+])(
+  'a first answer that is missing (%o) is unclear where the wallet alone pays: %o',
+  async (answer, walletPaysAll, code) => {
+    serve(answer)
+    expect(await createCheckoutOnce({ ...purchase, walletPaysAll }).then(tellEnd, classifyCheckoutError)).toBe(code)
+  },
+)
+
 test('a clock that is put right while a purchase is awaited does not prolong that', () => {
   saveCheckoutIntent({ ...INTENT, standing: 'awaited', pollAt: NOW + 10_000_000, retryAfterMs: 4000 })
   expect(readRecordsOfProduct(purchase, product).intent?.pollAt).toBe(NOW + 4000)

@@ -94,8 +94,10 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
 
   function post(useWallet: boolean): void {
     const hasStayed = beginStay()
+    const quote = cache.getQueryData(checkoutQuoteQuery(businessId, product, useWallet).queryKey)
+    const walletPaysAll = quote?.paymentRequired === false
     void creation.send(
-      { product, useWallet, checkoutId: openPurchase?.checkoutId, lastEndedId },
+      { product, useWallet, checkoutId: openPurchase?.checkoutId, lastEndedId, walletPaysAll },
       {
         // Whoever isn't told that the wallet has paid buys again.
         success: ({ nextAction, statusMessage }) => (nextAction === 'DONE' && !hasStayed() ? statusMessage : undefined),
