@@ -25,24 +25,39 @@ for (const { first, pressed, next } of [
   })
 }
 
-test('a double tap on a switch turns it on, and a later tap off again', async ({ page }) => {
-  const reminder = page.getByRole('switch', { name: 'یادآوری' })
-  await reminder.tap({ trial: true })
-  const box = await reminder.boundingBox()
-  if (!box) throw new Error('There is no switch')
-  const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]
-  const browser = await page.context().newCDPSession(page)
-  // A finger has a clock of its own: the machine may be busy in between.
-  const start = Date.now() / 1000
-  const tapAt = async (timestamp: number) => {
-    await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp })
-    await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
-  }
-  for (const seconds of [0, 0.14, 0.3]) await tapAt(start + seconds)
-  await expect(page.getByRole('status')).toHaveText('روشن')
-  await tapAt(start + 0.6)
-  await expect(page.getByRole('status')).toHaveText('روشن، خاموش')
-})
+for (const isBusy of [false, true]) {
+  test(`a double tap on a switch turns it on${isBusy ? ', also on a busy phone' : ', and a later tap off again'}`, async ({
+    page,
+  }) => {
+    const reminder = page.getByRole('switch', { name: 'یادآوری' })
+    await reminder.tap({ trial: true })
+    const box = await reminder.boundingBox()
+    if (!box) throw new Error('There is no switch')
+    const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]
+    const browser = await page.context().newCDPSession(page)
+    // A finger has a clock of its own: the machine may be busy in between.
+    const start = Date.now() / 1000
+    const tapAt = (seconds: number) => {
+      const timestamp = start + seconds
+      return Promise.all([
+        browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp }),
+        browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp }),
+      ])
+    }
+    if (isBusy) {
+      await page.evaluate(() => {
+        setTimeout(() => {
+          const end = performance.now() + 500
+          while (performance.now() < end);
+        })
+      })
+      await Promise.all([tapAt(0), tapAt(0.06)])
+    } else for (const seconds of [0, 0.14, 0.3]) await tapAt(seconds)
+    await expect(page.getByRole('status')).toHaveText('روشن')
+    await tapAt(0.6)
+    await expect(page.getByRole('status')).toHaveText('روشن، خاموش')
+  })
+}
 
 test('a double tap that closes a sheet does not reach the page behind it', async ({ page }) => {
   await button(page, 'پرسش').tap()

@@ -54,12 +54,11 @@ function readState({ thing }: Ground): string | null {
   return ['aria-checked', 'aria-pressed', 'aria-expanded'].map((name) => toggle.getAttribute(name)).join()
 }
 
-/** Whether the second half of a double tap would take back what the first half has done. */
-const undoes = ({ pointerType, timeStamp }: PointerEvent, ground: Ground, last: Watch): boolean =>
-  pointerType === 'touch' &&
-  timeStamp - last.pressedAt < DOUBLE_TAP_MS &&
-  ground.thing === last.ground.thing &&
-  readState(ground) !== last.state
+/** What was pressed has been turned since, so that another press would turn it back. */
+const isTurned = ({ ground, state }: Watch): boolean => readState(ground) !== state
+
+const isDoubleTap = ({ pointerType, timeStamp }: PointerEvent, { thing }: Ground, last: Watch): boolean =>
+  pointerType === 'touch' && timeStamp - last.pressedAt < DOUBLE_TAP_MS && thing === last.ground.thing
 
 const toPlace = ({ clientX, clientY }: MouseEvent): Place => ({ x: clientX, y: clientY })
 
@@ -109,7 +108,7 @@ export function guardPresses(): void {
     const place = toPlace(event)
     isRefusing = watch !== null && isNear(watch, place) && hasChanged(watch)
     const ground = findGround(place)
-    if (watch && undoes(event, ground, watch)) {
+    if (watch && isDoubleTap(event, ground, watch) && isTurned(watch)) {
       isRefusing = true
       refuse(event)
       return
@@ -128,7 +127,8 @@ export function guardPresses(): void {
     else isRefusing = isRefusingTaps()
   })
   listen('mousedown', (event) => {
-    if (isRefusingTaps() || watch?.isOnGrey || (watch?.isOvertaken && hasChanged(watch))) isRefusing = true
+    const isLate = watch?.isOvertaken && (hasChanged(watch) || isTurned(watch))
+    if (isRefusingTaps() || watch?.isOnGrey || isLate) isRefusing = true
     if (isRefusing) refuse(event)
   })
   listen('click', (event) => {
