@@ -59,10 +59,14 @@ export const shortenName = (name: string): string =>
 const shortenQuotedNames = (message: string) =>
   message.replace(/«([^»]+)»/g, (_, name: string) => `«${shortenName(name)}»`)
 
-let lastId = 0
+/** The second half of a double tap copies the same link again: that is no news. */
+const ECHO_MS = 600
+const last = { id: 0, words: '', at: 0 }
+
 function show(type: ToastKind, message: string, { duration = DEFAULT_DURATION, id }: ToastOptions = {}): string {
-  lastId += 1
-  const toastId = id ?? `toast-${lastId}`
+  const isEcho = last.words === message && Date.now() - last.at < ECHO_MS
+  Object.assign(last, { id: isEcho ? last.id : last.id + 1, words: message, at: Date.now() })
+  const toastId = id ?? `toast-${last.id}`
   add({ id: toastId, type, description: shortenQuotedNames(message), timeout: duration })
   return toastId
 }
