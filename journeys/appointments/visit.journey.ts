@@ -240,12 +240,21 @@ test("the phone's own back leads from a visit to the book, also after a reload",
   await expect(page.getByRole('heading', { level: 1, name: persian('نوبت‌ها') })).toBeVisible()
 })
 
-test('who may not see the services is shown who is due, without a refusal', async ({ page, salon, signIn }) => {
+test('who may see neither services nor customers is shown who is due, and led to no refusal', async ({
+  page,
+  salon,
+  signIn,
+}) => {
   await salon.allow(receptionist, ['appointment.read'])
   await signIn(receptionist)
   await page.goto('/maintenance/due')
-  await expect(page.getByRole('button', { name: persian('روز گذشته') }).first()).toBeVisible()
+  await expect(text(page, 'روز گذشته').first()).toBeVisible()
+  await expect(button(page, 'روز گذشته', { exact: false })).toHaveCount(0)
   expect(await text(page, 'شما اجازه این کار را ندارید.').count()).toBe(0)
+
+  const { id } = await findVisit(salon, ({ status }) => status === 'confirmed')
+  await page.goto(`/appointments/${id}`)
+  await expect(button(page, 'پروفایل مشتری')).toBeDisabled()
 })
 
 test('whose follow-up is booked leaves the list of the due, unless booked ones are asked for', async ({

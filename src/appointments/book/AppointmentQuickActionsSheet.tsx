@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { isPresent } from '@/session/query-helpers'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { callCustomer } from '@/shared/device/phone-link'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { formatPersianDate } from '@/shared/time/jalali-date'
@@ -36,7 +37,7 @@ export function AppointmentQuickActionsSheet({ appointment, ...sheet }: Appointm
         }
       : null,
     phone ? { label: t('reschedule.callCustomer'), icon: Phone, onPress: () => callCustomer(phone) } : null,
-    customer?.id
+    customer?.id && hasPermission(PERMISSIONS.CUSTOMER_READ)
       ? { label: t('reschedule.viewCustomer'), icon: UserRound, onPress: goTo(`/customers/${customer.id}`) }
       : null,
   ]

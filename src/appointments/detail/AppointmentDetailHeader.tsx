@@ -2,6 +2,8 @@ import { Banknote, CalendarClock, Globe, Info, Phone, Timer } from 'lucide-react
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { useHasPermission } from '@/session/workspace/PermissionsContext'
+import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { joinClassNames } from '@/shared/class-names'
 import { callCustomer } from '@/shared/device/phone-link'
@@ -135,6 +137,7 @@ function AppointmentStatTile({ icon, value, caption, className }: AppointmentSta
 
 function CustomerButtons({ customer }: Pick<Appointment, 'customer'>) {
   const { t } = useTranslation('appointments')
+  const canOpenProfile = useHasPermission(PERMISSIONS.CUSTOMER_READ)
   const phone = customer?.phone?.trim()
   return (
     <div className="grid grid-cols-2 gap-2 lg:grid-cols-[200px_200px]">
@@ -142,7 +145,7 @@ function CustomerButtons({ customer }: Pick<Appointment, 'customer'>) {
         <Phone aria-hidden />
         {t('reschedule.callCustomer')}
       </Button>
-      {customer?.id ? (
+      {customer?.id && canOpenProfile ? (
         <Button variant="outline" asChild>
           <Link to={`/customers/${encodeURIComponent(customer.id)}`}>{t('reschedule.viewCustomer')}</Link>
         </Button>

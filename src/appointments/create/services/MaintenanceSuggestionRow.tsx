@@ -28,7 +28,7 @@ export function MaintenanceSuggestionRow({ suggestion, onAdd }: MaintenanceSugge
           {t('maintenance.suggestionsStripAdd')}
         </Button>
       </div>
-      <p className="text-caption text-ink-3">
+      <p className="text-caption text-ink-3 wrap-anywhere">
         {toPersianDigits(t('maintenance.suggestionRowMeta', { service, name, count }))}
       </p>
     </li>

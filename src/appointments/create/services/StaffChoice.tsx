@@ -78,7 +78,9 @@ function StaffChip({ group, name, isChosen, onChoose, children }: StaffChipProps
       >
         {children}
       </span>
-      <span className={joinClassNames('line-clamp-2 font-normal', isChosen && 'font-semibold')}>{name}</span>
+      <span className={joinClassNames('line-clamp-2 font-normal wrap-anywhere', isChosen && 'font-semibold')}>
+        {name}
+      </span>
     </label>
   )
 }
