@@ -88,8 +88,8 @@ export const listPaymentInstructions = (businessId: string, appointmentId: strin
   api.listSalonVisitPaymentInstructions({ businessId, appointmentId }).then(parsePaymentRequestList)
 
 /**
- * Refuses a write once a transfer is declared: the customer may have done so since the invoice was shown. `seen` are the
- * requests that the user knows of.
+ * Refuses a write once a transfer is declared: the customer may have done so since the invoice was shown. `seen` are
+ * the requests that the user knows of.
  */
 export async function requireNothingDeclared(
   businessId: string,

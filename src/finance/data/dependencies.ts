@@ -1,4 +1,4 @@
-/** The reads that a write makes stale, each by the first word of its key. */
+/** The reads that a write makes stale, each by the first word of its key: `invoice` means the invoice of any visit. */
 export type Dependencies = readonly string[]
 
 export const ledgerDependencies: Dependencies = ['ledger-summary', 'movements', 'report-v2']

@@ -38,7 +38,7 @@ async function requireBalance(businessId: string, { invoiceId, amountRials }: Fi
   if (amountRials > openRials) throw new FinanceFailure('', { conflict: true })
 }
 
-export interface ReconcileRequest {
+interface ReconcileRequest {
   requestId: string
   outcome: ReconciliationOutcome
   note: string

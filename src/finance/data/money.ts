@@ -4,7 +4,7 @@ import { i18n } from '@/texts'
 
 const DEPOSIT_STEP_RIALS = 10_000
 
-export interface MoneyPair {
+interface MoneyPair {
   rials: number
   /** Null where the rials make no whole toman. */
   toman: number | null
@@ -13,7 +13,7 @@ export interface MoneyPair {
 /** Whole rials only: an amount is never rounded. */
 export const isAmount = (value: unknown): value is number => Number.isSafeInteger(value)
 
-export function tomanToRials(toman: number): number | null {
+function tomanToRials(toman: number): number | null {
   const rials = convertTomanToRials(toman)
   return isAmount(toman) && isAmount(rials) ? rials : null
 }
@@ -31,7 +31,7 @@ export function formatMoney(rials: number | null | undefined): string {
   return `${formatNumber(money.toman ?? money.rials)}\u00a0${i18n.t(money.toman === null ? 'finance:rial' : 'finance:unit')}`
 }
 
-/** A whole number as it is typed, on any keyboard and with any grouping. A sign or a fraction is refused, not repaired. */
+/** Reads a whole number as typed on any keyboard, with any grouping. A sign or a fraction is refused, not repaired. */
 export function parseDigitsInput(text: string): number | null {
   const digits = normalizeDigits(text).replace(/[٬،,_\s]/g, '')
   return /^\d{1,15}$/.test(digits) ? Number(digits) : null

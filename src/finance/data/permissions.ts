@@ -19,10 +19,10 @@ export type FinancePermissions = ReturnType<typeof getFinancePermissions>
 
 export const useFinancePermissions = (): FinancePermissions => getFinancePermissions(usePermissions().hasPermission)
 
-export const hasFinanceDeskAccess = (may: FinancePermissions): boolean =>
+const hasFinanceDeskAccess = (may: FinancePermissions): boolean =>
   may.configure || may.invoice || may.review || may.payout || may.report
 
-export const hasFinanceAccess = (may: FinancePermissions): boolean => hasFinanceDeskAccess(may) || may.earningsSelf
+const hasFinanceAccess = (may: FinancePermissions): boolean => hasFinanceDeskAccess(may) || may.earningsSelf
 
 export const canExportFinance = (may: FinancePermissions): boolean => may.export && may.report
 

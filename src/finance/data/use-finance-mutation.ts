@@ -23,8 +23,8 @@ export async function readAgain(cache: QueryClient, businessId: string, dependen
 }
 
 /**
- * A write of the page's business. It is never repeated by itself, and ends when the reads that it touched are fresh. Its
- * screen tells of a failure in a `FinanceFailureAlert`.
+ * A write of the page's business. It is never repeated by itself, and ends once everything that it has changed is read
+ * again. Its screen tells of a failure in a `FinanceFailureAlert`.
  */
 export function useFinanceMutation<Answer, Variables = void>(
   operation: (businessId: string, variables: Variables) => Promise<Answer>,
@@ -46,8 +46,8 @@ export function useFinanceMutation<Answer, Variables = void>(
         const failure = toFinanceFailure(error)
         if (!isOutcomeUnknown(error)) tellRefusal(error)
         const reading = isTurnedAway(error) ? null : readAgain(cache, businessId, dependencies)
-        // These can only go on with what is read now. After any other refusal nobody waits for it, but a price or an
-        // account may have changed.
+        // After a lost answer or a conflict the user needs the new state to go on. After other refusals it is read
+        // in the background: a price or an account may have changed.
         if (failure.unknown || failure.conflict) await reading
         throw failure
       }

@@ -6,10 +6,8 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { useWorkspaceStore } from '@/session/workspace.store'
 
-export const FINANCE_QUERY_ROOT = 'finance'
-
 export const financeQueryKey = (businessId: string | null, ...suffix: readonly unknown[]) =>
-  [FINANCE_QUERY_ROOT, businessId ?? 'none', ...suffix] as const
+  ['finance', businessId ?? 'none', ...suffix] as const
 
 // What was read of a business goes when another one is chosen. No hook can see to it: its page starts anew by then.
 useWorkspaceStore.subscribe(({ currentBusinessId }, { currentBusinessId: left }) => {
@@ -19,7 +17,7 @@ useWorkspaceStore.subscribe(({ currentBusinessId }, { currentBusinessId: left })
   queryClient.removeQueries({ queryKey })
 })
 
-/** A read of the page's business. Colleagues and customers move money too, so it is made afresh whenever it is shown. */
+/** A read of the page's business. Colleagues and customers move money too, so it is read afresh whenever it shows. */
 export function useFinanceQuery<Data>(
   suffix: readonly unknown[],
   read: (businessId: string) => Promise<Data>,

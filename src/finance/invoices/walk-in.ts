@@ -21,7 +21,7 @@ export interface WalkInLineDraft {
   reason: string
 }
 
-export interface WalkInDraft {
+interface WalkInDraft {
   customerId?: string
   lines: readonly WalkInLineDraft[]
   /** Toman. */

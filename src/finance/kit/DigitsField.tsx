@@ -7,7 +7,6 @@ export interface DigitsFieldProps {
   value: string
   onChange: (text: string) => void
   required?: boolean
-  /** An example. */
   placeholder?: string
   /** The message of a text that is refused. */
   error?: string | false | null

@@ -4,7 +4,7 @@ import { getTehranMidnight, getTehranTodayKey } from '@/shared/time/tehran-time'
 import { DAY_MS, HOUR_MS } from '@/shared/time/time-units'
 import type { TimeWindow } from '@/shared/time/time-windows'
 
-/** `until` is the last instant inside (collections, earnings), `v2To` the first one after it (reports of the ledger). */
+/** `until` is the last instant inside (collections, earnings), `v2To` the first one after it (ledger reports). */
 export interface FinanceReportWindow {
   since: string
   until: string

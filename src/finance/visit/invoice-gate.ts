@@ -8,7 +8,7 @@ export interface AppointmentInvoiceGateInput {
   confirmedDepositBaseRials: number
   earningsFinalized: boolean
   /** The salon has a card for transfers. Absent while nobody knows. */
-  settingsActive?: boolean | null
+  settingsActive?: boolean
   hasOpenSettlement: boolean
   /** The customer says that she has paid, and nobody has reviewed it. */
   hasDeclaredTransfer: boolean
