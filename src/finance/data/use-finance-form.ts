@@ -54,7 +54,7 @@ export function useFinanceForm<Answer, Body>(
   return {
     submit,
     reset: write.reset,
-    pending: write.isPending,
+    isPending: write.isPending,
     isRunning: write.isRunning,
     withdraw: write.withdraw,
     failure: write.error,
@@ -63,3 +63,5 @@ export function useFinanceForm<Answer, Body>(
     answer: write.data && 'answer' in write.data ? write.data.answer : undefined,
   }
 }
+
+export type FinanceForm = ReturnType<typeof useFinanceForm>

@@ -99,7 +99,7 @@ function PayoutForm({ payout }: { payout: ReturnType<typeof usePayout> }) {
           onChange={(hasFailed) => payout.change({ hasFailed })}
         />
         <FinanceOfflineBanner />
-        <Button type="submit" disabled={!isOnline} loading={payout.pending}>
+        <Button type="submit" disabled={!isOnline} loading={payout.isPending}>
           {t(payout.failure?.unknown ? 'desk.retrySame' : action)}
         </Button>
         <FinanceFailureAlert failure={payout.failure} />

@@ -42,7 +42,7 @@ export function FinanceExpenseCreatePage() {
     form.submit(body)
   }
   return (
-    <FinanceDeskForm {...form} action={t('books.saveExpense')} onSubmit={submit}>
+    <FinanceDeskForm write={form} action={t('books.saveExpense')} onSubmit={submit}>
       <FormSection>
         <Field required label={t('books.category')} {...markRequired('category')}>
           <Input

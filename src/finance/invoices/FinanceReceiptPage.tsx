@@ -106,9 +106,7 @@ function FinanceReceiptForm({ invoice, declared = [] }: FinanceReceiptFormProps)
   return (
     <FinanceDeskForm
       action={t('books.saveReceipt')}
-      pending={write.pending}
-      failure={write.failure}
-      question={write.question}
+      write={write}
       blocked={!accounts.data && !locked}
       onSubmit={() => {
         setIsAttempted(true)

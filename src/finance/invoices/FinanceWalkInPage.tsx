@@ -48,22 +48,21 @@ function WalkInForm({ services }: { services: readonly PricedService[] }) {
   const [lines, setLines] = useState(() => [newLineDraft()])
   const [discount, setDiscount] = useState('0')
   const [isAttempted, setIsAttempted] = useState(false)
-  const { submit, locked, pending, failure, question } = useFinanceForm(
+  const write = useFinanceForm(
     financeDeskApi.createWalkIn,
     [...paymentDependencies, 'walk-in-services'],
     ({ id }) => void navigate(invoicePath(id), { replace: true }),
   )
+  const { locked } = write
   const { body, finalRials, isDiscountValid } = checkWalkIn({ customerId: customer?.value, lines, discount }, services)
   return (
     <FinanceDeskForm
       action={t('books.draft')}
-      pending={pending}
-      failure={failure}
-      question={question}
+      write={write}
       blocked={services.length === 0 && !locked}
       onSubmit={() => {
         setIsAttempted(true)
-        submit(body)
+        write.submit(body)
       }}
     >
       <FormSection title={t('desk.customerOptional')} subtitle={t('desk.guestMustPay')}>

@@ -5,37 +5,27 @@ import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
-import type { FinanceFailure } from '../data/failure'
-import type { IntentQuestion } from '../data/use-finance-form'
+import type { FinanceForm } from '../data/use-finance-form'
 import { FinanceFailureAlert, FinanceOfflineBanner } from './FinanceNotices'
 import { IntentQuestionSheet } from './IntentQuestionSheet'
 
 interface FinanceDeskFormProps {
   /** Blocks of `FormSection`. */
   children: ReactNode
+  /** What the form sends. */
+  write: Pick<FinanceForm, 'isPending' | 'failure' | 'question'>
   onSubmit: () => void
-  pending: boolean
-  failure: FinanceFailure | null
-  question: IntentQuestion | null
   /** The button's label. */
   action: string
   blocked?: boolean
 }
 
-/** The frame of the desk's forms; `useFinanceForm` gives what it needs to know of the write. */
-export function FinanceDeskForm({
-  children,
-  onSubmit,
-  pending,
-  failure,
-  question,
-  action,
-  blocked,
-}: FinanceDeskFormProps) {
+/** The frame of the desk's pages with a form. */
+export function FinanceDeskForm({ children, write, onSubmit, action, blocked }: FinanceDeskFormProps) {
   const { t } = useTranslation('finance')
   const { isOnline } = useConnectivity()
   const formId = useId()
-  const isDisabled = pending || blocked || !isOnline
+  const isDisabled = write.isPending || blocked || !isOnline
   const submit = (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault()
     if (isDisabled) return
@@ -48,7 +38,7 @@ export function FinanceDeskForm({
     <div className="flex flex-1 flex-col">
       <PageContent className="gap-3">
         <FinanceOfflineBanner />
-        <FinanceFailureAlert failure={failure} />
+        <FinanceFailureAlert failure={write.failure} />
         <Section flush>
           <form id={formId} noValidate onSubmit={submit}>
             {children}
@@ -56,11 +46,11 @@ export function FinanceDeskForm({
         </Section>
       </PageContent>
       <StickyActionBar>
-        <Button type="submit" form={formId} className="w-full" disabled={isDisabled} loading={pending}>
-          {failure?.unknown ? t('desk.retrySame') : action}
+        <Button type="submit" form={formId} className="w-full" disabled={isDisabled} loading={write.isPending}>
+          {write.failure?.unknown ? t('desk.retrySame') : action}
         </Button>
       </StickyActionBar>
-      <IntentQuestionSheet question={question} />
+      <IntentQuestionSheet question={write.question} />
     </div>
   )
 }

@@ -44,7 +44,7 @@ export function ReconciliationOutcomeForm({
     onBack()
   }
   return (
-    <FinanceDeskForm {...form} action={t('reconcile.save')} blocked={!body} onSubmit={() => form.submit(body)}>
+    <FinanceDeskForm write={form} action={t('reconcile.save')} blocked={!body} onSubmit={() => form.submit(body)}>
       <FormSection title={t(`reconcile.reasons.${item.reason}`)} subtitle={formatTehranDateTime(item.createdAt)}>
         <p className="text-body-2 text-ink-2">{t('reconcile.lead')}</p>
         {appointmentRead && (
