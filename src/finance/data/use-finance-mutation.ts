@@ -8,7 +8,7 @@ import type { Dependencies } from './dependencies'
 import { describeFailure, FinanceFailure, isTurnedAway, toFinanceFailure } from './failure'
 import { financeQueryKey } from './use-finance-query'
 
-/** A button spins until the reads are done. On a dead line they take minutes, and who gives up waiting pays again. */
+/** A button spins until the reads are done. On a dead line they take minutes, and people record the payment again. */
 const REFRESH_PATIENCE_MS = 5000
 
 /** Reads again what a write has changed, and waits for the answers, but not for ever. */
