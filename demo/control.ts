@@ -26,6 +26,9 @@ const faultSchema = z.object({
   afterWork: z.boolean().optional(),
   foreignPage: z.boolean().optional(),
   hangUp: z.enum(['before', 'after']).optional(),
+  get next() {
+    return faultSchema.optional()
+  },
 })
 
 const withPhone = z.object({ phone: phoneSchema })

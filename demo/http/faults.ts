@@ -16,6 +16,8 @@ export interface Fault {
   foreignPage?: boolean
   /** Hangs up without doing the work, or after it. */
   hangUp?: 'before' | 'after'
+  /** What goes wrong from then on: a line that is lost with an answer, and not before. */
+  next?: Fault
 }
 
 const matches = (pattern: string, path: string | null): boolean =>
@@ -28,7 +30,7 @@ export function takeFault(salon: Salon, method: string, path: string, endpoint: 
   )
   if (fault) {
     fault.times -= 1
-    if (fault.times <= 0) salon.faults = salon.faults.filter((other) => other !== fault)
+    if (fault.times <= 0) salon.faults = salon.faults.flatMap((other) => (other === fault ? (fault.next ?? []) : other))
   }
   return fault
 }

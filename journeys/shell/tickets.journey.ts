@@ -54,8 +54,8 @@ test('a ticket that is corrected after its answer got lost goes on in one conver
   await page.goto('/tickets')
   await expect(page.getByText('فعال', { exact: true })).toBeVisible()
   await button(page, 'تیکت جدید').click()
-  await salon.fail({ method: 'POST', path: '/v1/tickets', hangUp: 'after' })
-  await salon.fail({ method: 'GET', path: '/v1/tickets', times: 99, refuse: { status: 500 } })
+  const next = { method: 'GET', path: '/v1/tickets', times: 99, refuse: { status: 500 } }
+  await salon.fail({ method: 'POST', path: '/v1/tickets', hangUp: 'after', next })
   await writeTicket(page)
   await expect(page.getByText(persian('ارسال تیکت انجام نشد.')).first()).toBeVisible()
   await expect(page.getByText(persian('خطا در ارتباط با سرور'))).toBeHidden()

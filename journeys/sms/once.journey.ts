@@ -43,8 +43,8 @@ async function readNewMessages(salon: Salon) {
 
 /** The next write is done, but neither its answer nor what it has made can be read. */
 async function loseAnswer(salon: Salon, path: string) {
-  await salon.fail({ method: 'POST', path, hangUp: 'after' })
-  await salon.fail({ method: 'GET', path: `${MESSAGES_API}*`, times: 99, refuse: { status: 500 } })
+  const next = { method: 'GET', path: `${MESSAGES_API}*`, times: 99, refuse: { status: 500 } }
+  await salon.fail({ method: 'POST', path, hangUp: 'after', next })
 }
 const expectLost = (page: Page) => expect(text(page, CONNECTION_ERROR_MESSAGE).first()).toBeVisible()
 

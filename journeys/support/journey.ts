@@ -32,6 +32,8 @@ interface Fault {
   /** A page that is not the service's comes in place of the answer. */
   foreignPage?: boolean
   hangUp?: 'before' | 'after'
+  /** What goes wrong once this has, and not before. */
+  next?: Fault
 }
 
 /** The journey's own salon: what happens behind the service's counter. */

@@ -144,8 +144,8 @@ for (const write of WRITES) {
     if (lookUp) {
       test('while nobody can say what became of it, a second press leaves one record', async ({ page, salon }) => {
         const { submit, done, countStored } = await open(page, salon)
-        await salon.fail({ ...request, hangUp: 'after' })
-        await salon.fail({ method: 'GET', path: lookUp, refuse: FAULT, times: ALWAYS })
+        const next = { method: 'GET', path: lookUp, refuse: FAULT, times: ALWAYS }
+        await salon.fail({ ...request, hangUp: 'after', next })
         await submit.click()
         await expect(failure(page, write, CONNECTION_ERROR_MESSAGE)).toBeVisible()
 

@@ -1,7 +1,7 @@
 import { hashKey } from '@tanstack/react-query'
 import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/api-errors'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
-import { tellRefusal } from '../error-toasts'
+import { QUIET, tellRefusal } from '../error-toasts'
 import { endTry, findTry, noteTry } from './tries'
 
 interface WithId {
@@ -10,7 +10,8 @@ interface WithId {
 
 export interface LookUpOptions {
   signal: AbortSignal
-  skipErrorToast: true
+  skipErrorToast?: true
+  holdErrorToast?: true
 }
 
 interface OnceOnlyWrite<Answer, Found extends WithId> {
@@ -24,8 +25,6 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   isResult?: (found: Found) => boolean
   /** What was there before and so proves nothing. Without it, `lookUp` is asked once ahead of the write. */
   known?: readonly WithId[]
-  /** What the app itself has made of this kind: it was there before, also where the service can't be asked for it. */
-  made?: readonly WithId[]
   /** Refusals that an earlier success would cause as well. */
   alsoAfter?: (error: unknown) => boolean
   /** Makes of the record that is found what this press asks for. Until that has succeeded, the doubt remains. */
@@ -34,12 +33,17 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
 
 /** Whoever waits for the answer to a write has waited long already. */
 const LOOK_UP_TIMEOUT_MS = 8000
+/** Its failure is the write's, and told as such. */
+const HELD = { holdErrorToast: true } as const
 /** Why earlier tries failed, as far as this page has seen it. */
 const failures = new Map<string, unknown>()
 
-async function readRecords<Found extends WithId>({ lookUp }: OnceOnlyWrite<unknown, Found>) {
+async function readRecords<Found extends WithId>(
+  { lookUp }: OnceOnlyWrite<unknown, Found>,
+  telling: Omit<LookUpOptions, 'signal'> = QUIET,
+) {
   try {
-    return await lookUp({ signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS), skipErrorToast: true })
+    return await lookUp({ signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS), ...telling })
   } catch (error) {
     // Some members may write what they may not read. They can only try again.
     if (getHttpStatus(error) === 403) return []
@@ -65,8 +69,8 @@ async function sendOrFind<Answer, Found extends WithId>(key: string, write: Once
     const found = await findNew(write, knownToEarlier).catch((error) => Promise.reject(failures.get(key) ?? error))
     if (found) return adopt(found)
   }
-  const known =
-    knownToEarlier ?? (write.known ?? (await readRecords(write).catch(() => write.made ?? []))).map(({ id }) => id)
+  // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
+  const known = knownToEarlier ?? (write.known ?? (await readRecords(write, HELD))).map(({ id }) => id)
   if (twin) {
     await twin.catch(() => {})
     const found = await findNew(write, known)
@@ -76,7 +80,7 @@ async function sendOrFind<Answer, Found extends WithId>(key: string, write: Once
   await noteTry(key, known)
   try {
     if (isSessionOver(session)) throw new SessionOverError()
-    return await write.send({ holdErrorToast: true })
+    return await write.send(HELD)
   } catch (error) {
     const isUnknown = isOutcomeUnknown(error)
     if (isUnknown) failures.set(key, error)

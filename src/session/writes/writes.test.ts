@@ -120,6 +120,7 @@ test.each<[string, FakeAnswer[], FakeAnswer[], string[], number, number]>([
   ['found by the second press', ['lost'], [holding(), 'lost', holding('new')], ['failed', 'new'], 1, 0],
   ['sent again when it never arrived', ['lost', SENT], [holding(), holding(), holding()], ['failed', 'sent'], 2, 0],
   ['not sent again while nobody can say', [FAULT], [holding(), FAULT, FAULT], ['failed', 'failed'], 1, 2],
+  ['not sent before it is known what is there', [SENT], [FAULT, holding('old')], ['failed', 'sent'], 1, 1],
   ['sent again by who may not read', ['lost', SENT], Array(3).fill({ status: 403 }), ['failed', 'sent'], 2, 0],
   ['not looked for after a refusal', [{ status: 409 }], [holding(), holding('new')], ['failed'], 1, 1],
 ])('a write that must not happen twice is %s', async (_, answers, reads, ends, sent, toasts) => {

@@ -20,11 +20,7 @@ import {
   unwrapCampaignAnswer,
 } from './campaigns.query'
 
-/** As far as this app has written them itself. A new one may well have the title of one of these. */
-const written = new Map<string, SmsCampaign>()
-
 export function applyCampaignToCache(cache: QueryClient, businessId: string, campaign: SmsCampaign): void {
-  written.set(campaign.id, campaign)
   const queryKey = smsCampaignKeys.detail(businessId, campaign.id)
   // An answer that is on its way may be older than the write.
   void cache.cancelQueries({ queryKey })
@@ -105,7 +101,6 @@ async function adoptCampaign(businessId: string, found: SmsCampaign, fields: Sms
 const createOnce = (businessId: string, { fields, earlier }: NewCampaign, operation: Creation) =>
   answerOnce({
     subject: ['createSmsCampaign', businessId],
-    made: [...written.values()],
     send: async (options) => unwrapCampaignAnswer(await smsCampaignsApi[operation]({ businessId }, fields, options)),
     lookUp: (options) => listNewest(businessId, options),
     isResult: ({ title, body, status }) =>
