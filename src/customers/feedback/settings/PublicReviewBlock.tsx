@@ -95,7 +95,8 @@ function Addresses({ form, settings }: AddressesProps) {
               autoComplete="off"
               autoCapitalize="none"
               spellCheck={false}
-              placeholder={placeholder}
+              // A Persian line in a field for Latin ones.
+              placeholder={`\u2067${placeholder}\u2069`}
               value={form.values[platform]}
               onChange={({ target }) => form.setAddress(index, target.value)}
             />
