@@ -18,9 +18,9 @@ const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch],
 const MOVING_THINGS = '[role=listbox], [role=application], .leaflet-container'
 
 /** A second tap in this time is half of a double tap. */
-const DOUBLE_TAP_MS = 400
+const DOUBLE_TAP_MS = 500
 /** What a press turns into its opposite. On a day of the calendar a second one means more: a range begins and ends there. */
-const TOGGLES = '[role=switch], [role=checkbox], [aria-expanded], [aria-pressed]:not([data-day])'
+const TOGGLES = 'label, [role=switch], [role=checkbox], [aria-expanded], [aria-pressed]:not([data-day])'
 
 /** What a press would meet: a thing, and the words that say what it does. */
 interface Ground {
@@ -31,8 +31,6 @@ interface Ground {
 interface Watch extends Place {
   ground: Ground
   pressedAt: number
-  /** Whether the switch, tick or fold under the finger was on when it was pressed. */
-  state: string | null
   isLeafing: boolean
   /** It began on a grey button, which may wake before the click comes. */
   isOnGrey: boolean
@@ -48,17 +46,12 @@ function findGround({ x, y }: Place): Ground {
   return { thing, words: thing && (thing.getAttribute('aria-label') ?? thing.textContent) }
 }
 
-function readState({ thing }: Ground): string | null {
-  const toggle = thing?.matches('label') ? thing.querySelector(TOGGLES) : thing
-  if (!toggle?.matches(TOGGLES)) return null
-  return ['aria-checked', 'aria-pressed', 'aria-expanded'].map((name) => toggle.getAttribute(name)).join()
-}
-
-/** What was pressed has been turned since, so that another press would turn it back. */
-const isTurned = ({ ground, state }: Watch): boolean => readState(ground) !== state
-
+/** Of something that a second press would turn back. By touch only: who clicks twice with a mouse has seen what it did. */
 const isDoubleTap = ({ pointerType, timeStamp }: PointerEvent, { thing }: Ground, last: Watch): boolean =>
-  pointerType === 'touch' && timeStamp - last.pressedAt < DOUBLE_TAP_MS && thing === last.ground.thing
+  pointerType === 'touch' &&
+  timeStamp - last.pressedAt < DOUBLE_TAP_MS &&
+  thing === last.ground.thing &&
+  thing?.matches(TOGGLES) === true
 
 const toPlace = ({ clientX, clientY }: MouseEvent): Place => ({ x: clientX, y: clientY })
 
@@ -108,7 +101,7 @@ export function guardPresses(): void {
     const place = toPlace(event)
     isRefusing = watch !== null && isNear(watch, place) && hasChanged(watch)
     const ground = findGround(place)
-    if (watch && isDoubleTap(event, ground, watch) && isTurned(watch)) {
+    if (watch && isDoubleTap(event, ground, watch)) {
       isRefusing = true
       refuse(event)
       return
@@ -117,7 +110,6 @@ export function guardPresses(): void {
       ...place,
       ground,
       pressedAt: event.timeStamp,
-      state: readState(ground),
       isLeafing: Boolean(ground.thing?.closest('[data-slot=pagination]')),
       isOnGrey: ground.thing?.matches(':disabled') === true,
       isOvertaken: false,
@@ -127,8 +119,7 @@ export function guardPresses(): void {
     else isRefusing = isRefusingTaps()
   })
   listen('mousedown', (event) => {
-    const isLate = watch?.isOvertaken && (hasChanged(watch) || isTurned(watch))
-    if (isRefusingTaps() || watch?.isOnGrey || isLate) isRefusing = true
+    if (isRefusingTaps() || watch?.isOnGrey || (watch?.isOvertaken && hasChanged(watch))) isRefusing = true
     if (isRefusing) refuse(event)
   })
   listen('click', (event) => {
