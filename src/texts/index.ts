@@ -35,6 +35,7 @@ import { tours } from './tours'
 import { wallet } from './wallet'
 import { workspace } from './workspace'
 
+// The wording is agreed for more screens than the app has: a text that none of them shows is no leftover.
 export const texts = {
   dashboard,
   profile,

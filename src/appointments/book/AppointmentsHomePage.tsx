@@ -32,7 +32,7 @@ export function AppointmentsHomePage() {
   const businessId = useBusinessId()
   useEffect(() => {
     // Stays when the page is left: the tour goes on to the booking page, which tells more.
-    setBookAppointmentTourSignal({ businessId, locationCount: 0, hasMultiplePersonnel: false, isReady: true })
+    setBookAppointmentTourSignal({ businessId, hasMultiplePersonnel: false, isReady: true })
   }, [businessId])
   const navigate = useNavigate()
   useCurrentMinute()

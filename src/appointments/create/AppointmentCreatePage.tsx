@@ -57,7 +57,6 @@ function useBookingTour(businessId: string, { personnelListSettled: isReady, has
   useEffect(() => {
     setBookAppointmentTourSignal({
       businessId,
-      locationCount: 0,
       hasMultiplePersonnel: isReady && hasMultiplePersonnel,
       isReady,
     })

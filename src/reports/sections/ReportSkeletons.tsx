@@ -22,10 +22,10 @@ export function ReportChartSkeleton({ height = '12rem' }: { height?: number | st
   )
 }
 
-export function ReportListSkeleton({ items = 5 }: { items?: number }) {
+export function ReportListSkeleton() {
   return (
     <LoadingCard>
-      {Array.from({ length: items }, (_, row) => row).map((row) => (
+      {Array.from({ length: 5 }, (_, row) => row).map((row) => (
         <div key={row} className="flex h-16 items-center justify-between">
           <Skeleton className="h-4 w-40 rounded-small" />
           <Skeleton className="h-4 w-16 rounded-small" />

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
-import { ReportInsightMetric, type ReportInsightProps } from './ReportInsight'
+import { ReportInsightMetric, type ReportMetricProps } from './ReportInsight'
 
 interface ReportSummaryCardProps {
   icon: ReactNode
@@ -11,7 +11,7 @@ interface ReportSummaryCardProps {
   isLoading?: boolean
   /** The one number that matters. */
   lead: { label: string; value: ReactNode; note?: ReactNode }
-  tiles: ReportInsightProps[]
+  tiles: ReportMetricProps[]
   /** The grid's columns, where the tiles are not four. */
   className?: string
 }

@@ -7,14 +7,14 @@ import { HeatmapChart } from '@/ui/charts/HeatmapChart'
 /** More rows than a week has leave no room for numbers. */
 const MAX_NUMBERED_ROWS = 7
 
-export function PeakHoursHeatmap({ data, height = 220 }: { data: SeriesChartData | undefined; height?: number }) {
+export function PeakHoursHeatmap({ data }: { data: SeriesChartData | undefined }) {
   const { t } = useTranslation('reports')
   const heatmap = useMemo(() => buildHeatmapData(data, t), [data, t])
   return (
     <HeatmapChart
       naked
       title={t('appointments.peakHours')}
-      height={height}
+      height={220}
       data={heatmap?.points}
       xCategories={heatmap?.xCategories}
       yCategories={heatmap?.yCategories}

@@ -2,7 +2,6 @@ import { ArrowUpLeft } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { appConfig } from '@/shared/app-config'
-import { joinClassNames } from '@/shared/class-names'
 
 function PublicPageLink({ path, children }: { path: string; children: ReactNode }) {
   return (
@@ -18,10 +17,10 @@ function PublicPageLink({ path, children }: { path: string; children: ReactNode 
   )
 }
 
-export function TermsNotice({ className }: { className?: string }) {
+export function TermsNotice() {
   const { t } = useTranslation('auth')
   return (
-    <p className={joinClassNames('text-caption text-ink-3', className)}>
+    <p className="text-caption text-ink-3">
       {t('entry.termsPrefix')} <PublicPageLink path="/terms-and-conditions">{t('entry.termsLink')}</PublicPageLink>{' '}
       {t('entry.termsAnd')} <PublicPageLink path="/privacy-policy">{t('entry.privacyLink')}</PublicPageLink>{' '}
       {t('entry.termsSuffix')}

@@ -12,8 +12,6 @@ interface ImportFromContactsButtonProps extends Pick<ButtonProps, 'disabled' | '
   onContactsSelect?: (contacts: PickedContact[]) => void
   multiple?: boolean
   children?: ReactNode
-  /** Stands on the button while the device shows its contacts. */
-  loadingText?: string
 }
 
 /** Asks the device for contacts, or tells how to switch that on. */
@@ -24,7 +22,6 @@ export function ImportFromContactsButton({
   disabled = false,
   variant = 'outline',
   children,
-  loadingText,
   ...looks
 }: ImportFromContactsButtonProps) {
   const { t } = useTranslation('customers')
@@ -63,7 +60,7 @@ export function ImportFromContactsButton({
   return (
     <>
       <Button type="button" variant={variant} disabled={disabled || isPicking} onClick={pick} {...looks}>
-        {(isPicking && loadingText) || children || (
+        {children || (
           <>
             <BookUser aria-hidden />
             {t('create.importFromContacts.button')}

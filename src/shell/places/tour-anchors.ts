@@ -10,7 +10,6 @@ export const TOUR_ANCHORS = {
   dashboardNotifications: 'dashboard-notifications',
   dashboardProfile: 'dashboard-profile',
   appointmentsSchedule: 'appointments-schedule',
-  appointmentLocation: 'appointment-location',
   appointmentCustomer: 'appointment-customer',
   appointmentService: 'appointment-service',
   appointmentDatetime: 'appointment-datetime',
@@ -28,17 +27,13 @@ export const TOUR_ANCHORS = {
   customerProfileHero: 'customer-profile-hero',
   customerProfileVip: 'customer-profile-vip',
   followUpDueList: 'follow-up-due-list',
-  schedulingResourcesList: 'scheduling-resources-list',
   settingsAccount: 'settings-account',
   settingsSupport: 'settings-support',
   servicesList: 'services-list',
   servicesCreate: 'services-create',
-  locationsList: 'locations-list',
-  locationsCreate: 'locations-create',
   personnelList: 'personnel-list',
   personnelInvite: 'personnel-invite',
   scheduleHours: 'schedule-hours',
-  scheduleHoliday: 'schedule-holiday',
   scheduleTimeOff: 'schedule-time-off',
   scheduleSave: 'schedule-save',
   serviceBasics: 'service-basics',
@@ -57,7 +52,6 @@ export const TOUR_ANCHORS = {
   customerProfileAppointments: 'customer-profile-appointments',
   customerProfileBook: 'customer-profile-book',
   followUpDueFilters: 'follow-up-due-filters',
-  schedulingResourcesCreate: 'scheduling-resources-create',
 } as const
 
 export type TourAnchor = (typeof TOUR_ANCHORS)[keyof typeof TOUR_ANCHORS]

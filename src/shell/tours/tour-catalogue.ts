@@ -85,7 +85,6 @@ const TOUR_STEPS: Record<TourId, readonly TourStep[]> = {
   ],
   'book-appointment': [
     step('/appointments', A.appointmentsSchedule, 'bookAppointment.schedule'),
-    step('/appointments/create', A.appointmentLocation, 'bookAppointment.location'),
     step('/appointments/create', A.appointmentCustomer, 'bookAppointment.customer'),
     step('/appointments/create', A.appointmentService, 'bookAppointment.service'),
     step('/appointments/create', A.appointmentDatetime, 'bookAppointment.datetime'),

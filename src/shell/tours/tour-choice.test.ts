@@ -9,7 +9,7 @@ const isReady = true
 const EVERYTHING_READY: Partial<TourSignalValues> = {
   dashboard: { businessId, isReady },
   appointmentsSchedule: { businessId, isReady },
-  bookAppointment: { businessId, isReady, locationCount: 1, hasMultiplePersonnel: true },
+  bookAppointment: { businessId, isReady, hasMultiplePersonnel: true },
   customersList: { businessId, totalItems: 3, isLoading: false, hasError: false, hasActiveSearch: false },
 }
 
@@ -97,7 +97,7 @@ describe('the tour of a page', () => {
       null,
     ],
     ['starts at its own first step on a later page', '/customers/create', {}, 'add-customer: identity'],
-    ['skips the choice of a branch where there is one', '/appointments/create', {}, 'book-appointment: customer'],
+    ['starts with the customer of a new visit', '/appointments/create', {}, 'book-appointment: customer'],
     ['keeps to a plain new service', '/services/create', { search: '?maintenance=1' }, null],
     ['points at what the member has', '/settings', {}, 'settings-overview: business'],
   ])('%s', (_title, pathname, situation, shown) => {

@@ -34,14 +34,12 @@ export interface PendingConfirmationsTourSignal extends PageSignal {
 }
 
 export interface BookAppointmentTourSignal extends PageSignal {
-  locationCount: number
   hasMultiplePersonnel: boolean
 }
 
 export interface ScheduleTourSignal {
   businessId: string
   isTeam: boolean
-  showHoliday: boolean
   showTimeOff: boolean
   canSave: boolean
 }

@@ -99,7 +99,7 @@ function getCustomerSteps({ canEditVip, canBook }: CustomerProfileTourSignal, ro
 }
 
 /** A team keeps its members' hours, a single person the salon's. */
-function getScheduleSteps({ isTeam, showHoliday, showTimeOff, canSave }: ScheduleTourSignal): TourStep[] {
+function getScheduleSteps({ isTeam, showTimeOff, canSave }: ScheduleTourSignal): TourStep[] {
   const route = isTeam ? SETTINGS_PATHS.mySchedule : SETTINGS_PATHS.workingHours
   const steps = [
     makeStep({
@@ -110,22 +110,16 @@ function getScheduleSteps({ isTeam, showHoliday, showTimeOff, canSave }: Schedul
       descriptionKey: `settingsSchedule.hours.${isTeam ? 'descriptionTeam' : 'descriptionSolo'}`,
     }),
   ]
-  if (!isTeam && showHoliday) steps.push(step(route, A.scheduleHoliday, 'settingsSchedule.holiday'))
   if (isTeam && showTimeOff) steps.push(step(route, A.scheduleTimeOff, 'settingsSchedule.timeOff'))
   if (canSave) steps.push(step(route, A.scheduleSave, 'settingsSchedule.save', TOP))
   return steps
 }
 
 function getBookingSteps(context: TourContext, steps: readonly TourStep[]): readonly TourStep[] {
-  const signal = getReadySignal(context, 'bookAppointment')
-  if (!signal) return steps
-  return steps
-    .filter(({ id }) => id !== 'location' || signal.locationCount > 1)
-    .map((item) =>
-      item.id === 'service' && signal.hasMultiplePersonnel
-        ? { ...item, descriptionKey: 'bookAppointment.service.descriptionTeam' }
-        : item,
-    )
+  if (!getReadySignal(context, 'bookAppointment')?.hasMultiplePersonnel) return steps
+  return steps.map((item) =>
+    item.id === 'service' ? { ...item, descriptionKey: 'bookAppointment.service.descriptionTeam' } : item,
+  )
 }
 
 /** The steps of a tour as this member would see them on this page. */

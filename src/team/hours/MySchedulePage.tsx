@@ -68,7 +68,6 @@ export function MySchedulePage() {
   const tour = {
     businessId,
     isTeam: true,
-    showHoliday: false,
     showTimeOff: canManageBlockedTimes,
     canSave: canEditHours,
   }

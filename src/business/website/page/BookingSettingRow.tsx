@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react'
-import { joinClassNames } from '@/shared/class-names'
 import { ActionListItem } from '@/ui/lists/ActionList'
 
 interface BookingSettingRowProps {
@@ -8,15 +7,14 @@ interface BookingSettingRowProps {
   badge?: ReactNode
   /** Its switch. */
   children: ReactNode
-  className?: string
 }
 
-export function BookingSettingRow({ title, description, badge, children, className }: BookingSettingRowProps) {
+export function BookingSettingRow({ title, description, badge, children }: BookingSettingRowProps) {
   return (
     <ActionListItem
       grouped
       size="sm"
-      className={joinClassNames('py-3', className)}
+      className="py-3"
       title={title}
       subtitle={description}
       subtitleClassName="line-clamp-3"

@@ -32,7 +32,7 @@ export function BookingQrSheet({ bookingUrl, ...sheet }: BookingQrSheetProps) {
         </Button>
       }
     >
-      <BookingQrCode ref={code} bookingUrl={bookingUrl} size="sheet" showDownloadButton={false} />
+      <BookingQrCode ref={code} bookingUrl={bookingUrl} />
     </ResponsiveDrawer>
   )
 }

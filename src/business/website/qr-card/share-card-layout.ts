@@ -26,9 +26,6 @@ export interface ShareCardContent {
   poweredBy: string
 }
 
-/** The side of the code on the screen. */
-export const QR_CODE_SIZES = { default: 140, compact: 80, sheet: 240 } as const
-
 /** The card is designed as wide as a phone, and drawn large enough to be printed. */
 const DESIGN_WIDTH = 360
 const CARD_WIDTH = 1440

@@ -30,7 +30,7 @@ export function BusinessWorkingHoursPage() {
   const week = useBusinessWorkingHours({ businessId, meta: QUIET, refetchOnMount: 'always' })
 
   const isReady = week.data !== undefined
-  const tour = { businessId, isTeam: false, showHoliday: false, showTimeOff: false, canSave: canEdit }
+  const tour = { businessId, isTeam: false, showTimeOff: false, canSave: canEdit }
   useTourSurface('schedule', isReady)
   useTourSignal(setScheduleTourSignal, isReady ? tour : null)
 
