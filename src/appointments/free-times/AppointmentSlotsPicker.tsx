@@ -19,7 +19,6 @@ interface AppointmentSlotsPickerProps {
   isError: boolean
   onRetry: () => void
   prerequisitesMet: boolean
-  missingLocation?: boolean
 }
 
 /** The start times of one day, by period. */
@@ -31,11 +30,9 @@ export function AppointmentSlotsPicker({
   isError,
   onRetry,
   prerequisitesMet,
-  missingLocation = false,
 }: AppointmentSlotsPickerProps) {
   const { t } = useTranslation('appointments')
   if (!prerequisitesMet) return <Hint>{t('create.datetime.selectServiceFirst')}</Hint>
-  if (missingLocation) return <Hint>{t('create.datetime.selectLocationFirst')}</Hint>
   if (isLoading) return <SlotsPlaceholder />
   if (isError) return <SlotsError onRetry={onRetry} />
   if (slots.length === 0) return <Hint>{t('create.datetime.slotsEmpty')}</Hint>

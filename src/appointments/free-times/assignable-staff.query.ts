@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { appointmentsApi } from '@/session/operations'
-import { requireBusinessId } from '@/session/query-helpers'
+import { keepPagedData, requireBusinessId } from '@/session/query-helpers'
 import { assignableStaffQueryKeys } from '@/session/query-keys'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
@@ -21,16 +21,17 @@ export async function fetchAssignableStaff(
 
 interface Cart {
   serviceIds: readonly string[]
-  locationId?: string | null
   enabled?: boolean
 }
 
-export function useAssignableStaff(businessId: BusinessId, { serviceIds, locationId, enabled = true }: Cart) {
+export function useAssignableStaff(businessId: BusinessId, { serviceIds, enabled = true }: Cart) {
   const cart = serviceIds.filter(Boolean).sort()
   return useQuery({
-    queryKey: assignableStaffQueryKeys.byCart(businessId, cart, locationId),
+    queryKey: assignableStaffQueryKeys.byCart(businessId, cart),
     queryFn: ({ signal }) => fetchAssignableStaff(requireBusinessId(businessId), cart, signal),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && cart.length > 0 }),
     staleTime: STALE_TIME_MS,
+    // With one service more it is mostly the same member still: her times needn't go and come back meanwhile.
+    placeholderData: keepPagedData(businessId),
   })
 }

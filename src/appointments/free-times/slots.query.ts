@@ -48,13 +48,11 @@ export interface AvailableSlotsParams {
   businessId: BusinessId
   day: Date
   serviceIds: string[]
-  locationId?: string | null
   personnelId?: string | null
   excludeAppointmentId?: string | null
 }
 
 function daySlotsQuery({ businessId, day, serviceIds, ...choice }: AvailableSlotsParams) {
-  const locationId = choice.locationId?.trim()
   const personnelId = choice.personnelId?.trim()
   const excludeAppointmentId = choice.excludeAppointmentId?.trim()
   const { from, to } = getDayWindow(day)
@@ -63,7 +61,6 @@ function daySlotsQuery({ businessId, day, serviceIds, ...choice }: AvailableSlot
       businessId,
       date: `${from}/${to}`,
       serviceIds,
-      locationId,
       personnelId,
       excludeAppointmentId,
     }),

@@ -27,7 +27,6 @@ test.each<[string, () => void]>([
   ['any member', () => draft().setPersonnelMode('any')],
   ['another member', () => draft().setPersonnelAssignment('specific', 'leila')],
   ['the day, chosen again', () => draft().setSelectedDate('2026-03-10')],
-  ['another place', () => draft().setLocationId('vanak')],
 ])('%s drops the chosen slot', (_, change) => {
   change()
   expect(draft().selectedSlotStartAt).toBeNull()
@@ -65,7 +64,6 @@ test('a draft is ready when nothing is missing, and any member will do', () => {
     { services: [] },
     { selectedSlotStartAt: null },
     { personnelId: ' ' },
-    { isLocationRequired: true },
   ]) {
     expect(ready(missing)).toBe(false)
   }

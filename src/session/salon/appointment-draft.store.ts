@@ -30,15 +30,13 @@ export interface AppointmentDraft {
   customer: DraftCustomer | null
   services: DraftService[]
   personnelMode: PersonnelMode
-  /** Empty while any free member will do. */
+  /** Whom the user has picked; empty while any free member will do. */
   personnelId: string
   /** "YYYY-MM-DD" */
   selectedDate: string
   /** As the service sent it. */
   selectedSlotStartAt: string | null
-  locationId: string
   notes: string
-  isLocationRequired: boolean
 }
 
 interface AppointmentDraftStore extends AppointmentDraft {
@@ -50,12 +48,9 @@ interface AppointmentDraftStore extends AppointmentDraft {
   setPersonnelMode: (mode: PersonnelMode) => void
   setPersonnelId: (id: string) => void
   setPersonnelAssignment: (mode: PersonnelMode, id: string) => void
-  clearPersonnelAssignment: () => void
   setSelectedDate: (day: string) => void
   setSelectedSlotStartAt: (startAt: string | null) => void
   setScheduleSelection: (day: string, startAt: string | null) => void
-  setLocationId: (id: string) => void
-  setIsLocationRequired: (isRequired: boolean) => void
   setNotes: (notes: string) => void
   reset: () => void
 }
@@ -69,9 +64,7 @@ const createDraft = (): AppointmentDraft => ({
   ...ANYONE,
   selectedDate: getLocalTodayDateKey(),
   ...NO_SLOT,
-  locationId: '',
   notes: '',
-  isLocationRequired: false,
 })
 
 const isSameCustomer = (a: DraftCustomer | null, b: DraftCustomer | null): boolean =>
@@ -80,7 +73,7 @@ const isSameCustomer = (a: DraftCustomer | null, b: DraftCustomer | null): boole
 const changes = (draft: AppointmentDraft, patch: Partial<AppointmentDraft>): boolean =>
   Object.entries(patch).some(([field, value]) => !Object.is(Reflect.get(draft, field), value))
 
-/** A slot holds for one cart, member, day and place: whatever changes one of them drops it. */
+/** A time is free for one cart, member and day: whatever changes one of them drops it. */
 function toCart(services: DraftService[]): Partial<AppointmentDraft> {
   return { services, ...NO_SLOT, ...(services.length === 0 && ANYONE) }
 }
@@ -116,12 +109,9 @@ export const useAppointmentDraftStore = create<AppointmentDraftStore>((set, get)
     setPersonnelMode: (mode) => assign(mode, get().personnelId),
     setPersonnelId: (id) => assign(isNonBlankText(id) ? 'specific' : 'any', id),
     setPersonnelAssignment: assign,
-    clearPersonnelAssignment: () => change({ ...ANYONE, ...NO_SLOT }),
     setSelectedDate: (selectedDate) => change({ selectedDate, ...NO_SLOT }),
     setSelectedSlotStartAt: (selectedSlotStartAt) => change({ selectedSlotStartAt }),
     setScheduleSelection: (selectedDate, selectedSlotStartAt) => change({ selectedDate, selectedSlotStartAt }),
-    setLocationId: (locationId) => change({ locationId, ...NO_SLOT }),
-    setIsLocationRequired: (isLocationRequired) => change({ isLocationRequired }),
     setNotes: (notes) => change({ notes }),
     reset: () => set(createDraft()),
   }
@@ -153,7 +143,6 @@ export function isAppointmentDraftReady(draft: AppointmentDraftReadiness): boole
     draft.services.length > 0 &&
     isNonBlankText(draft.selectedDate) &&
     isNonBlankText(draft.selectedSlotStartAt) &&
-    (!draft.isLocationRequired || isNonBlankText(draft.locationId)) &&
     !isMemberMissing
   )
 }

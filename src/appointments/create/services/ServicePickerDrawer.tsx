@@ -3,7 +3,7 @@ import { memo, useCallback, useDeferredValue, useLayoutEffect, useRef, useState 
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { buildAppointmentCreatePath, buildServiceCreateReturnPath } from '@/appointments/create-paths'
-import { canAddService, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
+import { type AppointmentDraft, canAddService, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { joinClassNames } from '@/shared/class-names'
@@ -35,16 +35,16 @@ interface ServicePickerDrawerProps {
  */
 export function ServicePickerDrawer({ open, onOpenChange, cart, onBookSeparate }: ServicePickerDrawerProps) {
   const { t } = useTranslation('appointments')
-  const [before, setBefore] = useState<ServiceCart | null>(null)
-  if (open !== (before !== null)) setBefore(open ? cart : null)
+  const [before, setBefore] = useState<AppointmentDraft | null>(null)
+  if (open !== (before !== null)) setBefore(open ? useAppointmentDraftStore.getState() : null)
   const isEmptyCatalogue = cart.servicesQuery.data !== undefined && cart.catalogServices.length === 0
   const close = () => onOpenChange(false)
   const cancel = () => {
     if (before) {
       const { setServices, setPersonnelId } = useAppointmentDraftStore.getState()
-      setServices(before.selectedServices)
-      // A service that was only tried out may have changed who does the visit.
-      setPersonnelId(before.effectivePersonnelId ?? '')
+      setServices(before.services)
+      // An empty cart forgets who was picked, and it may have been empty for a moment.
+      setPersonnelId(before.personnelId)
     }
     cart.clearCartConflictNotice()
     close()

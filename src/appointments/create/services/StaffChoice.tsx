@@ -1,17 +1,22 @@
 import { type ReactNode, useId } from 'react'
 import { useTranslation } from 'react-i18next'
-import { resolveDraftPersonnelId, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
+import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { getAssignableStaffName } from '@/session/salon/personnel-names'
 import { joinClassNames } from '@/shared/class-names'
 import type { AssignableStaff } from '@/shared/lib/api/openapi/records/appointments'
 import { getInitials } from '@/ui/avatar-choice'
 import { Skeleton } from '@/ui/Skeleton'
 
+interface StaffChoiceProps {
+  staff: readonly AssignableStaff[]
+  /** Absent while any free member will do. */
+  chosenId: string | undefined
+}
+
 /** Who of those that can do the whole visit does it, or whoever is free. */
-export function StaffChoice({ staff }: { staff: readonly AssignableStaff[] }) {
+export function StaffChoice({ staff, chosenId = '' }: StaffChoiceProps) {
   const { t } = useTranslation('appointments')
   const group = useId()
-  const chosenId = useAppointmentDraftStore(resolveDraftPersonnelId) ?? ''
   const choose = useAppointmentDraftStore((draft) => draft.setPersonnelId)
   const anyone = { id: '', name: t('create.personnel.any'), initials: t('create.personnel.anyShort') }
   const members = staff.map((member) => {

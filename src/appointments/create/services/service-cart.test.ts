@@ -7,7 +7,7 @@ import {
   listCatalogServices,
 } from './service-cart-catalog'
 import { evaluateServiceEligibility, mapEligibleStaff } from './service-eligibility'
-import { chooseStaff } from './staff-choice'
+import { chooseStaff, isTimeKept } from './staff-choice'
 
 const refill = { id: 'refill', name: 'ترمیم', baseServiceId: 'nails', isActive: true }
 const nails: Service = { id: 'nails', name: 'کاشت', maintenanceServices: [refill] }
@@ -71,4 +71,14 @@ test.each<[string, string[], string | undefined, string | undefined, string | un
   ['with nobody able nothing changes', [], 'me', 'mina', 'mina'],
 ])('who does the visit: %s', (_, ableIds, ownId, chosenId, expected) => {
   expect(chooseStaff({ ableIds, ownId, chosenId })).toBe(expected)
+})
+
+test.each<[string, string | undefined, string | undefined, string[], boolean]>([
+  ['of the salon, for the only one who can', undefined, 'mina', ['mina'], true],
+  ['of the salon, for one of several', undefined, 'mina', ['mina', 'sara'], false],
+  ['of a member, for whoever is free', 'mina', undefined, ['mina', 'sara'], true],
+  ['of a member who can no longer do it', 'mina', undefined, ['ali', 'sara'], false],
+  ['of a member, for another', 'mina', 'sara', ['sara'], false],
+])('whether a chosen time holds: %s', (_, before, next, ableIds, expected) => {
+  expect(isTimeKept(before, next, ableIds)).toBe(expected)
 })

@@ -1,16 +1,25 @@
 interface StaffSituation {
-  /** The members who can do the whole cart. */
+  /** The members who can do the whole cart; empty also while nobody knows them. */
   ableIds: readonly string[]
   /** The signed-in member's own record, unless the business is theirs. */
   ownId: string | undefined
-  /** Absent while any free member will do. */
+  /** Whom the user has picked. Absent while any free member will do. */
   chosenId: string | undefined
 }
 
-/** Who does the visit as things stand now: a choice that still fits stays. */
+/** Who does the visit: a member books for herself if she can; else a choice holds as long as it fits the cart. */
 export function chooseStaff({ ableIds, ownId, chosenId }: StaffSituation): string | undefined {
   if (ownId && ableIds.includes(ownId)) return ownId
   if (ableIds.length === 1) return ableIds[0]
   const isFitting = ableIds.length === 0 || (chosenId !== undefined && ableIds.includes(chosenId))
   return isFitting ? chosenId : undefined
+}
+
+/**
+ * Whether a time that was free while `before` was to do the visit is free for `next` as well. Absent means any member:
+ * a time of Mina's is one of the salon's, but a time of the salon's is surely Mina's only if nobody else can do it.
+ */
+export function isTimeKept(before: string | undefined, next: string | undefined, ableIds: readonly string[]): boolean {
+  if (next) return !before && ableIds.length === 1
+  return !before || ableIds.includes(before)
 }

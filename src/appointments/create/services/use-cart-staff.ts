@@ -1,8 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { useAssignableStaff } from '@/appointments/free-times/assignable-staff.query'
 import { useAuth } from '@/session/account/AuthContext'
-import { isErrorWithoutData } from '@/session/query-helpers'
 import { resolveDraftPersonnelId, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { usePersonnelContext } from '@/session/salon/PersonnelContext'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
@@ -10,17 +9,7 @@ import { invalidateAssignableStaff } from '@/session/shared-queries'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
-import { chooseStaff } from './staff-choice'
-
-/** Who does what may have changed since the same cart was last asked about. */
-function useFreshAnswerForEachCart(cart: string): void {
-  const cache = useQueryClient()
-  const lastCart = useRef('')
-  useEffect(() => {
-    if (cart && lastCart.current && cart !== lastCart.current) void invalidateAssignableStaff(cache)
-    lastCart.current = cart
-  }, [cache, cart])
-}
+import { chooseStaff, isTimeKept } from './staff-choice'
 
 function useOwnPersonnel(businessId: BusinessId) {
   const { user } = useAuth()
@@ -38,48 +27,47 @@ function useOwnPersonnel(businessId: BusinessId) {
   }
 }
 
+/** Tells of each change, with the value that was there before. */
+function useChange<Value>(value: Value, tell: (before: Value) => void): void {
+  const last = useRef(value)
+  const tellNow = useEffectEvent(tell)
+  useEffect(() => {
+    const before = last.current
+    last.current = value
+    if (before !== value) tellNow(before)
+  }, [value])
+}
+
 /** The members for the cart, and the one who does it. */
 export function useCartStaff(businessId: BusinessId, serviceIds: string[]) {
   const { isOwner, canReadTeam, ownId, isTeamSettled, hasMultiplePersonnel } = useOwnPersonnel(businessId)
-  const chosenId = useAppointmentDraftStore(resolveDraftPersonnelId)
-  const cart = [...serviceIds].sort().join()
+  const pickedId = useAppointmentDraftStore(resolveDraftPersonnelId)
   const query = useAssignableStaff(businessId, { serviceIds, enabled: canReadTeam })
-  useFreshAnswerForEachCart(cart)
-
+  const answer = query.isPlaceholderData ? undefined : query.data
   // Only the first answer for a cart is waited for; a later refresh, even one that fails, takes nothing away.
-  const isLoadingAssignableStaff = query.isFetching && !(query.isFetchedAfterMount && query.data)
+  const isLoadingAssignableStaff = query.isFetching && !(query.isFetchedAfterMount && answer)
   /** Undefined while nobody knows: then no service is greyed out and no choice refused. */
-  const cartAssignableStaff = isLoadingAssignableStaff ? undefined : query.data
-  const isUnread = isErrorWithoutData(query)
-  const [invalidatedCart, setInvalidatedCart] = useState<string>()
-  /** Who was chosen because nobody else can do the cart. */
-  const [onlyId, setOnlyId] = useState<string>()
-  const isPicked = chosenId !== undefined && chosenId !== onlyId
+  const cartAssignableStaff = isLoadingAssignableStaff ? undefined : answer
 
-  useEffect(() => {
-    if (!(cartAssignableStaff || isUnread) || !isTeamSettled) return
-    const ableIds = cartAssignableStaff?.map(({ id }) => id) ?? []
-    const isOnlyOne = ableIds.length === 1
-    // Who was chosen for an earlier cart must not stay unseen, where nobody could choose otherwise.
-    const mayStay = isOwner && !(isUnread && !isPicked)
-    const nextId = chooseStaff({ ableIds, ownId, chosenId: mayStay ? chosenId : undefined })
-    if (!isOnlyOne) setOnlyId(undefined)
-    if (nextId === chosenId) return
-    const { selectedSlotStartAt, setPersonnelId, setSelectedSlotStartAt } = useAppointmentDraftStore.getState()
-    setPersonnelId(nextId ?? '')
-    if (!nextId) setInvalidatedCart(cart)
-    if (isOnlyOne) setOnlyId(nextId)
-    // The times of the only one who can do it are everybody's, so the one that was chosen holds.
-    if (!isPicked && (isOnlyOne || !nextId)) setSelectedSlotStartAt(selectedSlotStartAt)
-  }, [cartAssignableStaff, isUnread, isTeamSettled, isOwner, ownId, chosenId, isPicked, cart])
-
+  const ableIds = query.data?.map(({ id }) => id) ?? []
+  const memberId = chooseStaff({ ableIds, ownId, chosenId: pickedId })
   const showPersonnelSelect = isOwner && (cartAssignableStaff?.length ?? 0) > 1
+
+  const cache = useQueryClient()
+  useChange([...serviceIds].sort().join(), (before) => {
+    // Who does what may have changed since the same cart was last asked about.
+    if (before && serviceIds.length > 0) void invalidateAssignableStaff(cache)
+  })
+  useChange(memberId, (before) => {
+    if (!isTimeKept(before, memberId, ableIds)) useAppointmentDraftStore.getState().setSelectedSlotStartAt(null)
+  })
+
   return {
     cartAssignableStaff,
-    effectivePersonnelId: chosenId,
+    effectivePersonnelId: memberId,
     showPersonnelSelect,
     showAssignableStaffLoading: isOwner && isLoadingAssignableStaff,
-    personnelInvalidatedNotice: showPersonnelSelect && invalidatedCart === cart && !chosenId,
+    personnelInvalidatedNotice: showPersonnelSelect && pickedId !== undefined && !memberId,
     hasMultiplePersonnel,
     personnelListSettled: isTeamSettled,
   }
