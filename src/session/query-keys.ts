@@ -1,34 +1,49 @@
-import { type AppointmentListParams, normalizeAppointmentListParams } from '@/shared/time/time-windows'
+import type { QueryKey } from '@tanstack/react-query'
+import { type AppointmentListParams, normalizeAppointmentListParams, type TimeWindow } from '@/shared/time/time-windows'
 
 type Id = string | null | undefined
 
 // The keys under which the service's answers are kept. Marking or removing a key reaches every key that begins with it.
+// Whoever has to know what a key was built of asks a function that stands here, beside what built it.
 
 export const approvalsQueryKeys = {
   all: ['appointment-approvals'] as const,
   pending: (businessId: Id) => ['appointment-approvals', 'pending', businessId || 'none'] as const,
 }
 
-export const appointmentsQueryKeys = {
-  all: ['appointments'] as const,
-  list: ({ businessId, ...params }: Omit<AppointmentListParams, 'businessId'> & { businessId: Id }) => {
-    if (!businessId) return ['appointments', 'list', 'none'] as const
-    const { page, limit, customerId, from, to } = normalizeAppointmentListParams({ businessId, ...params })
-    return [
-      'appointments',
-      'list',
-      businessId,
-      page ?? null,
-      limit ?? null,
-      customerId ?? null,
-      from ?? null,
-      to ?? null,
-    ] as const
-  },
+type AppointmentListQuestion = Omit<AppointmentListParams, 'businessId'> & { businessId: Id }
+
+function toListParts({ businessId, ...params }: AppointmentListQuestion) {
+  if (!businessId) return ['none'] as const
+  const { page, limit, customerId, from, to } = normalizeAppointmentListParams({ businessId, ...params })
+  return [businessId, page ?? null, limit ?? null, customerId ?? null, from ?? null, to ?? null] as const
 }
 
-/** Past visits without an outcome. */
+/** What a list of visits was asked for: a page, a whole span of days, or the unresolved ones. */
+export function readAppointmentListKey([, , ...parts]: QueryKey) {
+  const [businessId, page, , customerId, from, to] = parts
+  return { businessId, page, customerId, from, to }
+}
+
+export const appointmentsQueryKeys = {
+  all: ['appointments'] as const,
+  list: (question: AppointmentListQuestion) => ['appointments', 'list', ...toListParts(question)] as const,
+  /** All pages of a span of days as one list. */
+  whole: (businessId: Id, days: TimeWindow) =>
+    ['appointments', 'whole', ...toListParts({ businessId, ...days })] as const,
+}
+
+/**
+ * Past visits without an outcome. They stand apart from the other visits, which are read anew whenever the device comes
+ * back online or the page is pulled down: three months of a busy salon are too long for that.
+ */
 export const UNRESOLVED_APPOINTMENTS_QUERY_KEY = ['appointments-unresolved'] as const
+
+export const unresolvedAppointmentsKey = (businessId: Id, days: TimeWindow) =>
+  [...UNRESOLVED_APPOINTMENTS_QUERY_KEY, 'list', ...toListParts({ businessId, ...days })] as const
+
+export const isUnresolvedAppointmentsKey = ([first]: QueryKey): boolean =>
+  first === UNRESOLVED_APPOINTMENTS_QUERY_KEY[0]
 
 export const appointmentDetailQueryKeys = {
   all: ['appointment-detail'] as const,
@@ -114,6 +129,8 @@ export const servicesQueryKeys = {
       locationId?.trim() || 'all',
       includeMaintenances ? 'with-maintenance' : 'no-maintenance',
     ] as const,
+  /** Whether the list under the key holds follow-ups as well. */
+  includesMaintenances: (queryKey: QueryKey): boolean => queryKey.includes('with-maintenance'),
 }
 
 export const bookingSettingsQueryKeys = {

@@ -7,6 +7,7 @@ import {
   appointmentsQueryKeys,
   approvalsQueryKeys,
   availableSlotsQueryKeys,
+  unresolvedAppointmentsKey,
 } from '@/session/query-keys'
 import type { AppointmentPage } from '@/session/salon/appointments-list.query'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
@@ -18,7 +19,6 @@ import {
   applyUpdatedAppointmentToCache,
   removePendingApprovalFromCache,
 } from './appointment-cache'
-import { appointmentListKeys } from './appointment-list-keys'
 import { maintenanceDueQueryKeys } from './maintenance-due.query'
 import { maintenanceSuggestionsQueryKeys } from './maintenance-suggestions.query'
 
@@ -44,8 +44,8 @@ test.each<[string, readonly unknown[], string]>([
   ['another customer', appointmentsQueryKeys.list({ businessId: 'b', customerId: 'reza' }), 'other'],
   ['its own day', appointmentsQueryKeys.list({ businessId: 'b', page: 1, ...MARCH_10 }), 'visit other'],
   ['another day', appointmentsQueryKeys.list({ businessId: 'b', page: 1, ...MARCH_11 }), 'other'],
-  ['its own day, read whole', appointmentListKeys.whole('b', MARCH_10), 'visit other'],
-  ['another day, read whole', appointmentListKeys.whole('b', MARCH_11), 'other'],
+  ['its own day, read whole', appointmentsQueryKeys.whole('b', MARCH_10), 'visit other'],
+  ['another day, read whole', appointmentsQueryKeys.whole('b', MARCH_11), 'other'],
 ])('on the list of %s a new visit leaves', (_, queryKey, expected) => {
   cache.setQueryData(queryKey, holding(other))
   applyCreatedAppointmentToCache(cache, 'b', { success: true, data: sampleVisit() })
@@ -75,7 +75,7 @@ test('a new visit counts, and makes no old list fresh; the lists of its customer
 })
 
 test('an answer that was on its way when the visit was written does not bring the old visit back', async () => {
-  const queryKey = appointmentListKeys.whole('b', MARCH_10)
+  const queryKey = appointmentsQueryKeys.whole('b', MARCH_10)
   let answer = (_page: AppointmentPage) => {}
   const queryFn = () => new Promise<AppointmentPage>((resolve) => (answer = resolve))
   cache.setQueryData(queryKey, holding(sampleVisit()))
@@ -101,7 +101,7 @@ test('a poll that was on its way does not bring an answered booking back', async
 
 const VISIT = '/v1/business/b/appointments/visit'
 const CONFIRM = 'POST /v1/business/b/appointments/approvals/visit/confirm'
-const week = appointmentListKeys.whole('b', MARCH_10)
+const week = appointmentsQueryKeys.whole('b', MARCH_10)
 
 function confirmOnline(confirmation: FakeAnswer, refresh: FakeAnswer) {
   installFakeService(apiClient.instance, { [CONFIRM]: () => confirmation, [`GET ${VISIT}`]: () => refresh })
@@ -156,7 +156,7 @@ test.each<[Appointment['status'], string, string]>([
   expect(stale.map(([name]) => name).join(' ')).toBe(expected)
 })
 
-const unresolved = appointmentListKeys.unresolved('b', MARCH_10)
+const unresolved = unresolvedAppointmentsKey('b', MARCH_10)
 const unresolvedStatus = () => cache.getQueryData<AppointmentPage>(unresolved)?.items[0]?.status
 
 test('after an outcome that failed, the past visit shows what it really has', async () => {

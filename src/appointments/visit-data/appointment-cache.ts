@@ -17,7 +17,7 @@ import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { isRecord } from '@/shared/record'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { fetchAppointment } from './appointment-detail.query'
-import { belongsToList, findAppointmentLists } from './appointment-list-keys'
+import { belongsToList, findAppointmentLists } from './cached-lists'
 
 type Place = 'front' | 'end'
 

@@ -7,7 +7,7 @@ import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
-import { findAppointmentLists } from './appointment-list-keys'
+import { findAppointmentLists } from './cached-lists'
 
 type Id = string | null | undefined
 

@@ -6,6 +6,7 @@ import {
 } from '@tanstack/react-query'
 import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
 import { isUnreadable, requireBusinessId } from '@/session/query-helpers'
+import { appointmentsQueryKeys, unresolvedAppointmentsKey } from '@/session/query-keys'
 import { type AppointmentPage, fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
@@ -28,7 +29,6 @@ import {
   upcomingWindowEndIso,
 } from '../visit/appointment-lists'
 import { fetchAppointment } from './appointment-detail.query'
-import { appointmentListKeys } from './appointment-list-keys'
 
 interface ReadOptions {
   enabled?: boolean
@@ -53,7 +53,7 @@ function joinItems(known: Appointment[], more: Appointment[]): Appointment[] {
 /** Every visit of the window: 30 a day fill a page in three days. */
 export const wholeListQuery = (businessId: BusinessId, window: TimeWindow) =>
   queryOptions({
-    queryKey: appointmentListKeys.whole(businessId, window),
+    queryKey: appointmentsQueryKeys.whole(businessId, window),
     queryFn: async ({ signal }): Promise<AppointmentPage> => {
       const first = await readPage(businessId, window, 1, signal)
       const otherPages = Array.from({ length: (first.meta?.totalPages ?? 1) - 1 }, (_, index) => index + 2)
@@ -196,7 +196,7 @@ async function checkOpenVisits(businessId: BusinessId, visits: Appointment[]): P
 /** Past days gain no visits, but a colleague may record an outcome: for an hour only the listed ones are asked about. */
 export const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
   queryOptions({
-    queryKey: appointmentListKeys.unresolved(businessId, window),
+    queryKey: unresolvedAppointmentsKey(businessId, window),
     queryFn: async (context: QueryFunctionContext): Promise<GatheredList> => {
       const state = context.client.getQueryState<GatheredList>(context.queryKey)
       const known = state?.isInvalidated ? undefined : state?.data

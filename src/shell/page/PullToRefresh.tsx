@@ -2,7 +2,7 @@ import { onlineManager, useQueryClient } from '@tanstack/react-query'
 import { LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { UNRESOLVED_APPOINTMENTS_QUERY_KEY } from '@/session/query-keys'
+import { isUnresolvedAppointmentsKey, UNRESOLVED_APPOINTMENTS_QUERY_KEY } from '@/session/query-keys'
 import { joinClassNames } from '@/shared/class-names'
 import { useIsMobile } from '@/ui/device/use-is-mobile'
 import { useToast } from '@/ui/toasts/toast'
@@ -23,10 +23,10 @@ function useRefreshPage() {
     preparePageRefresh()
     try {
       // Three months of past visits come page by page, and nothing waits for them.
-      const [late] = UNRESOLVED_APPOINTMENTS_QUERY_KEY
-      void cache.invalidateQueries({ type: 'active', queryKey: [late] }, { cancelRefetch: false })
+      const unresolved = { type: 'active', queryKey: UNRESOLVED_APPOINTMENTS_QUERY_KEY } as const
+      void cache.invalidateQueries(unresolved, { cancelRefetch: false })
       await cache.refetchQueries(
-        { type: 'active', predicate: ({ queryKey }) => queryKey[0] !== late },
+        { type: 'active', predicate: ({ queryKey }) => !isUnresolvedAppointmentsKey(queryKey) },
         { throwOnError: true, cancelRefetch: false },
       )
     } catch {

@@ -48,7 +48,7 @@ function changeLists(
   change: (list: Service[], holdsFollowUps: boolean) => Service[],
 ): void {
   for (const [queryKey, list] of readLists(cache, businessId)) {
-    if (list) cache.setQueryData(queryKey, change(list, queryKey.includes('with-maintenance')))
+    if (list) cache.setQueryData(queryKey, change(list, servicesQueryKeys.includesMaintenances(queryKey)))
   }
 }
 
