@@ -30,6 +30,8 @@ interface Ground {
 
 interface Watch extends Place {
   ground: Ground
+  /** What was pressed, whatever has come to lie there since. */
+  pressed: Element | null
   pressedAt: number
   isLeafing: boolean
   /** It began on a grey button, which may wake before the click comes. */
@@ -50,7 +52,7 @@ function findGround({ x, y }: Place): Ground {
 const isDoubleTap = ({ pointerType, timeStamp }: PointerEvent, { thing }: Ground, last: Watch): boolean =>
   pointerType === 'touch' &&
   timeStamp - last.pressedAt < DOUBLE_TAP_MS &&
-  thing === last.ground.thing &&
+  thing === last.pressed &&
   thing?.matches(TOGGLES) === true
 
 const toPlace = ({ clientX, clientY }: MouseEvent): Place => ({ x: clientX, y: clientY })
@@ -109,6 +111,7 @@ export function guardPresses(): void {
     watch = {
       ...place,
       ground,
+      pressed: ground.thing,
       pressedAt: event.timeStamp,
       isLeafing: Boolean(ground.thing?.closest('[data-slot=pagination]')),
       isOnGrey: ground.thing?.matches(':disabled') === true,
