@@ -22,9 +22,13 @@ declare module 'axios' {
 /** Asked for by the app itself; what becomes of them is told where the session is kept. */
 const SILENT_TOAST_PATHS = ['/v1/auth/token/refresh', '/v1/auth/session']
 
-/** For a request whose screen tells of a failure itself, or whose failure nobody needs to know of. */
+/**
+ * For a request whose screen tells of a failure itself, or whose failure nobody needs to know of: `QUIET` goes along
+ * with a write, `quietly(signal)` with a read. Where several screens share a read and only some of them tell, the
+ * screen decides, by `meta: QUIET`.
+ */
 export const QUIET = { skipErrorToast: true } as const
-export const quietly = (signal: AbortSignal) => ({ signal, ...QUIET })
+export const quietly = (signal?: AbortSignal) => ({ signal, ...QUIET })
 
 const told = new WeakSet<Error>()
 

@@ -6,12 +6,12 @@ import {
   isRetryableNetworkError,
   SessionOverError,
 } from '@/shared/api-errors'
-import { tellDroppedWrite, tellFailure, tellLostConnection } from './error-toasts'
+import { type QUIET, tellDroppedWrite, tellFailure, tellLostConnection } from './error-toasts'
 
 declare module '@tanstack/react-query' {
   interface Register {
-    /** Goes along with the query's request: `skipErrorToast` where the screen itself tells of a failure, or nobody needs to know. */
-    queryMeta: { skipErrorToast?: true }
+    /** Goes along with the query's request. */
+    queryMeta: Partial<typeof QUIET>
     mutationMeta: {
       /** `false` says that the write's screen tells of a lost connection itself, or that nobody sees the write. */
       connectionToast?: false

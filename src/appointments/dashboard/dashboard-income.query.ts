@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
+import { quietly } from '@/session/error-toasts'
 import { reportsApi } from '@/session/operations'
 import { shouldRetryQuery } from '@/session/query-client'
 import { requireBusinessId } from '@/session/query-helpers'
@@ -21,7 +22,7 @@ export function useDashboardIncome(businessId: BusinessId, preset: RangePreset, 
     queryKey: dashboardIncomeQueryKeys.income(businessId, window),
     queryFn: async ({ signal }) => {
       const question = { businessId: requireBusinessId(businessId), ...window }
-      const { data } = await reportsApi.getBusinessIncomeReport(question, { signal, skipErrorToast: true })
+      const { data } = await reportsApi.getBusinessIncomeReport(question, quietly(signal))
       return data ?? null
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled }),

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { appointmentsQueryKeys } from '@/session/query-keys'
 import { fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import { useGrowingList } from '@/session/use-growing-list'
@@ -12,7 +13,7 @@ const historyPageQuery = (params: AppointmentListParams) =>
   queryOptions({
     queryKey: appointmentsQueryKeys.list(params),
     // The page says in its own place that it could not be read.
-    queryFn: ({ signal }) => fetchAppointmentsPage(params, signal, { skipErrorToast: true }),
+    queryFn: ({ signal }) => fetchAppointmentsPage(params, signal, QUIET),
   })
 
 /** The visits of the past twelve months, page by page from the latest back. */

@@ -1,4 +1,5 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { invalidateQueryKeys, removeFromListCache, upsertIntoListCache } from '@/session/query-helpers'
 import {
   appointmentDetailQueryKeys,
@@ -128,7 +129,7 @@ export async function refreshAppointmentFromServer(
   businessId: string,
   appointmentId: string,
 ): Promise<void> {
-  const appointment = await fetchAppointment(businessId, appointmentId, { skipErrorToast: true })
+  const appointment = await fetchAppointment(businessId, appointmentId, QUIET)
   if (appointment?.id) applyUpdatedAppointmentToCache(cache, businessId, appointment)
 }
 

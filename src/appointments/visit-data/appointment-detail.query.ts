@@ -1,4 +1,5 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
+import { quietly } from '@/session/error-toasts'
 import { appointmentsApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { appointmentDetailQueryKeys } from '@/session/query-keys'
@@ -28,8 +29,7 @@ export function useAppointmentDetailQuery(businessId: Id, appointmentId: Id) {
   const cache = useQueryClient()
   return useQuery({
     queryKey: appointmentDetailQueryKeys.byId(businessId, appointmentId),
-    queryFn: ({ signal }) =>
-      fetchAppointment(requireBusinessId(businessId), appointmentId ?? '', { signal, skipErrorToast: true }),
+    queryFn: ({ signal }) => fetchAppointment(requireBusinessId(businessId), appointmentId ?? '', quietly(signal)),
     enabled: useBusinessQueryEnabled({ businessId, enabled: Boolean(appointmentId) }),
     // Who taps a row sees the visit at once, and goes on seeing it when the line is too bad to read it anew.
     initialData: () => findCachedAppointment(cache, businessId, appointmentId),

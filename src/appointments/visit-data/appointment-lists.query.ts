@@ -4,6 +4,7 @@ import {
   experimental_streamedQuery as streamedQuery,
   useQuery,
 } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
 import { isUnreadable, requireBusinessId } from '@/session/query-helpers'
 import { appointmentsQueryKeys, unresolvedAppointmentsKey } from '@/session/query-keys'
@@ -38,11 +39,9 @@ interface ReadOptions {
 const PAGE_SIZE = 100
 const NONE: Appointment[] = []
 
+// Read quietly: the list says in its own place that it could not be read.
 const readPage = (businessId: BusinessId, window: TimeWindow, page: number, signal?: AbortSignal) =>
-  fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...window, page, limit: PAGE_SIZE }, signal, {
-    // The list says in its own place that it could not be read.
-    skipErrorToast: true,
-  })
+  fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...window, page, limit: PAGE_SIZE }, signal, QUIET)
 
 /** Adds what isn't there yet: a visit booked between two reads pushes another to the next page, where it comes again. */
 function joinItems(known: Appointment[], more: Appointment[]): Appointment[] {
@@ -184,7 +183,7 @@ const gatherOpenVisits = (businessId: BusinessId, window: TimeWindow) =>
 async function checkOpenVisits(businessId: BusinessId, visits: Appointment[]): Promise<Appointment[]> {
   const check = async (visit: Appointment) => {
     try {
-      return [(await fetchAppointment(requireBusinessId(businessId), visit.id, { skipErrorToast: true })) ?? visit]
+      return [(await fetchAppointment(requireBusinessId(businessId), visit.id, QUIET)) ?? visit]
     } catch (error) {
       if (getHttpStatus(error) === 404) return []
       throw error

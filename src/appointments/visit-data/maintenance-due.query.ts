@@ -1,4 +1,5 @@
 import { type QueryClient, useQuery } from '@tanstack/react-query'
+import { quietly } from '@/session/error-toasts'
 import { servicesApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { maintenanceDueKey } from '@/session/query-keys'
@@ -31,7 +32,7 @@ export async function fetchMaintenanceDuePage(
 ): Promise<MaintenanceDuePage> {
   const { data, meta } = await servicesApi.listBusinessMaintenanceDue(
     { businessId, page, limit, ...(serviceId && { serviceId }), ...(includeBooked !== undefined && { includeBooked }) },
-    { skipErrorToast: true, signal },
+    quietly(signal),
   )
   return {
     items: Array.isArray(data) ? data : [],

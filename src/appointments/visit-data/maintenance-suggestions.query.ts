@@ -1,4 +1,5 @@
 import { type QueryClient, type QueryFunctionContext, useQuery } from '@tanstack/react-query'
+import { quietly } from '@/session/error-toasts'
 import { servicesApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
@@ -22,7 +23,7 @@ export async function fetchMaintenanceSuggestions(
 ): Promise<MaintenanceSuggestion[]> {
   try {
     const fields = { businessId, customerId }
-    const { data } = await servicesApi.listBusinessMaintenanceSuggestions(fields, { skipErrorToast: true, signal })
+    const { data } = await servicesApi.listBusinessMaintenanceSuggestions(fields, quietly(signal))
     return Array.isArray(data) ? data : []
   } catch {
     return []

@@ -7,6 +7,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query'
 import { useLayoutEffect, useRef } from 'react'
+import { QUIET } from '@/session/error-toasts'
 import { businessApi } from '@/session/operations'
 import { invalidateQueryKeys, removeQueriesWithKeyPart } from '@/session/query-helpers'
 import { queryInvalidationSets } from '@/session/query-keys'
@@ -30,7 +31,7 @@ async function archiveBusiness(businessId: string, request: ArchiveBusinessReque
   if (!onlineManager.isOnline()) throw new Error('Archiving needs a connection')
   const outcome = await sendOnce({
     subject: ['archiveBusiness', businessId],
-    send: async () => readResult(await businessApi.deleteBusiness({ businessId }, request, { skipErrorToast: true })),
+    send: async () => readResult(await businessApi.deleteBusiness({ businessId }, request, QUIET)),
     lookUp: async (options) => {
       const { data: businesses } = await businessApi.listMyBusinesses(options)
       return businesses?.every(({ id }) => id !== businessId) ? [{ id: businessId }] : []

@@ -1,4 +1,5 @@
 import { mutationOptions, queryOptions, useQuery } from '@tanstack/react-query'
+import { quietly } from '@/session/error-toasts'
 import { smsEventsApi } from '@/session/operations'
 import { smsEventsQueryKeys } from '@/session/query-keys'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
@@ -11,7 +12,7 @@ const smsEventsQuery = (businessId: string) =>
   queryOptions({
     queryKey: smsEventsQueryKeys.byBusiness(businessId),
     queryFn: async ({ signal }) =>
-      (await smsEventsApi.listBusinessSmsEvents({ businessId }, { signal, skipErrorToast: true })).data ?? [],
+      (await smsEventsApi.listBusinessSmsEvents({ businessId }, quietly(signal))).data ?? [],
     retry: 1,
   })
 

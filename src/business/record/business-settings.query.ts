@@ -1,4 +1,5 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
+import { quietly } from '@/session/error-toasts'
 import { businessApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { businessSettingsQueryKeys } from '@/session/query-keys'
@@ -10,8 +11,9 @@ export const businessSettingsQuery = (businessId: BusinessId) =>
     queryKey: businessSettingsQueryKeys.byBusiness(businessId),
     queryFn: async ({ signal }) => {
       // The pages that show it say when it can't be read.
-      const request = { signal, skipErrorToast: true }
-      return (await businessApi.getBusiness({ businessId: requireBusinessId(businessId) }, request)).data ?? null
+      return (
+        (await businessApi.getBusiness({ businessId: requireBusinessId(businessId) }, quietly(signal))).data ?? null
+      )
     },
     retry: 1,
   })

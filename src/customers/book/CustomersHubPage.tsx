@@ -1,6 +1,7 @@
 import { ChevronLeft, Plus, Search } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Link, useNavigate } from 'react-router'
+import { QUIET } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
 import { useCustomersListQuery } from '@/session/salon/customers-list.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
@@ -28,7 +29,7 @@ export function CustomersHubPage() {
   const { t } = useTranslation('customers')
   const businessId = useBusinessId()
   const canCreate = useHasPermission(PERMISSIONS.CUSTOMER_CREATE)
-  const recent = useCustomersListQuery(businessId, { limit: RECENT_CUSTOMERS_LIMIT, meta: { skipErrorToast: true } })
+  const recent = useCustomersListQuery(businessId, { limit: RECENT_CUSTOMERS_LIMIT, meta: QUIET })
   const totalItems = readListTotal(recent.data?.meta)
   const hasNoRows = recent.data?.data.length === 0
   const isEmpty = hasNoRows && totalItems === 0

@@ -2,6 +2,7 @@ import { Plus } from 'lucide-react'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { QUIET } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
 import { useCustomersListQuery } from '@/session/salon/customers-list.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
@@ -55,7 +56,7 @@ function useDirectoryRows(businessId: string, { page, search, replacePage }: Dir
     page,
     search,
     limit: CUSTOMER_DIRECTORY_PAGE_SIZE,
-    meta: { skipErrorToast: true },
+    meta: QUIET,
   })
   const answer = query.isPlaceholderData ? undefined : query.data
   // An old link, or the removal of the last page's only customer, leads beyond the end: that is no empty book.

@@ -6,7 +6,7 @@ import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { buildAppointmentCreatePath } from '@/appointments/create-paths'
-import { tellUntoldFailure } from '@/session/error-toasts'
+import { QUIET, tellUntoldFailure } from '@/session/error-toasts'
 import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
@@ -56,7 +56,7 @@ function useSaveCustomer(form: CustomerForm, booksAfter: boolean) {
   const { t } = useTranslation('customers')
   const navigate = useNavigate()
   const businessId = useBusinessId()
-  const creation = useMutation(createCustomerMutation(businessId, { skipErrorToast: true }))
+  const creation = useMutation(createCustomerMutation(businessId, QUIET))
   const save = useWrite({
     ...creation,
     mutateAsync: async (body) => {

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { quietly } from '@/session/error-toasts'
 import { customersApi } from '@/session/operations'
 import { customerKeys } from '@/session/query-keys'
 import { customersQueryKeys } from '@/session/salon/customers-list.query'
@@ -12,7 +13,7 @@ export const customerQuery = (businessId: string, id: string) =>
     queryKey: customerKeys.detail(businessId, id),
     queryFn: async ({ signal, client }) => {
       try {
-        const { data } = await customersApi.getBusinessCustomer({ businessId, id }, { signal, skipErrorToast: true })
+        const { data } = await customersApi.getBusinessCustomer({ businessId, id }, quietly(signal))
         return data ?? null
       } catch (error) {
         // A colleague has removed her; the list that led here still shows her.

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { quietly } from '@/session/error-toasts'
 import { smsApi } from '@/session/operations'
 import { smsQueryKeys } from '@/session/query-keys'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
@@ -23,7 +24,7 @@ function useSmsQuery<Data>(
   const canView = useHasPermission(PERMISSIONS.SMS_VIEW)
   return useQuery({
     queryKey: smsQueryKeys[name](businessId),
-    queryFn: ({ signal }) => read({ businessId }, { signal, skipErrorToast: true }),
+    queryFn: ({ signal }) => read({ businessId }, quietly(signal)),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && canView }),
     staleTime: 0,
     retry: 1,

@@ -1,4 +1,5 @@
 import { mutationOptions } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { reportsApi } from '@/session/operations'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { saveFile } from '@/shared/device/save-file'
@@ -25,7 +26,7 @@ type ExportEnd = { kind: 'done' | 'nothing' } | { kind: 'waits'; address: string
 export const exportReportMutation = (businessId: string) =>
   mutationOptions({
     mutationFn: async (request: ReportExportRequest): Promise<ExportEnd> => {
-      const { data } = await reportsApi.exportBusinessReport({ businessId }, request, { skipErrorToast: true })
+      const { data } = await reportsApi.exportBusinessReport({ businessId }, request, QUIET)
       const file = readExportAnswer(data)
       if (!file) return { kind: 'nothing' }
       if (file instanceof URL && !(await openAddress(file))) return { kind: 'waits', address: file.href }

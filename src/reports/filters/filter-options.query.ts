@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import type { Read } from '@/session/read-state'
 import { fetchPersonnelPage } from '@/session/salon/personnel.query'
 import { getPersonnelDisplayName } from '@/session/salon/personnel-names'
@@ -13,15 +14,14 @@ export interface FilterChoice {
 
 export type FilterOptions = Read<FilterChoice[]>
 
-/** The drawer tells of a failure itself. */
-const meta = { skipErrorToast: true } as const
+// Read quietly: the drawer tells of a failure itself.
 
 /** Asked also without the right to read the team: the refusal is an answer that the drawer can show. */
 export function usePersonnelFilterOptions(businessId: string): FilterOptions {
   return useQuery({
     queryKey: ['reports-filter-personnel', businessId],
     queryFn: async ({ signal }) => {
-      const { items } = await fetchPersonnelPage(businessId, { page: 1, limit: 100 }, signal, meta)
+      const { items } = await fetchPersonnelPage(businessId, { page: 1, limit: 100 }, signal, QUIET)
       return items.map((record) => ({ id: record.id, label: getPersonnelDisplayName(record) }))
     },
     enabled: useBusinessQueryEnabled({ businessId }),
@@ -35,7 +35,7 @@ export function useServiceFilterOptions(businessId: string, enabled = true): Fil
   return useQuery({
     ...businessServicesQuery(businessId),
     select: toServiceChoices,
-    meta,
+    meta: QUIET,
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
   })
 }

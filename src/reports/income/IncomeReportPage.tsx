@@ -1,5 +1,6 @@
 import { useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
+import { QUIET } from '@/session/error-toasts'
 import { useBusinessServices } from '@/session/salon/services.query'
 import { PageContent } from '@/ui/screens/PageContent'
 import { ReportExportCard } from '../export/ReportExportCard'
@@ -12,7 +13,7 @@ import { RevenueSection } from './RevenueSection'
 
 /** The report knows its services by their ids alone. Nothing waits for the names, and nobody is told if they fail. */
 function useServiceNames(businessId: string) {
-  const { data } = useBusinessServices(businessId, { includeMaintenances: true, meta: { skipErrorToast: true } })
+  const { data } = useBusinessServices(businessId, { includeMaintenances: true, meta: QUIET })
   return useMemo(() => ({ services: new Map(data?.map(({ id, name }) => [id, name])) }), [data])
 }
 

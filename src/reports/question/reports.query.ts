@@ -1,4 +1,5 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
+import { quietly } from '@/session/error-toasts'
 import { reportsApi } from '@/session/operations'
 import { shouldRetryQuery } from '@/session/query-client'
 import { reportQueryKeys } from '@/session/query-keys'
@@ -39,8 +40,7 @@ export function reportQuery<Report>(
   return queryOptions({
     queryKey: reportQueryKeys.report(businessId, name, parameters),
     // The report's own card tells of a failure.
-    queryFn: async ({ signal }) =>
-      (await read({ businessId, ...queryParams, ...ids }, { signal, skipErrorToast: true })).data ?? null,
+    queryFn: async ({ signal }) => (await read({ businessId, ...queryParams, ...ids }, quietly(signal))).data ?? null,
     retry: shouldRetryQuery,
   })
 }

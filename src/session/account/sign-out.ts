@@ -13,7 +13,7 @@ import {
   joinSession,
   markLogoutPending,
 } from '@/shared/token-store'
-import { tellDroppedWrite } from '../error-toasts'
+import { QUIET, tellDroppedWrite } from '../error-toasts'
 import { clearLocalCaches } from '../local-caches'
 import { authSessionApi } from '../operations'
 import { queryClient } from '../query-client'
@@ -43,7 +43,7 @@ const REVOKE_PATIENCE_MS = 2000
 /** Any refusal means that there is no session to end, so it is no failure to tell of. */
 export async function sendLogout(refreshToken: string): Promise<RevokeOutcome> {
   try {
-    await authSessionApi.logoutAuthSession({ refreshToken }, { skipErrorToast: true })
+    await authSessionApi.logoutAuthSession({ refreshToken }, QUIET)
     return 'cleared'
   } catch (error) {
     const status = getHttpStatus(error) ?? 0

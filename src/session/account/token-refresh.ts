@@ -19,6 +19,7 @@ import {
   isRevokeInProgress,
   setTokens,
 } from '@/shared/token-store'
+import { QUIET } from '../error-toasts'
 import { isNonBlankText } from '../query-helpers'
 
 declare module 'axios' {
@@ -128,7 +129,7 @@ async function sendRefresh(http: AxiosInstance, refreshToken: string): Promise<v
   const tokens = parseTokenPair(body)
   if (isRevokeInProgress() || !getRefreshToken()) {
     // The sign-out named the token that this refresh has spent, and so left the session open at the service.
-    if (tokens) http.post(LOGOUT_PATH, { refreshToken: tokens.refreshToken }, { skipErrorToast: true }).catch(() => {})
+    if (tokens) http.post(LOGOUT_PATH, { refreshToken: tokens.refreshToken }, QUIET).catch(() => {})
     throw new SessionRevokeInProgressError()
   }
   if (isRenewedSince(refreshToken)) return

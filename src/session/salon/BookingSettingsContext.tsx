@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { createContext, type ReactNode, useContext, useMemo } from 'react'
+import { quietly } from '../error-toasts'
 import { bookingSettingsApi } from '../operations'
 import { shouldRetryQuery } from '../query-client'
 import { requireBusinessId } from '../query-helpers'
@@ -21,8 +22,9 @@ function useBookingSettingsQuery({ refetchOnMount }: { refetchOnMount: true | 'a
     queryFn: async ({ signal }) => {
       const id = requireBusinessId(businessId)
       // Every page reads them in passing; those that are about them show the error.
-      const request = { signal, skipErrorToast: true }
-      const record = unwrapBookingRecord(await bookingSettingsApi.getBusinessBooking({ businessId: id }, request))
+      const record = unwrapBookingRecord(
+        await bookingSettingsApi.getBusinessBooking({ businessId: id }, quietly(signal)),
+      )
       if (!record) throw new Error('Invalid booking settings response')
       return record
     },

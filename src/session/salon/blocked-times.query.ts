@@ -1,7 +1,7 @@
 import { mutationOptions, type QueryClient, queryOptions, useMutation, useQuery } from '@tanstack/react-query'
 import { BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime, CreateBlockedTimeRequest } from '@/shared/lib/api/openapi/records/scheduling'
-import { tellUntoldFailure } from '../error-toasts'
+import { quietly, tellUntoldFailure } from '../error-toasts'
 import { blockedTimesApi } from '../operations'
 import { removeFromListCache, requireBusinessId, upsertIntoListCache } from '../query-helpers'
 import { availableSlotsQueryKeys } from '../query-keys'
@@ -36,7 +36,7 @@ export const BLOCKED_TIME_RECURRENCE_MODES = [
 export async function fetchAllBlockedTimes(businessId: string, signal?: AbortSignal): Promise<BlockedTime[]> {
   const answers = await Promise.allSettled(
     BLOCKED_TIME_RECURRENCE_MODES.map((recurrenceMode) =>
-      blockedTimesApi.listBusinessBlockedTimes({ businessId, recurrenceMode }, { signal, skipErrorToast: true }),
+      blockedTimesApi.listBusinessBlockedTimes({ businessId, recurrenceMode }, quietly(signal)),
     ),
   )
   const [failure] = answers.filter((answer) => answer.status === 'rejected')
@@ -101,7 +101,7 @@ export function useBlockedTimeDetailQuery({
     queryKey: blockedTimesQueryKeys.detail(businessId, blockedTimeId),
     queryFn: async ({ signal }) => {
       const target = { businessId: requireBusinessId(businessId), id: blockedTimeId ?? '' }
-      return (await blockedTimesApi.getBusinessBlockedTime(target, { signal, skipErrorToast: true })).data ?? null
+      return (await blockedTimesApi.getBusinessBlockedTime(target, quietly(signal))).data ?? null
     },
     // For the form: a colleague may have changed it since.
     refetchOnMount: 'always',

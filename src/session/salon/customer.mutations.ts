@@ -3,6 +3,7 @@ import type { CreateCustomerRequest, Customer, CustomerChanges } from '@/shared/
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { sanitizePhoneNumber } from '@/shared/phone'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import type { QUIET } from '../error-toasts'
 import { customersApi } from '../operations'
 import { removeFromPagedCache, requireBusinessId, upsertIntoPagedCache } from '../query-helpers'
 import { customerKeys, feedbackKey, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
@@ -37,7 +38,7 @@ function keepCustomer(cache: QueryClient, businessId: BusinessId, answer: ApiEnv
 function createOnce(
   businessId: string,
   payload: CreateCustomerRequest,
-  request?: { skipErrorToast: true },
+  request?: typeof QUIET,
 ): Promise<ApiEnvelope<Customer>> {
   const phone = sanitizePhoneNumber(payload.phone)
   return sendOnce({
@@ -53,7 +54,7 @@ function createOnce(
   })
 }
 
-export const createCustomerMutation = (businessId: BusinessId, request?: { skipErrorToast: true }) =>
+export const createCustomerMutation = (businessId: BusinessId, request?: typeof QUIET) =>
   mutationOptions({
     mutationKey: businessWriteKey(businessId, 'createCustomer'),
     mutationFn: async (payload: CreateCustomerRequest) => createOnce(requireBusinessId(businessId), payload, request),

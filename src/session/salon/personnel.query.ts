@@ -5,7 +5,7 @@ import type { ListMeta } from '@/shared/pagination-meta'
 import { isRecord } from '@/shared/record'
 import { readSearch } from '@/shared/search'
 import { useAuth } from '../account/AuthContext'
-import { QUIET } from '../error-toasts'
+import { QUIET, quietly } from '../error-toasts'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
 import { requireBusinessId } from '../query-helpers'
 import type { BusinessId } from '../workspace/business-query-gate'
@@ -91,7 +91,7 @@ export function usePersonnelDetailQuery(
     queryKey: personnelQueryKeys.detail(businessId, memberId),
     queryFn: async ({ signal }) => {
       const target = { businessId: requireBusinessId(businessId), id: memberId ?? '' }
-      return (await personnelApi.getBusinessPersonnel(target, { signal, ...QUIET })).data ?? null
+      return (await personnelApi.getBusinessPersonnel(target, quietly(signal))).data ?? null
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && canRead && Boolean(memberId) }),
   })
@@ -103,7 +103,7 @@ export function usePersonnelInvitesQuery(businessId: BusinessId, { enabled, ...o
     queryKey: personnelQueryKeys.invites(businessId),
     queryFn: async ({ signal }) => {
       const target = { businessId: requireBusinessId(businessId) }
-      return (await inviteLinksApi.listPersonnelInvites(target, { signal, ...QUIET })).data ?? []
+      return (await inviteLinksApi.listPersonnelInvites(target, quietly(signal))).data ?? []
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
   })
@@ -123,7 +123,7 @@ export function useSelfPersonnel(businessId: BusinessId, { enabled = true }: Opt
   return useQuery({
     queryKey: personnelQueryKeys.self(businessId, userId),
     queryFn: async ({ signal }) => {
-      const { items } = await fetchPersonnelPage(requireBusinessId(businessId), {}, signal, { skipErrorToast: true })
+      const { items } = await fetchPersonnelPage(requireBusinessId(businessId), {}, signal, QUIET)
       return items.find(({ member }) => member?.id === userId) ?? null
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(userId) }),
@@ -161,7 +161,7 @@ export function useMemberPermissions(businessId: BusinessId, userId: Id, { enabl
     ...options,
     queryKey: memberPermissionsQueryKey(businessId, userId),
     queryFn: ({ signal }) =>
-      readMemberPermissions({ businessId: requireBusinessId(businessId), userId: userId ?? '' }, { signal, ...QUIET }),
+      readMemberPermissions({ businessId: requireBusinessId(businessId), userId: userId ?? '' }, quietly(signal)),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(userId) }),
   })
 }

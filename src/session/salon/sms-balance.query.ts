@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import type { SmsBalance } from '@/shared/lib/api/openapi/records/sms'
+import { quietly } from '../error-toasts'
 import { smsApi } from '../operations'
 import { requireBusinessId } from '../query-helpers'
 import { smsQueryKeys } from '../query-keys'
@@ -22,8 +23,7 @@ const smsBalanceQuery = (businessId: BusinessId) =>
     queryKey: smsQueryKeys.balance(businessId),
     queryFn: async ({ signal }) => {
       // Where the balance is missing, the page says so itself or goes without it.
-      const request = { signal, skipErrorToast: true }
-      const { data } = await smsApi.getSmsBalance({ businessId: requireBusinessId(businessId) }, request)
+      const { data } = await smsApi.getSmsBalance({ businessId: requireBusinessId(businessId) }, quietly(signal))
       if (!data) throw new Error('SMS balance unavailable')
       return data
     },

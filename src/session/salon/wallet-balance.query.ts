@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { quietly } from '../error-toasts'
 import { walletApi } from '../operations'
 import { requireBusinessId } from '../query-helpers'
 import { walletQueryKeys } from '../query-keys'
@@ -14,8 +15,7 @@ export function useWalletBalanceQuery({ businessId, readsAfresh }: { businessId:
     queryKey: walletQueryKeys.balance(businessId),
     queryFn: async ({ signal }) => {
       // The wallet's page tells of a failure itself; the others do without the figure.
-      const request = { signal, skipErrorToast: true }
-      const { data } = await walletApi.getWalletBalance({ businessId: requireBusinessId(businessId) }, request)
+      const { data } = await walletApi.getWalletBalance({ businessId: requireBusinessId(businessId) }, quietly(signal))
       if (!data) throw new Error('Wallet balance unavailable')
       return data
     },

@@ -4,6 +4,7 @@ import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { isRecord } from '@/shared/record'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import { QUIET } from '../error-toasts'
 import { mutationRetry } from '../query-client'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 
@@ -50,7 +51,7 @@ export function holds(stored: unknown, sent: unknown): boolean {
 /** The answer that the write should have had; null when nothing proves that it was carried out. */
 async function findAnswer(http: AxiosInstance, write: InternalAxiosRequestConfig): Promise<unknown> {
   const { session, method = '', url, data, proof } = write
-  const look: RequestOptions = { session, isFaultCheck: true, skipErrorToast: true }
+  const look: RequestOptions = { session, isFaultCheck: true, ...QUIET }
   const headers = { Authorization: write.headers.get('Authorization') }
   if (method === 'delete') {
     // One that carries an answer of the user's is no plain removal: archiving a business looks for itself.

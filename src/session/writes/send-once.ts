@@ -8,9 +8,8 @@ interface WithId {
   id: string
 }
 
-export interface LookUpOptions {
+export interface LookUpOptions extends Partial<typeof QUIET> {
   signal: AbortSignal
-  skipErrorToast?: true
   holdErrorToast?: true
 }
 

@@ -1,6 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { apiClient } from '@/session/api-client'
-import { tellRefusal } from '@/session/error-toasts'
+import { QUIET, tellRefusal } from '@/session/error-toasts'
 import { authPasswordApi, usersApi } from '@/session/operations'
 import { PROFILE_QUERY_KEY } from '@/session/query-keys'
 import { profileQuery } from '@/session/shared-queries'
@@ -28,7 +28,7 @@ export function useUpdateMyProfile() {
     // One after the other, so that an older answer never wins.
     scope: { id: 'my-profile' },
     mutationFn: async (changes: ProfileChanges) => {
-      const profile = unwrapEnvelope(await usersApi.updateMyUserProfile(changes, { skipErrorToast: true }))
+      const profile = unwrapEnvelope(await usersApi.updateMyUserProfile(changes, QUIET))
       if (!profile) throw new Error('Profile update returned empty data')
       return profile
     },

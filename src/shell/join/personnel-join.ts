@@ -1,4 +1,5 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { QUIET, quietly } from '@/session/error-toasts'
 import { businessApi, personnelJoinApi, publicPersonnelJoinApi } from '@/session/operations'
 import { BUSINESSES_QUERY_KEY } from '@/session/query-keys'
 import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
@@ -18,8 +19,7 @@ const joinPreviewQuery = (token: string) =>
     queryKey: joinQueryKeys.preview(token),
     queryFn: async ({ signal }) => {
       // The page tells of every failure itself.
-      const options = { signal, skipErrorToast: true }
-      return (await publicPersonnelJoinApi.getPublicPersonnelJoinPreview({ token }, options)).data ?? null
+      return (await publicPersonnelJoinApi.getPublicPersonnelJoinPreview({ token }, quietly(signal))).data ?? null
     },
     enabled: token !== '',
     retry: false,
@@ -59,7 +59,7 @@ export function useCompletePersonnelJoin() {
       const { id } = await sendOnce({
         subject: ['completePersonnelJoin', token],
         send: async () => {
-          const { data } = await personnelJoinApi.completePersonnelJoin({ token }, { skipErrorToast: true })
+          const { data } = await personnelJoinApi.completePersonnelJoin({ token }, QUIET)
           return { id: data?.businessId }
         },
         lookUp: async (options) => {

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Gift } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
+import { quietly } from '@/session/error-toasts'
 import { publicReferralApi } from '@/session/operations'
 import { referralQueryKeys } from '@/session/query-keys'
 import { InlineNotice } from '@/ui/InlineNotice'
@@ -14,8 +15,7 @@ function usePublicReferralPreview(code: string | null | undefined) {
     queryKey: referralQueryKeys.preview(trimmed),
     queryFn: async ({ signal }) => {
       // A code that can't be looked up costs the greeting, and nothing else.
-      const options = { signal, skipErrorToast: true }
-      return (await publicReferralApi.previewPublicReferral({ code: trimmed }, options)).data ?? null
+      return (await publicReferralApi.previewPublicReferral({ code: trimmed }, quietly(signal))).data ?? null
     },
     enabled: trimmed !== '',
     retry: false,

@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useAuth } from '@/session/account/AuthContext'
+import { quietly } from '@/session/error-toasts'
 import { referralApi } from '@/session/operations'
 import { referralQueryKeys } from '@/session/query-keys'
 import { useGrowingList } from '@/session/use-growing-list'
@@ -11,7 +12,7 @@ const referralHistoryQuery = (page: number, limit: number) =>
     queryKey: referralQueryKeys.history(page, limit),
     queryFn: async ({ signal }) => {
       // The statistics and the list each show what they could not read.
-      const { data, meta } = await referralApi.listMyReferralHistory({ page, limit }, { signal, skipErrorToast: true })
+      const { data, meta } = await referralApi.listMyReferralHistory({ page, limit }, quietly(signal))
       return { items: data ?? [], meta }
     },
   })

@@ -1,4 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { QUIET } from '@/session/error-toasts'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
 import { requireBusinessId } from '@/session/query-helpers'
 import { businessSettingsQueryKeys } from '@/session/query-keys'
@@ -46,10 +47,10 @@ export function useUploadWorkspaceLogo() {
     meta: { connectionToast: false },
     mutationFn: async ({ businessId: id, file }: LogoUpload) => {
       const businessId = requireBusinessId(id)
-      const upload = { skipErrorToast: true, timeout: UPLOAD_TIMEOUT_MS }
+      const upload = { ...QUIET, timeout: UPLOAD_TIMEOUT_MS }
       const { data } = await bookingUploadsApi.uploadBusinessBookingProfileImage({ businessId }, { file }, upload)
       if (!data?.url) return
-      const answer = await businessApi.updateBusiness({ businessId }, { logoImage: data.url }, { skipErrorToast: true })
+      const answer = await businessApi.updateBusiness({ businessId }, { logoImage: data.url }, QUIET)
       const business = unwrapEnvelope(answer)
       if (business) cache.setQueryData(businessSettingsQueryKeys.byBusiness(businessId), business)
     },

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { QUIET } from '@/session/error-toasts'
 import { PERSONNEL_PAGE_SIZE, type PersonnelStatusFilter } from '@/session/salon/personnel.query'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
 import { useDebounce } from '@/ui/use-debounce'
@@ -24,7 +25,7 @@ export function usePersonnelDirectory(businessId: string) {
       page,
       limit: PERSONNEL_PAGE_SIZE,
     },
-    meta: { skipErrorToast: true },
+    meta: QUIET,
     // Colleagues join on their own phones.
     refetchOnMount: 'always',
   })

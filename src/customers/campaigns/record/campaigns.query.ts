@@ -1,5 +1,5 @@
 import { type QueryKey, queryOptions, useQuery } from '@tanstack/react-query'
-import { tellRefusal } from '@/session/error-toasts'
+import { quietly, tellRefusal } from '@/session/error-toasts'
 import { customersApi, smsCampaignsApi } from '@/session/operations'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { smsQueryKeys } from '@/session/query-keys'
@@ -75,7 +75,7 @@ const campaignListPageQuery = (businessId: string, page: number) =>
   queryOptions({
     queryKey: [...smsCampaignKeys.lists(businessId), page],
     queryFn: async ({ client, queryKey, signal }) => {
-      const list = await fetchCampaignListPage(businessId, page, { signal, skipErrorToast: true })
+      const list = await fetchCampaignListPage(businessId, page, quietly(signal))
       if (listStatuses(list) !== listStatuses(client.getQueryData<CampaignListPage>(queryKey))) {
         invalidateQueryKeys(client, [smsQueryKeys.balance(businessId)])
       }
@@ -92,10 +92,9 @@ export const useSavedSegmentsQuery = (businessId: string, enabled: boolean) =>
   useQuery({
     queryKey: smsCampaignKeys.segments(businessId),
     queryFn: async ({ signal }) => {
-      const request = { signal, skipErrorToast: true }
       const { data } = await customersApi.listBusinessCustomerSavedSegments(
         { businessId, page: 1, limit: 100 },
-        request,
+        quietly(signal),
       )
       return data ?? []
     },

@@ -1,3 +1,4 @@
+import { QUIET } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
 import { useCustomersListQuery } from '@/session/salon/customers-list.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
@@ -11,7 +12,7 @@ export function useCustomersPresence(businessId: string, enabled = true) {
     limit: 1,
     enabled: isActive,
     refetchOnMount: 'always',
-    meta: { skipErrorToast: true },
+    meta: QUIET,
   })
   const { data: rows, meta } = list.data ?? {}
   const isEmpty = rows?.length === 0 && !(meta?.totalItems ?? meta?.total)

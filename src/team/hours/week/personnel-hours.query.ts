@@ -1,5 +1,5 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
-import { QUIET } from '@/session/error-toasts'
+import { quietly } from '@/session/error-toasts'
 import { personnelApi } from '@/session/operations'
 import { personnelQueryKeys } from '@/session/salon/personnel.query'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
@@ -14,7 +14,7 @@ export const readPersonnelWorkingHours = async (businessId: string, id: string, 
 export const personnelWorkingHoursQuery = (businessId: string, id: string) =>
   queryOptions({
     queryKey: personnelQueryKeys.workingHours(businessId, id),
-    queryFn: ({ signal }) => readPersonnelWorkingHours(businessId, id, { signal, ...QUIET }),
+    queryFn: ({ signal }) => readPersonnelWorkingHours(businessId, id, quietly(signal)),
   })
 
 /** A member's own week, read anew for the page that changes it. Switched off for who may not read it. */

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCallback } from 'react'
+import { quietly } from '@/session/error-toasts'
 import { reportsApi } from '@/session/operations'
 import { personnelQueryKeys } from '@/session/salon/personnel.query'
 import {
@@ -32,7 +33,7 @@ export function usePersonnelPerformance(businessId: string, memberId: string, { 
     queryKey: personnelQueryKeys.report(businessId, memberId, JSON.stringify(window)),
     queryFn: async ({ signal }) => {
       const question = buildPersonnelReportParams(businessId, memberId, period, window)
-      return getReportData(await reportsApi.getBusinessPersonnelReport(question, { signal, skipErrorToast: true }))
+      return getReportData(await reportsApi.getBusinessPersonnelReport(question, quietly(signal)))
     },
     select,
   })

@@ -1,5 +1,5 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
-import { QUIET } from '@/session/error-toasts'
+import { quietly } from '@/session/error-toasts'
 import { serviceCatalogApi, servicesApi } from '@/session/operations'
 import type { Service, ServiceCatalog } from '@/shared/lib/api/openapi/records/services'
 
@@ -9,7 +9,7 @@ const serviceDetailQueryKeys = {
 }
 
 export async function fetchServiceDetail(businessId: string, id: string, signal?: AbortSignal): Promise<Service> {
-  const { data } = await servicesApi.getBusinessService({ businessId, id }, { signal, ...QUIET })
+  const { data } = await servicesApi.getBusinessService({ businessId, id }, quietly(signal))
   if (!data) throw new Error('Service not found')
   return data
 }
@@ -26,7 +26,7 @@ export const useServiceDetail = (businessId: string, serviceId: string) =>
 const serviceCatalogQueryKeys = { all: ['service-catalog'] as const }
 
 async function fetchServiceCatalog({ signal }: { signal: AbortSignal }): Promise<ServiceCatalog> {
-  const { data } = await serviceCatalogApi.listServiceCatalog({ signal, ...QUIET })
+  const { data } = await serviceCatalogApi.listServiceCatalog(quietly(signal))
   return { categories: Array.isArray(data?.categories) ? data.categories : [] }
 }
 
