@@ -75,6 +75,9 @@ export function PublicReviewBlock({ form, settings, isSaving }: AddressesProps &
   )
 }
 
+/** A Persian line in a field for Latin ones, and the address in it from left to right again. */
+const toExampleLine = (example: string) => `\u2067${example.replace(/https:.*/, '\u2066$&\u2069')}\u2069`
+
 function Addresses({ form, settings }: AddressesProps) {
   const { t } = useTranslation('feedback', { keyPrefix: 'settings' })
   return (
@@ -95,8 +98,7 @@ function Addresses({ form, settings }: AddressesProps) {
               autoComplete="off"
               autoCapitalize="none"
               spellCheck={false}
-              // A Persian line in a field for Latin ones.
-              placeholder={`\u2067${placeholder}\u2069`}
+              placeholder={toExampleLine(placeholder)}
               value={form.values[platform]}
               onChange={({ target }) => form.setAddress(index, target.value)}
             />
