@@ -36,7 +36,7 @@ function findObstacle(salon: Salon, { businessId, customerId }: Invitation): Fee
   if (!settingsOf(salon, businessId).isEnabled || !isSmsEventOn(salon, businessId, SMS_EVENT)) return 'feature_disabled'
   if (!salon.customers.get(customerId)?.phone) return 'no_customer_phone'
   if (consentOf(salon, customerId) === 'opted_out') return 'customer_opted_out'
-  if (!salon.businesses.get(businessId)?.smsCredits) return 'insufficient_wallet_balance'
+  return salon.businesses.get(businessId)?.smsCredits ? undefined : 'insufficient_wallet_balance'
 }
 
 function send(salon: Salon, invitation: Invitation, at: number): Invitation {

@@ -17,7 +17,7 @@ const server = createServer((request, response) => {
   if (headers.authorization === 'Bearer old') return answer(401, { message: 'دوباره وارد شوید' })
   const status = Number(url.split('/').pop())
   if (status === 0) return request.socket.destroy()
-  answer(status, { message: 'انجام نشد' })
+  return answer(status, { message: 'انجام نشد' })
 })
 let refreshStatus = 200
 

@@ -25,6 +25,7 @@ export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExp
       success: ({ kind }) => {
         if (kind === 'done') return `فایل ${EXPORT_FORMAT_NAMES[format]} با موفقیت دانلود شد`
         if (kind === 'nothing') toast.error('فایلی برای دانلود دریافت نشد. لطفا دوباره تلاش کنید.')
+        return undefined
       },
       failure: 'خطا در دانلود گزارش. لطفا دوباره تلاش کنید.',
     })

@@ -39,7 +39,10 @@ export function useOpenNotification(onOpened?: () => void) {
       if (!hasStayed()) return
     }
     const own = cache.getQueryData(businessesQuery.queryKey) ?? []
-    if (isAboutLostBusiness(notification, own)) return toast.info(i18n.t('common:permissionDenied.message'))
+    if (isAboutLostBusiness(notification, own)) {
+      toast.info(i18n.t('common:permissionDenied.message'))
+      return
+    }
     if (!openNotificationDeepLink(notification, navigate, currentBusinessId)) {
       const appointmentId = notification.metadata?.appointmentId
       if (appointmentId) navigate(`/appointments/${appointmentId}`)

@@ -94,6 +94,7 @@ function InviteForm({ services, onSent }: InviteFormProps) {
   function tellSent({ isEarlier }: SentInvite) {
     if (!isEarlier) return t('inviteWizard.success.title')
     toast.warning(t('inviteWizard.success.earlierTitle'))
+    return undefined
   }
 
   const submitInvite = form.handleSubmit(async (values) => {

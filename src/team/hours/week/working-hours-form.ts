@@ -94,7 +94,7 @@ export const findMalformedTime = (days: WorkingHoursFormValues): WeekProblem | u
   findWeekProblem((weekday) => {
     const { isOpen, openTime, closeTime } = days[weekday]
     if (isOpen && !TIME_OF_DAY_PATTERN.test(openTime)) return 'openTime'
-    if (isOpen && !TIME_OF_DAY_PATTERN.test(closeTime)) return 'closeTime'
+    return isOpen && !TIME_OF_DAY_PATTERN.test(closeTime) ? 'closeTime' : undefined
   })
 
 /** A member's hours may narrow the business's, never widen them. */
@@ -104,13 +104,13 @@ export const validatePersonnelHoursWithinBusinessHours = (
 ): WeekProblem | undefined =>
   findWeekProblem((weekday) => {
     const day = memberRows.find(({ dayOfWeek }) => dayOfWeek === weekday)
-    if (!day?.isOpen) return
+    if (!day?.isOpen) return undefined
     const bounds = businessRows.findLast(({ dayOfWeek }) => dayOfWeek === weekday) ?? getUsualDay(weekday)
     if (bounds.isOpen === false) return 'businessClosed'
     const [own, business] = [readSpan(day), readSpan(bounds)]
     if (!own || !business) return 'unreadableTimes'
     if (own.from < business.from || own.to > business.to) return 'outsideBusinessHours'
-    if (own.to <= own.from) return 'closesBeforeOpening'
+    return own.to <= own.from ? 'closesBeforeOpening' : undefined
   })
 
 function readSpan({ openTime, closeTime }: WorkingHoursRow) {
