@@ -5,7 +5,7 @@ import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
 import { AppointmentRows } from '../rows/AppointmentRows'
-import { countPendingApproval, formatDayLabel, isToday } from '../visit/appointment-lists'
+import { countPendingApproval, formatDayLabel, isToday } from '../visit/salon-days'
 
 interface DayCardProps {
   day: Date

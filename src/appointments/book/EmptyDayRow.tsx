@@ -2,7 +2,7 @@ import { ChevronLeft } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { Badge } from '@/ui/Badge'
-import { type EmptyDayKind, formatDayLabel } from '../visit/appointment-lists'
+import { type EmptyDayKind, formatDayLabel } from '../visit/salon-days'
 
 const TEXT_KEYS = {
   holiday: 'dayStatus.closed',

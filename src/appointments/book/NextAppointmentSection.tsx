@@ -4,10 +4,12 @@ import { Card } from '@/ui/Card'
 import { SectionGroup } from '@/ui/SectionGroup'
 import { useAppointmentSchedule } from '../rows/AppointmentSchedule'
 import { AppointmentStatusBadge } from '../rows/AppointmentStatusBadge'
-import { formatAppointmentTimeRange, formatDayShortLabel, getAppointmentDay, isToday } from '../visit/appointment-lists'
 import { formatAppointmentServiceNames } from '../visit/appointment-status'
 import { getCustomerLabel } from '../visit/customer-name'
-import { useUpcomingAppointments } from '../visit-data/appointment-lists.query'
+import { formatDayShortLabel, isToday } from '../visit/salon-days'
+import { getAppointmentDay } from '../visit/select-visits'
+import { formatAppointmentTimeRange } from '../visit/visit-segments'
+import { useUpcomingAppointments } from '../visit-data/visits-by-day.query'
 
 /** Who comes next once today holds nobody any more; until then today's card tells it. */
 export function NextAppointmentSection({ businessId }: { businessId: string }) {

@@ -10,13 +10,15 @@ import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
-import { formatAppointmentTimeRange, formatUnresolvedDayLabel, getAppointmentDay } from '../visit/appointment-lists'
 import { formatAppointmentServiceNames } from '../visit/appointment-status'
 import { getAllowedAppointmentActions } from '../visit/appointment-status-transitions'
 import { getCustomerLabel } from '../visit/customer-name'
+import { formatDayLabel } from '../visit/salon-days'
+import { getAppointmentDay } from '../visit/select-visits'
+import { formatAppointmentTimeRange } from '../visit/visit-segments'
 import { useVisitWrite } from '../visit-data/appointment.mutations'
-import { useUnresolvedAppointments } from '../visit-data/appointment-lists.query'
 import { useStatusChange } from '../visit-data/use-status-change'
+import { useUnresolvedAppointments } from '../visit-data/visits-by-day.query'
 import { DecisionCard } from './DecisionCard'
 import { useSteadyList } from './use-steady-list'
 
@@ -86,7 +88,7 @@ function UnresolvedAppointmentCard({ businessId, appointment }: UnresolvedAppoin
   const outcomes = OUTCOMES.filter(({ action }) => allowed.has(action))
   return (
     <DecisionCard
-      day={formatUnresolvedDayLabel(getAppointmentDay(appointment))}
+      day={formatDayLabel(getAppointmentDay(appointment))}
       customer={getCustomerLabel(appointment.customer?.name)}
       services={formatAppointmentServiceNames(appointment)}
       time={formatAppointmentTimeRange(appointment)}

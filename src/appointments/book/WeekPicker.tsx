@@ -4,7 +4,7 @@ import { jalaliDate } from '@/shared/time/jalali-date'
 import { Button } from '@/ui/Button'
 import { JalaliCalendar } from '@/ui/dates/JalaliCalendar'
 import { BottomSheet } from '@/ui/sheets/BottomSheet'
-import { addDays, isBeforeCurrentWeek } from '../visit/appointment-lists'
+import { addDays, isBeforeCurrentWeek } from '../visit/salon-days'
 
 const getWeekStart = (day: Date): Date => jalaliDate(day).startOf('week').toDate()
 

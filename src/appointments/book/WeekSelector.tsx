@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { LateSheet } from '@/shell/page/LateSheet'
 import { Button } from '@/ui/Button'
 import { toast } from '@/ui/toasts/toast'
-import { addDays, getCurrentWeekStart, isAfterCurrentWeek, isBeforeCurrentWeek } from '../visit/appointment-lists'
+import { addDays, getCurrentWeekStart, isAfterCurrentWeek, isBeforeCurrentWeek } from '../visit/salon-days'
 import { formatWeekLabel } from './week-label'
 
 const loadPicker = () => import('./WeekPicker')

@@ -5,16 +5,16 @@ import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { startOfToday } from '@/shared/time/time-windows'
 import { buildAppointmentCreatePath } from '../create-paths'
 import { DayGrid } from '../rows/DayGrid'
+import { canCreateAppointment } from '../visit/appointment-status-transitions'
 import {
   type DayStatusKind,
   getDayKey,
   getDayStatusKind,
-  groupAppointmentsByDay,
   isDayClosed,
   isEmptyDayKind,
   type WorkingHoursMap,
-} from '../visit/appointment-lists'
-import { canCreateAppointment } from '../visit/appointment-status-transitions'
+} from '../visit/salon-days'
+import { groupAppointmentsByDay } from '../visit/select-visits'
 import { DayCard } from './DayCard'
 import { DaySkeleton } from './DaySkeleton'
 import { EmptyDayRow } from './EmptyDayRow'

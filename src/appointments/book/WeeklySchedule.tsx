@@ -9,14 +9,9 @@ import { useTourRecord } from '@/shell/tours/tour-record'
 import { setAppointmentsScheduleTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
 import { SectionGroup } from '@/ui/SectionGroup'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
-import {
-  buildWorkingHoursMap,
-  clampWeekStart,
-  getCurrentWeekStart,
-  getVisibleWeekDays,
-} from '../visit/appointment-lists'
 import { canCreateAppointment } from '../visit/appointment-status-transitions'
-import { useWeekAppointments } from '../visit-data/appointment-lists.query'
+import { buildWorkingHoursMap, clampWeekStart, getCurrentWeekStart, getVisibleWeekDays } from '../visit/salon-days'
+import { useWeekAppointments } from '../visit-data/visits-by-day.query'
 import { WeekSelector } from './WeekSelector'
 import { WeekTimeline } from './WeekTimeline'
 

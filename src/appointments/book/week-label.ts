@@ -1,6 +1,6 @@
 import { toPersianDigits } from '@/shared/digits'
 import { formatJalaliDate } from '@/shared/time/jalali-date'
-import { addDays } from '../visit/appointment-lists'
+import { addDays } from '../visit/salon-days'
 
 /** "۱۵ اسفند - ۲۱ اسفند ۱۴۰۵" */
 export function formatWeekLabel(weekStart: Date): string {

@@ -7,8 +7,9 @@ import type { Appointment, AppointmentPersonnel } from '@/shared/lib/api/openapi
 import { formatPersianDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
-import { addDays, getAppointmentDay, isToday } from '../visit/appointment-lists'
 import { formatAppointmentServiceNames } from '../visit/appointment-status'
+import { addDays, isToday } from '../visit/salon-days'
+import { getAppointmentDay } from '../visit/select-visits'
 import { getAppointmentVisitSegments } from '../visit/visit-segments'
 
 /** "امروز", "فردا", else the date. */

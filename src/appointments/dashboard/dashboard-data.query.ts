@@ -1,6 +1,6 @@
 import { QUIET } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
-import { usePendingApprovals } from '@/session/salon/appointments-list.query'
+import { usePendingApprovals } from '@/session/salon/pending-approvals.query'
 import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
@@ -10,7 +10,7 @@ import {
   useTodayAppointments,
   useUnresolvedAppointments,
   useUpcomingAppointments,
-} from '../visit-data/appointment-lists.query'
+} from '../visit-data/visits-by-day.query'
 import { buildDashboardAlerts, getDashboardStats } from './dashboard-rules'
 import { useFailureReport } from './failure-reports'
 

@@ -2,7 +2,7 @@ import { toPersianDigits } from '@/shared/digits'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import { MINUTE_MS } from '@/shared/time/time-units'
-import { filterUpcomingAppointments } from '../visit/appointment-lists'
+import { filterUpcomingAppointments } from '../visit/select-visits'
 import { getBookedServices, getServiceMinutes } from '../visit/visit-segments'
 
 const USUAL_SERVICE_MINUTES = 30

@@ -15,7 +15,7 @@ import {
   filterAppointmentsBySearch,
   filterHistoryAppointments,
   groupHistoryByMonthAndDay,
-} from '../visit/appointment-lists'
+} from '../visit/select-visits'
 import { useAppointmentHistory } from './appointment-history.query'
 import { HistoryMonth } from './HistoryMonth'
 

@@ -1,7 +1,7 @@
 import { Card } from '@/ui/Card'
 import { AppointmentRows } from '../rows/AppointmentRows'
 import { DayGrid } from '../rows/DayGrid'
-import type { HistoryMonthGroup } from '../visit/appointment-lists'
+import type { HistoryMonthGroup } from '../visit/select-visits'
 
 export function HistoryMonth({ monthLabel, dayGroups }: HistoryMonthGroup) {
   return (

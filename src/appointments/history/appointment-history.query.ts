@@ -5,7 +5,7 @@ import { fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import { useGrowingList } from '@/session/use-growing-list'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { AppointmentListParams } from '@/shared/time/time-windows'
-import { historyWindowStartIso, startOfTodayIso } from '../visit/appointment-lists'
+import { historyWindowStartIso, startOfTodayIso } from '../visit/salon-days'
 
 const PAGE_SIZE = 50
 

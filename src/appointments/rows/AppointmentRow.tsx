@@ -5,7 +5,6 @@ import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { joinClassNames } from '@/shared/class-names'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Button } from '@/ui/Button'
-import { formatAppointmentTimeRange } from '../visit/appointment-lists'
 import {
   type AppointmentDisplayVariant,
   formatAppointmentServiceNames,
@@ -15,6 +14,7 @@ import {
 } from '../visit/appointment-status'
 import { type AppointmentAction, getAllowedAppointmentActions } from '../visit/appointment-status-transitions'
 import { getCustomerLabel } from '../visit/customer-name'
+import { formatAppointmentTimeRange } from '../visit/visit-segments'
 import { useAppointmentSchedule } from './AppointmentSchedule'
 import { AppointmentStatusBadge } from './AppointmentStatusBadge'
 import { MaintenanceBadge } from './MaintenanceBadge'

@@ -1,14 +1,12 @@
 import { type QueryMeta, useQuery } from '@tanstack/react-query'
-import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { ListMeta } from '@/shared/pagination-meta'
 import { isRecord } from '@/shared/record'
 import { type AppointmentListParams, normalizeAppointmentListParams } from '@/shared/time/time-windows'
-import { appointmentApprovalsApi, appointmentsApi } from '../operations'
+import { appointmentsApi } from '../operations'
 import { requireBusinessId } from '../query-helpers'
-import { appointmentsQueryKeys, approvalsQueryKeys } from '../query-keys'
+import { appointmentsQueryKeys } from '../query-keys'
 import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '../workspace/business-query-gate'
-
-export const APPROVALS_POLL_INTERVAL_MS = 300_000
 
 export interface AppointmentPage {
   items: Appointment[]
@@ -21,7 +19,7 @@ export const isAppointmentPage = (data: unknown): data is AppointmentPage => isR
 /** The service answers some lists bare, others in an envelope. */
 type ListAnswer<Item> = Item[] | { data?: Item[]; meta?: ListMeta | null } | null | undefined
 
-function readList<Item>(answer: ListAnswer<Item>): Item[] {
+export function readList<Item>(answer: ListAnswer<Item>): Item[] {
   const list = Array.isArray(answer) ? answer : answer?.data
   return Array.isArray(list) ? list : []
 }
@@ -39,29 +37,6 @@ export async function fetchAppointmentsPage(
   return toAppointmentPage(
     await appointmentsApi.listBusinessAppointments(normalizeAppointmentListParams(params), { signal, ...options }),
   )
-}
-
-export async function fetchPendingApprovals(
-  businessId: string | null | undefined,
-  signal?: AbortSignal,
-  options?: QueryMeta,
-): Promise<PendingApproval[]> {
-  const id = requireBusinessId(businessId)
-  return readList(
-    await appointmentApprovalsApi.listPendingBusinessAppointmentApprovals({ businessId: id }, { signal, ...options }),
-  )
-}
-
-/** Online bookings that wait for an answer. A poll that fails leaves the last list standing. */
-export function usePendingApprovals(businessId: BusinessId, options: QuerySettings<PendingApproval[]> = {}) {
-  return useQuery({
-    ...options,
-    queryKey: approvalsQueryKeys.pending(businessId),
-    queryFn: ({ signal, meta }) => fetchPendingApprovals(businessId, signal, meta),
-    enabled: useBusinessQueryGate(businessId, options.enabled),
-    refetchInterval: APPROVALS_POLL_INTERVAL_MS,
-    refetchOnWindowFocus: 'always',
-  })
 }
 
 type ListParams = Omit<AppointmentListParams, 'businessId'> & { businessId: BusinessId }

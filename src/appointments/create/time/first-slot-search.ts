@@ -1,5 +1,5 @@
 import { type DaySlots, isAhead } from '@/appointments/free-times/slots'
-import { addDays } from '@/appointments/visit/appointment-lists'
+import { addDays } from '@/appointments/visit/salon-days'
 import { startOfToday } from '@/shared/time/time-windows'
 
 /** Today and the days after it. */

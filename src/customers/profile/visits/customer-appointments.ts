@@ -1,5 +1,6 @@
-import { getAppointmentDay, getDayKey } from '@/appointments/visit/appointment-lists'
 import { getMaintenanceSuggestionStatus } from '@/appointments/visit/appointment-status'
+import { getDayKey } from '@/appointments/visit/salon-days'
+import { getAppointmentDay } from '@/appointments/visit/select-visits'
 import { getAppointmentVisitSegments } from '@/appointments/visit/visit-segments'
 import { toPersianDigits } from '@/shared/digits'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'

@@ -6,7 +6,7 @@ import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { visitAt } from '../visit/sample-visit'
 import { applyUpdatedAppointmentToCache } from './appointment-cache'
-import { unresolvedQuery, wholeListQuery } from './appointment-lists.query'
+import { unresolvedQuery, wholeListQuery } from './visits-by-day.query'
 
 const WINDOW = { from: '2026-03-01T20:30:00.000Z', to: '2026-03-08T20:30:00.000Z' }
 const visit = (id: string, changes?: Partial<Appointment>) => visitAt(id, new Date('2026-03-05T08:00:00Z'), changes)

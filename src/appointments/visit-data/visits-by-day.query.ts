@@ -17,18 +17,20 @@ import { HOUR_MS } from '@/shared/time/time-units'
 import { getDayWindow, type TimeWindow } from '@/shared/time/time-windows'
 import {
   addDays,
+  getWeekQueryWindow,
+  historyWindowStartIso,
+  isCurrentWeek,
+  isToday,
+  startOfTodayIso,
+  upcomingWindowEndIso,
+} from '../visit/salon-days'
+import {
   filterDayAppointments,
   filterUnresolvedAppointments,
   filterUpcomingAppointments,
   filterWeekAppointments,
-  getWeekQueryWindow,
-  historyWindowStartIso,
-  isCurrentWeek,
   isOpenAppointment,
-  isToday,
-  startOfTodayIso,
-  upcomingWindowEndIso,
-} from '../visit/appointment-lists'
+} from '../visit/select-visits'
 import { fetchAppointment } from './appointment-detail.query'
 
 interface ReadOptions {
