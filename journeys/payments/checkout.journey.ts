@@ -27,6 +27,7 @@ import {
 
 const CHECKOUT = '/v1/business/:businessId/checkout'
 const UNCLEAR = 'نتیجه این خرید مشخص نیست'
+const UNKNOWN = 'نتیجه پرداخت مشخص نیست'
 const UNDER_REVIEW = 'نتیجه خرید در حال بررسی است'
 const [SMALL, MEDIUM] = ['sms-500', 'sms-1000']
 
@@ -34,6 +35,7 @@ const openCheckout = (page: Page, id: string) =>
   page.goto(`/payment/checkouts/new?productType=SMS_PACKAGE&productId=${id}`)
 const buySmall = (page: Page) => button(page, 'خرید بسته برنزی')
 const confirm = (page: Page) => button(page, 'تأیید و ادامه')
+const check = (page: Page) => button(page, 'بررسی وضعیت خرید')
 const success = (page: Page) => heading(page, 'بسته پیامک به اعتبار شما اضافه شد')
 const walletSwitch = (page: Page) => page.getByRole('switch', { name: persian('استفاده از کیف پول') })
 const due = (page: Page) => figure(page, 'مبلغ قابل پرداخت')
@@ -95,6 +97,7 @@ test('a payment that fails, runs out of time and then has to be waited for is on
   await endAtGateway(page, '۸۰۰٬۰۰۰', 'پایان مهلت پرداخت')
   await expect(text(page, 'زمان پرداخت به پایان رسیده است')).toBeVisible()
   await back(page).click()
+  await check(page).click()
   await confirm(page).click()
   await reachGateway(page, '۸۰۰٬۰۰۰')
 
@@ -103,7 +106,7 @@ test('a payment that fails, runs out of time and then has to be waited for is on
   await expect(text(page, UNDER_REVIEW)).toBeVisible()
   await page.reload()
   await expect(text(page, UNDER_REVIEW)).toBeVisible()
-  await expect(confirm(page)).toBeHidden()
+  await expect(check(page)).toBeHidden()
   await page.clock.fastForward(300_000)
   await expect(success(page)).toBeVisible()
   await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
@@ -167,7 +170,7 @@ test('nor does the checkout, when it asks again by itself', async ({ page, salon
   await expect(text(page, UNDER_REVIEW)).toBeVisible()
   await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
   await page.clock.fastForward(300_000)
-  await expect(confirm(page)).toBeEnabled()
+  await expect(check(page)).toBeEnabled()
   await page.reload()
   await expect(text(page, UNCLEAR)).toBeVisible()
   await expect(page).toHaveURL(/\/payment\/checkouts\/new/)
@@ -180,7 +183,9 @@ test('nor does a press on a purchase that may be paid already', async ({ page, s
   await expect(text(page, 'پرداخت را تکرار نکنید')).toBeVisible()
   await openCheckout(page, MEDIUM)
   await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
-  await confirm(page).click()
+  await expect(text(page, UNKNOWN)).toBeVisible()
+  await expect(due(page)).toBeHidden()
+  await check(page).click()
   await expect(text(page, UNCLEAR)).toBeVisible()
 
   // Who has been warned and still wants another package can have it.
@@ -205,13 +210,13 @@ for (const { meanwhile, walletBalance, wanted } of [
     await payAndLoseTheWayBack(page)
     await openCheckout(page, MEDIUM)
     await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
-    await confirm(page).click()
+    await check(page).click()
     await expect(toasts(page)).toHaveCount(1)
     await salon.control('/payments/wallet', { balance: walletBalance })
     await openCheckout(page, SMALL)
-    await expect(text(page, 'بسته برنزی')).toBeVisible()
+    await expect(text(page, 'بسته نقره‌ای')).toBeVisible()
     await openCheckout(page, wanted)
-    await confirm(page).click()
+    await check(page).click()
     await expect(text(page, UNCLEAR)).toBeVisible()
     expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
   })
@@ -234,9 +239,9 @@ test('what the wallet pays is not bought again by itself when the answer to a ch
   await page.clock.fastForward(60_000)
   await expect(toasts(page)).toHaveCount(1)
   await page.reload()
-  await expect(text(page, UNDER_REVIEW)).toBeVisible()
+  await expect(text(page, UNKNOWN)).toBeVisible()
   await page.clock.fastForward(600_000)
-  await confirm(page).click()
+  await check(page).click()
   await expect(text(page, UNCLEAR)).toBeVisible()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
 })
@@ -280,7 +285,7 @@ test('a tab that is behind shows the success of another one, however late', asyn
   await expect(success(page)).toBeVisible()
   await salon.set({ now: '2026-05-10T07:00:00.000Z' })
   await context.clock.setSystemTime(new Date('2026-05-10T07:00:00.000Z'))
-  await confirm(tabBehind).click()
+  await check(tabBehind).click()
   await expect(success(tabBehind)).toBeVisible()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
 })
@@ -290,20 +295,17 @@ test('a purchase that is paid and still being checked is found from another pack
   context,
   salon,
 }) => {
-  const holdBackOutcome = () => salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 300_000 })
   await goToGateway(page)
-  await holdBackOutcome()
+  await salon.control('/payments/next-check', { nextAction: 'WAIT' })
   await button(page, 'پرداخت').click()
   await expect(text(page, UNDER_REVIEW)).toBeVisible()
   await openCheckout(page, SMALL)
-  await holdBackOutcome()
-  await confirm(page).click()
   await expect(text(page, UNDER_REVIEW)).toBeVisible()
   await expect(text(page, 'بسته نقره‌ای')).toBeVisible()
 
   const newTab = await context.newPage()
   await openCheckout(newTab, SMALL)
-  await confirm(newTab).click()
+  await check(newTab).click()
   await expect(success(newTab)).toBeVisible()
   await expect(figure(newTab, 'کد پیگیری')).toHaveText('۱۰۴۱')
   await expect(toasts(newTab)).toHaveText([/خرید تازه‌ای انجام نشده است/])
@@ -464,6 +466,24 @@ test('the button is busy while the browser leaves, and works again when Back res
   await expect(button(page, 'در حال بارگذاری')).toBeDisabled()
   await restorePage(page)
   await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
+  await check(page).click()
+  await expect(due(page)).toHaveText('۸۰۰٬۰۰۰ ریال')
   await confirm(page).click()
   await reachGateway(page, '۸۰۰٬۰۰۰')
+})
+
+test('an owner who leaves the gateway for another package sees what that costs once the first is known to be unpaid', async ({
+  page,
+  salon,
+}) => {
+  await goToGateway(page)
+  await openCheckout(page, SMALL)
+  await expect(text(page, UNKNOWN)).toBeVisible()
+  await check(page).click()
+  await expect(text(page, 'بسته برنزی')).toBeVisible()
+  await expect(due(page)).toHaveText('۰ ریال')
+  expect(await countSales(salon)).toMatchObject({ purchases: 0 })
+  await confirm(page).click()
+  await expect(success(page)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
 })

@@ -8,6 +8,7 @@ import { CheckoutErrorScreen, CheckoutStatusScreen } from './CheckoutStatusScree
 import { checkoutCreationKey } from './checkout.mutations'
 import { type CheckoutProduct, getCheckoutReturnPath } from './checkout-product'
 import type { Buyer } from './checkout-records'
+import { DoubtedPurchase } from './DoubtedPurchase'
 import { LeadToOutcome } from './LeadToOutcome'
 import { useCheckoutFlow } from './use-checkout-flow'
 
@@ -47,7 +48,7 @@ function CheckoutSteps({ buyer, product }: CheckoutPageProps) {
       return <CheckoutStatusScreen buyer={buyer} outcome={stage.record} exitPath={returnPath} />
     case 'ended':
       return <LeadToOutcome snapshot={stage.snapshot} />
-    default:
-      return <CheckoutReview businessId={buyer.businessId} product={product} flow={flow} />
   }
+  if (flow.doubted) return <DoubtedPurchase businessId={buyer.businessId} purchase={flow.doubted} flow={flow} />
+  return <CheckoutReview businessId={buyer.businessId} product={product} flow={flow} />
 }

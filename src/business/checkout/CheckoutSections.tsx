@@ -13,15 +13,17 @@ import { AmountRow, AmountRows } from '../wallet/Rials'
 import { type CheckoutQuote, formatIrrAmount } from './checkout-answers'
 import { checkoutErrorMessage, classifyCheckoutError } from './checkout-errors'
 
-export function OrderCard({ name, changePath }: { name: string | undefined; changePath: string }) {
+export function OrderCard({ name, changePath }: { name: string | undefined; changePath?: string }) {
   const { t } = useTranslation('payment')
   return (
     <Section
       title={t('checkout.yourOrder')}
       action={
-        <Button asChild variant="outline" size="xs">
-          <Link to={changePath}>{t('checkout.change')}</Link>
-        </Button>
+        changePath && (
+          <Button asChild variant="outline" size="xs">
+            <Link to={changePath}>{t('checkout.change')}</Link>
+          </Button>
+        )
       }
     >
       <IconInfoRow

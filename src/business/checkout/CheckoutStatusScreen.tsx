@@ -28,7 +28,7 @@ export function TrackingCodeRow({ code }: { code: number | null | undefined }) {
 interface WaysOnProps {
   exitPath?: string
   /** Comes first where asking again may help. */
-  askAgain?: { label: string; onPress: () => void }
+  askAgain?: { label: string; onPress: () => void; isRunning?: boolean }
   onLeave?: () => void
   offersSupport?: boolean
   /** The way out leads to the salon's credit, which tells more than support. */
@@ -49,7 +49,11 @@ export function WaysOn({ exitPath, askAgain, onLeave, offersSupport = false, loo
           </Link>
         </Button>
       )}
-      {askAgain && <Button onClick={askAgain.onPress}>{askAgain.label}</Button>}
+      {askAgain && (
+        <Button loading={askAgain.isRunning} onClick={askAgain.onPress}>
+          {askAgain.label}
+        </Button>
+      )}
       {offersSupport && (
         <Button asChild variant={looksFirst ? 'outline' : 'default'}>
           <Link to="/tickets">

@@ -26,6 +26,8 @@ import {
 /** What the buyer wants: with a `checkoutId`, to learn how that purchase stands; without one, to buy. */
 export interface CheckoutOrder extends Purchase {
   checkoutId?: string
+  /** She was shown no amount, so this must buy nothing. */
+  asksOnly?: boolean
   /** The purchase that was over last when the buyer looked at her wallet; null if there was none. */
   lastEndedId?: string | null
   /** So the quote said that she confirmed. */
@@ -132,6 +134,8 @@ async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
     if (isOver && (checkoutId || mayBePaid(noted))) throw answer
     if (!isOver && (isSame || !isUnpaid(answer))) return answer
   }
+  // Another tab has heard that it is unpaid.
+  if (order.asksOnly) throw new CheckoutFlowError('lapsed')
   return beginPurchase(order)
 }
 

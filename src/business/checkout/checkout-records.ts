@@ -51,8 +51,11 @@ const intentSchema = requestSchema.extend({
   gatewayAmount: amount,
   /** Until when it can be paid. */
   expiresAt: z.string(),
-  /** `unanswered`: the service was asked and its answer got lost, so that it may have ended in any way. */
-  standing: z.enum(['unpaid', 'atGateway', 'awaited', 'unanswered']),
+  /**
+   * `payable`: it was found unpaid since its gateway was opened.
+   * `unanswered`: the service was asked and its answer got lost, so that it may have ended in any way.
+   */
+  standing: z.enum(['unpaid', 'payable', 'atGateway', 'awaited', 'unanswered']),
 })
 const stopSchema = subjectSchema.extend({ checkoutId: word, checkoutNumber, statusMessage: word })
 const endSchema = subjectSchema.extend({ snapshot: snapshotSchema })
@@ -172,9 +175,20 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
   })
 }
 
+/** A gateway that was opened, and nothing heard of it since, leaves a purchase in doubt. This ends that. */
+export function noteUnpaid(buyer: Buyer, checkoutId: string): void {
+  const intent = unlessStorageFails(() => readCheckoutIntent(buyer))
+  if (intent?.checkoutId !== checkoutId || intent.standing !== 'atGateway') return
+  unlessStorageFails(() => saveCheckoutIntent({ ...intent, standing: 'payable' }))
+}
+
+/** It may be paid already: until the service has told, nobody is shown an amount to pay. */
+export const isInDoubt = ({ standing }: Pick<CheckoutIntent, 'standing'>): boolean =>
+  standing !== 'unpaid' && standing !== 'payable'
+
 /** Left unpaid until its time was over. Whoever comes back later buys anew; the press still asks about it first. */
 const isAbandoned = ({ standing, expiresAt }: CheckoutIntent) =>
-  (standing === 'unpaid' || standing === 'atGateway') && Date.parse(expiresAt) <= Date.now()
+  standing !== 'awaited' && standing !== 'unanswered' && Date.parse(expiresAt) <= Date.now()
 
 /** Of a clock that ran ahead and was put right since, the time noted may be hours away. */
 function limitWait(intent: CheckoutIntent): CheckoutIntent {
@@ -182,14 +196,19 @@ function limitWait(intent: CheckoutIntent): CheckoutIntent {
   return { ...intent, pollAt: pollAt && Math.min(pollAt, Date.now() + (retryAfterMs ?? 0)) }
 }
 
+/** The open purchase that the page of a product shows: its own, or any that is in doubt. */
+export function readOpenPurchase(buyer: Buyer, product: CheckoutProduct): CheckoutIntent | null {
+  const intent = unlessStorageFails(() => readCheckoutIntent(buyer))
+  return intent && (isInDoubt(intent) || isSameProduct(intent.product, product)) ? intent : null
+}
+
 /** What the page of a product opens with. */
 export function readRecordsOfProduct(buyer: Buyer, product: CheckoutProduct) {
-  const keepOwn = <Stored extends { product: CheckoutProduct }>(stored: Stored | null) =>
-    stored && isSameProduct(stored.product, product) ? stored : null
-  const intent = keepOwn(unlessStorageFails(() => readCheckoutIntent(buyer)))
+  const intent = readOpenPurchase(buyer, product)
+  const stop = readCheckoutStopRecord(buyer)
   return {
     intent: intent && !isAbandoned(intent) ? limitWait(intent) : null,
-    stop: keepOwn(readCheckoutStopRecord(buyer)),
+    stop: stop && isSameProduct(stop.product, product) ? stop : null,
   }
 }
 

@@ -116,6 +116,7 @@ test.each([
 const ofWallet = { walletAmount: 30, gatewayAmount: 0 }
 const walletPaysAll = { ...ofWallet, paymentRequired: false }
 const asked = { ...purchase, checkoutId: 'c1' }
+const askedOnly = { ...asked, asksOnly: true }
 const another = { ...purchase, useWallet: false }
 const tellEnd = ({ nextAction, checkoutId }: CheckoutSnapshot) => `${nextAction} ${checkoutId}`
 const tellReason = (error: CheckoutFlowError) => error.reason
@@ -124,6 +125,7 @@ test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, strin
   ['is asked about', { standing: 'awaited', ...ofWallet }, asked, {}, { nextAction: 'DONE' }, 'DONE c1', 1],
   ['may have bought already', { standing: 'unanswered', ...ofWallet }, asked, {}, {}, 'ended', 0],
   ['may have bought, opened anew', { standing: 'unanswered', ...ofWallet }, purchase, {}, {}, 'ended', 0],
+  ['was unpaid, and is only asked about', { standing: 'unpaid', ...ofWallet }, askedOnly, {}, {}, 'lapsed', 0],
   ['was replaced', {}, { ...asked, checkoutId: 'c0' }, {}, {}, 'ended', 0],
   ['the wallet would now pay', { standing: 'unpaid' }, asked, walletPaysAll, {}, 'lapsed', 0],
   ['ended without an answer', { standing: 'unanswered' }, asked, walletPaysAll, {}, 'ended', 0],

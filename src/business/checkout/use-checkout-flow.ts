@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useNavigate } from 'react-router'
 import { useStay, useWrite } from '@/session/writes/use-write'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { toast } from '@/ui/toasts/toast'
@@ -16,20 +15,26 @@ import {
   describeCheckoutErrorCode,
 } from './checkout-errors'
 import { logCheckoutStep } from './checkout-log'
-import { buildCheckoutUrl, type CheckoutProduct, isSameProduct } from './checkout-product'
+import type { CheckoutProduct } from './checkout-product'
 import {
   type Buyer,
   type CheckoutIntent,
   type CheckoutStopRecord,
   dropStopOfOtherProduct,
+  isInDoubt,
+  noteUnpaid,
   readCheckoutEnd,
   readCheckoutIntent,
+  readOpenPurchase,
   readRecordsOfProduct,
   unlessStorageFails,
 } from './checkout-records'
 
 /** A purchase that the service holds already: its split is fixed, and confirming posts it again. */
-export type OpenPurchase = Pick<CheckoutIntent, 'checkoutId' | 'checkoutNumber' | 'useWallet' | 'notice' | 'standing'>
+export type OpenPurchase = Pick<
+  CheckoutIntent,
+  'product' | 'checkoutId' | 'checkoutNumber' | 'useWallet' | 'notice' | 'standing'
+>
 
 export type CheckoutStage =
   | { step: 'choosing' | 'pricing' | 'leaving' }
@@ -49,7 +54,6 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   const { productId } = product
   const { t } = useTranslation('payment')
   const cache = useQueryClient()
-  const navigate = useNavigate()
   const beginStay = useStay()
   const creation = useWrite(useCreateCheckoutMutation(buyer))
   const [{ intent, stop }] = useState(() => readRecordsOfProduct(buyer, product))
@@ -57,28 +61,27 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     stop ? { step: 'stopped', record: stop } : waitUntil(intent?.pollAt),
   )
   const [openPurchase, setOpenPurchase] = useState<OpenPurchase | null>(intent)
+  const doubted = openPurchase && isInDoubt(openPurchase) ? openPurchase : null
   const [prefersWallet, setPrefersWallet] = useState(true)
   const readLastEndedId = () => readCheckoutEnd(buyer)?.snapshot.checkoutId ?? null
   const [lastEndedId, setLastEndedId] = useState(readLastEndedId)
 
-  /** Shows the purchase that is open by now. If it is for another package, that has a page of its own. */
-  function showOpenPurchase(): void {
-    const open = unlessStorageFails(() => readCheckoutIntent(buyer))
-    if (open && !isSameProduct(open.product, product)) navigate(buildCheckoutUrl(open.product))
-    else setOpenPurchase(open)
-  }
-
   async function follow(snapshot: CheckoutSnapshot): Promise<CheckoutStage> {
     const { nextAction, checkoutId } = snapshot
-    if (snapshot.productId !== productId) toast.info(t('checkout.earlierFirst'))
+    const isOfOther = snapshot.productId !== productId
+    if (isOfOther && nextAction !== 'WAIT') toast.info(t('checkout.earlierFirst'))
     if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
-    if (nextAction === 'OPEN_GATEWAY') {
+    if (nextAction === 'OPEN_GATEWAY' && doubted) {
+      // She has only asked. Now she sees what is due, and decides.
+      noteUnpaid(buyer, checkoutId)
+      if (!isOfOther) toast.info(t('checkout.states.CheckoutReady'))
+    } else if (nextAction === 'OPEN_GATEWAY') {
       if (await openCheckoutGateway(businessId, product, snapshot)) {
         logCheckoutStep('gateway_redirect_initiated', { productId, checkoutId })
         if (!isPhoneShell()) return { step: 'leaving' }
       } else toast.error(describeCheckoutErrorCode('redirect'))
     }
-    showOpenPurchase()
+    setOpenPurchase(readOpenPurchase(buyer, product))
     return waitUntil(getPollTime(snapshot))
   }
 
@@ -88,7 +91,9 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     const hasNewSplit = code === 'lapsed' || code === 'overtaken'
     toast[hasNewSplit ? 'warning' : 'error'](checkoutErrorMessage(error))
     if (hasNewSplit) setLastEndedId(readLastEndedId())
-    if (hasNewSplit || code === 'conflict') showOpenPurchase()
+    // Who refuses to sell because of an open purchase knows more of it than is noted here.
+    const refusing = code === 'conflict' ? unlessStorageFails(() => readCheckoutIntent(buyer)) : null
+    setOpenPurchase(refusing ? { ...refusing, standing: 'unanswered' } : readOpenPurchase(buyer, product))
     return CHOOSING
   }
 
@@ -97,7 +102,14 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     const quote = cache.getQueryData(checkoutQuoteQuery(businessId, product, useWallet).queryKey)
     const walletPaysAll = quote?.paymentRequired === false
     void creation.send(
-      { product, useWallet, checkoutId: openPurchase?.checkoutId, lastEndedId, walletPaysAll },
+      {
+        product: openPurchase?.product ?? product,
+        useWallet,
+        checkoutId: openPurchase?.checkoutId,
+        asksOnly: doubted !== null,
+        lastEndedId,
+        walletPaysAll,
+      },
       {
         // Whoever isn't told that the wallet has paid buys again.
         success: ({ nextAction, statusMessage }) => (nextAction === 'DONE' && !hasStayed() ? statusMessage : undefined),
@@ -134,18 +146,22 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   })
   useEffect(() => onOpened(), [])
 
-  const askAgain = useEffectEvent(() => {
+  function askAgain(): void {
     if (openPurchase) post(openPurchase.useWallet)
-  })
+  }
+  const onWaited = useEffectEvent(askAgain)
   useEffect(() => {
     if (stage.step !== 'waiting') return
-    const timer = setTimeout(() => askAgain(), stage.until - Date.now())
+    const timer = setTimeout(() => onWaited(), stage.until - Date.now())
     return () => clearTimeout(timer)
   }, [stage])
 
   return {
     stage,
     openPurchase,
+    /** The open purchase, as long as nobody can say whether it is paid. */
+    doubted,
+    askAgain,
     prefersWallet,
     setPrefersWallet,
     isBusy: creation.isPending || stage.step !== 'choosing',

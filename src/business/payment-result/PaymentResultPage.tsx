@@ -7,9 +7,9 @@ import { ResultScreen } from '@/ui/screens/ResultScreen'
 import { toast } from '@/ui/toasts/toast'
 import { CheckoutErrorScreen, CheckoutStatusScreen, TrackingCodeRow, WaysOn } from '../checkout/CheckoutStatusScreen'
 import { getCheckoutReturnPath } from '../checkout/checkout-product'
-import type { Buyer } from '../checkout/checkout-records'
+import { type Buyer, noteUnpaid } from '../checkout/checkout-records'
 import { PaymentVerificationView } from './PaymentVerificationView'
-import { type PaymentReturnReason, parseCheckoutNumber, readArrival, toPaymentReturnReason } from './payment-return'
+import { type PaymentReturn, parseCheckoutNumber, readArrival, toPaymentReturnReason } from './payment-return'
 import { WalletTopUpReturnView } from './WalletTopUpReturnView'
 
 /** Where the gateway's return ends. */
@@ -44,15 +44,27 @@ function PaymentArrival({ buyer, query }: { buyer: Buyer; query: URLSearchParams
     case 'expired':
       return <PaymentSessionExpiredView trackingCode={trackingCode} backPath={arrival.path} />
     case 'failed':
-      return <BackToPurchase reason={toPaymentReturnReason(returned.ref)} path={arrival.path} />
+      return <BackToPurchase buyer={buyer} returned={returned} path={arrival.path} />
     case 'elsewhere':
       return <Navigate to={arrival.path} replace />
   }
 }
 
+interface BackToPurchaseProps {
+  buyer: Buyer
+  returned: PaymentReturn
+  path: string
+}
+
 /** The purchase goes on where it was confirmed, which looks as if nothing had happened. */
-function BackToPurchase({ reason, path }: { reason: PaymentReturnReason; path: string }) {
+function BackToPurchase({ buyer, returned, path }: BackToPurchaseProps) {
   const { t } = useTranslation('payment')
+  const { checkoutId } = returned
+  const reason = toPaymentReturnReason(returned.ref)
+  useEffect(() => {
+    // Whoever has just seen her payment fail needs no check first. The other reasons leave open whether she has paid.
+    if (checkoutId && reason === 'payment_failed') noteUnpaid(buyer, checkoutId)
+  }, [buyer, checkoutId, reason])
   useEffect(() => {
     // The usual reason is longer than a toast.
     const message = t(reason === 'payment_failed' ? 'return.failedTitle' : `return.failure.${reason}`)

@@ -14,7 +14,7 @@ import type { CheckoutSnapshot } from '../checkout/checkout-answers'
 import { createCheckoutOnce } from '../checkout/checkout-creation'
 import { type CheckoutErrorCode, classifyCheckoutError } from '../checkout/checkout-errors'
 import { buildCheckoutUrl, getCheckoutReturnPath } from '../checkout/checkout-product'
-import type { CheckoutIntent } from '../checkout/checkout-records'
+import { type CheckoutIntent, noteUnpaid } from '../checkout/checkout-records'
 import { LeadToOutcome } from '../checkout/LeadToOutcome'
 import { resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { usePageRestored } from '../gateway/use-page-restored'
@@ -31,7 +31,11 @@ async function verify(cache: QueryClient, intent: CheckoutIntent, isShown: () =>
     const { nextAction } = snapshot
     if (nextAction === 'DONE') void invalidateAfterCheckoutFulfilled(cache, businessId)
     if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
-    if (nextAction !== 'OPEN_GATEWAY' || isPhoneShell() || !isShown()) return { step: 'stillOpen' }
+    if (nextAction !== 'OPEN_GATEWAY') return { step: 'stillOpen' }
+    if (isPhoneShell() || !isShown()) {
+      noteUnpaid(intent, snapshot.checkoutId)
+      return { step: 'stillOpen' }
+    }
     const isLeaving = await openCheckoutGateway(businessId, product, snapshot)
     return isLeaving ? { step: 'leaving' } : { step: 'failed', code: 'redirect' }
   } catch (error) {
