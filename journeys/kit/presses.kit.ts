@@ -30,7 +30,7 @@ for (const isBusy of [false, true]) {
     page,
   }) => {
     const reminder = page.getByRole('switch', { name: 'یادآوری' })
-    await reminder.tap({ trial: true })
+    await reminder.scrollIntoViewIfNeeded()
     const box = await reminder.boundingBox()
     if (!box) throw new Error('There is no switch')
     const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]

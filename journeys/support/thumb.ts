@@ -2,7 +2,8 @@ import { expect, type Locator, type Page } from '@playwright/test'
 
 /** As somebody who reads first: in a sheet's first moment a tap does nothing, and no machine can see that. */
 export async function tapWhenOpen(target: Locator) {
-  await target.tap({ trial: true })
+  // A trial tap would reach the page, and make this one the second half of a double tap.
+  await target.scrollIntoViewIfNeeded()
   await expect(target.page().locator('[data-slot=press-shield]')).toHaveCount(0)
   await target.tap()
 }
