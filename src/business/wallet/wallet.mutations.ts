@@ -11,7 +11,7 @@ import { formatPersianDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
 import { buildCheckoutReturnUrl, savePaymentReturnDestination } from '../gateway/payment-return-destination'
-import { proveGift } from './gift-proof'
+import { redeemGift } from './redeem-gift'
 
 interface TopUp {
   amount: number
@@ -51,12 +51,7 @@ function tellOfGift({ creditedAmount, availableBalance, creditExpiresAt }: GiftR
 export function useRedeemGiftMutation(businessId: string) {
   return useMutation({
     mutationKey: businessWriteKey(businessId, 'redeemGift'),
-    mutationFn: async (code: string, { client }) => {
-      const request = { ...QUIET, proof: proveGift(client, businessId, code) }
-      const { data } = await walletApi.redeemBusinessWalletGift({ businessId }, { code }, request)
-      if (!data) throw new Error('Gift redeem response unavailable')
-      return data
-    },
+    mutationFn: (code: string, { client }) => redeemGift(client, businessId, code),
     onSuccess: async (gift, _, __, { client }) => {
       await invalidateWalletQueries(client, businessId)
       tellOfGift(gift)
