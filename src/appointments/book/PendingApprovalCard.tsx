@@ -36,8 +36,13 @@ export function PendingApprovalCard({ businessId, approval, onReject }: PendingA
     >
       {canApproveAppointments(hasPermission) && (
         <ActionsUnlessWaiting write={write}>
-          <Button disabled={write.isPending} aria-busy={isConfirming} onClick={() => void confirm(id)}>
-            {t(isConfirming ? 'detail.statusConfirm.submitting' : 'pendingSection.confirm')}
+          <Button
+            disabled={write.isPending}
+            loading={isConfirming}
+            busyLabel={t('detail.statusConfirm.submitting')}
+            onClick={() => void confirm(id)}
+          >
+            {t('pendingSection.confirm')}
           </Button>
           <Button variant="destructive" tinted disabled={write.isPending} onClick={onReject}>
             {t('pendingSection.reject')}

@@ -96,21 +96,19 @@ function UnresolvedAppointmentCard({ businessId, appointment }: UnresolvedAppoin
     >
       {outcomes.length > 0 && (
         <ActionsUnlessWaiting write={write} size="sm">
-          {outcomes.map(({ status, labelKey, variant }) => {
-            const isSending = sendingStatus === status
-            return (
-              <Button
-                key={status}
-                size="sm"
-                variant={variant}
-                disabled={write.isPending}
-                aria-busy={isSending}
-                onClick={() => void change(status)}
-              >
-                {t(isSending ? 'detail.statusConfirm.submitting' : labelKey)}
-              </Button>
-            )
-          })}
+          {outcomes.map(({ status, labelKey, variant }) => (
+            <Button
+              key={status}
+              size="sm"
+              variant={variant}
+              disabled={write.isPending}
+              loading={sendingStatus === status}
+              busyLabel={t('detail.statusConfirm.submitting')}
+              onClick={() => void change(status)}
+            >
+              {t(labelKey)}
+            </Button>
+          ))}
         </ActionsUnlessWaiting>
       )}
     </DecisionCard>

@@ -146,7 +146,6 @@ interface RescheduleFooterProps {
 
 function RescheduleFooter({ slotStart, write, onClose, onSave }: RescheduleFooterProps) {
   const { t } = useTranslation('appointments')
-  const isBusy = write.isPending
   const giveUp = () => {
     write.withdraw()
     onClose()
@@ -161,8 +160,13 @@ function RescheduleFooter({ slotStart, write, onClose, onSave }: RescheduleFoote
       <Button variant="outline" disabled={write.isRunning} onClick={giveUp}>
         {t('detail.reschedule.cancel')}
       </Button>
-      <Button disabled={isBusy || !slotStart} aria-busy={isBusy} onClick={onSave}>
-        {t(isBusy ? 'detail.reschedule.saving' : 'detail.reschedule.save')}
+      <Button
+        disabled={!slotStart}
+        loading={write.isPending}
+        busyLabel={t('detail.reschedule.saving')}
+        onClick={onSave}
+      >
+        {t('detail.reschedule.save')}
       </Button>
     </div>
   )

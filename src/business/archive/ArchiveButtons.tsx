@@ -20,8 +20,14 @@ export function ArchiveButtons({ flow }: { flow: ArchiveFlow }) {
     </Button>
   )
   const archive = (label: string, onClick: () => void, isReady = true) => (
-    <Button variant="destructive" aria-busy={isArchiving} disabled={isArchiving || !isReady} onClick={onClick}>
-      {isArchiving ? t('archiving') : label}
+    <Button
+      variant="destructive"
+      disabled={!isReady}
+      loading={isArchiving}
+      busyLabel={t('archiving')}
+      onClick={onClick}
+    >
+      {label}
     </Button>
   )
 

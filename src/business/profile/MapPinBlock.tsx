@@ -5,7 +5,6 @@ import { useLateModule } from '@/shell/page/late-module'
 import { Button } from '@/ui/Button'
 import { Label } from '@/ui/fields/Label'
 import { Skeleton } from '@/ui/Skeleton'
-import { Spinner } from '@/ui/Spinner'
 import { BusyVeil } from '../record/BusyVeil'
 import { useProfileAutosave } from './ProfileAutosave'
 import { findProfileProblem, type Pin } from './profile-form'
@@ -83,8 +82,15 @@ export function MapPinBlock({ canEdit }: { canEdit: boolean }) {
       ))}
       {canEdit && (
         <div className="mt-1.5 flex flex-wrap gap-2">
-          <Button variant="outline" size="sm" aria-busy={isLocating} disabled={isSaving || isLocating} onClick={locate}>
-            {isLocating ? <Spinner /> : <LocateFixed aria-hidden />}
+          <Button
+            variant="outline"
+            size="sm"
+            disabled={isSaving}
+            loading={isLocating}
+            busyLabel={t('useCurrentLocation')}
+            onClick={locate}
+          >
+            <LocateFixed aria-hidden />
             {t('useCurrentLocation')}
           </Button>
           {pin.latitude !== null && pin.longitude !== null && (

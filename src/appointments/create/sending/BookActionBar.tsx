@@ -2,7 +2,6 @@ import { useTranslation } from 'react-i18next'
 import { isAppointmentDraftReady, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { Button } from '@/ui/Button'
-import { Spinner } from '@/ui/Spinner'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 
 interface BookActionBarProps {
@@ -20,12 +19,12 @@ export function BookActionBar({ isSubmitting, onSubmit }: BookActionBarProps) {
       <Button
         type="button"
         className="flex-1"
-        disabled={!isReady || isSubmitting}
-        aria-busy={isSubmitting}
+        disabled={!isReady}
+        loading={isSubmitting}
+        busyLabel={t('create.cta.submitting')}
         onClick={onSubmit}
       >
-        {isSubmitting && <Spinner />}
-        {t(isSubmitting ? 'create.cta.submitting' : 'create.cta.book')}
+        {t('create.cta.book')}
       </Button>
     </StickyActionBar>
   )

@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { Button } from '@/ui/Button'
 import { InlineNotice } from '@/ui/InlineNotice'
-import { Spinner } from '@/ui/Spinner'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 
 interface SmsBalanceWarningDrawerProps {
@@ -29,9 +28,14 @@ export function SmsBalanceWarningDrawer({ loading, onConfirm, ...sheet }: SmsBal
             <Button type="button" variant="outline" disabled={loading} onClick={close}>
               {t('create.smsBalanceWarning.cancel')}
             </Button>
-            <Button type="button" className="flex-1" disabled={loading} aria-busy={loading} onClick={onConfirm}>
-              {loading && <Spinner />}
-              {t(loading ? 'create.submitting' : 'create.smsBalanceWarning.continue')}
+            <Button
+              type="button"
+              className="flex-1"
+              loading={loading}
+              busyLabel={t('create.submitting')}
+              onClick={onConfirm}
+            >
+              {t('create.smsBalanceWarning.continue')}
             </Button>
           </div>
           <Button

@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import type { ServiceEligibilityReason } from './service-eligibility'
 
 export interface RefusedService {
@@ -20,20 +19,15 @@ export function IncompatibleServiceDrawer({ service, onBookSeparate, ...sheet }:
   const { t } = useTranslation('appointments', { keyPrefix: 'create.wizard.incompatibleService' })
   const isFull = service.reason === 'max-services'
   return (
-    <ResponsiveDrawer
+    <ConfirmSheet
       {...sheet}
+      variant="default"
+      write={null}
       title={t(isFull ? 'maxTitle' : 'title')}
       description={t(isFull ? 'maxBody' : 'noSharedStaffBody')}
-      footer={
-        <div className="flex flex-col gap-2">
-          <Button type="button" onClick={() => onBookSeparate(service.id)}>
-            {t('bookSeparate')}
-          </Button>
-          <Button type="button" variant="outline" onClick={() => sheet.onOpenChange(false)}>
-            {t('gotIt')}
-          </Button>
-        </div>
-      }
+      confirmLabel={t('bookSeparate')}
+      cancelLabel={t('gotIt')}
+      onConfirm={() => onBookSeparate(service.id)}
     />
   )
 }
