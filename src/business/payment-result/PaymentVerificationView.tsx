@@ -20,11 +20,11 @@ import { resolvePaymentReturnDestination } from '../gateway/payment-return-desti
 import { usePageRestored } from '../gateway/use-page-restored'
 
 type Verification =
-  | { step: 'asking' | 'leaving' | 'stillOpen' }
+  | { step: 'asking' | 'askingAgain' | 'leaving' | 'stillOpen' }
   | { step: 'ended'; snapshot: CheckoutSnapshot }
   | { step: 'failed'; code: CheckoutErrorCode }
 
-async function verify(cache: QueryClient, intent: CheckoutIntent, isShown: () => boolean): Promise<Verification> {
+async function verify(cache: QueryClient, intent: CheckoutIntent, mayLeave: () => boolean): Promise<Verification> {
   const { businessId, product } = intent
   try {
     const snapshot = await createCheckoutOnce(intent)
@@ -32,7 +32,7 @@ async function verify(cache: QueryClient, intent: CheckoutIntent, isShown: () =>
     if (nextAction === 'DONE') void invalidateAfterCheckoutFulfilled(cache, businessId)
     if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
     if (nextAction !== 'OPEN_GATEWAY') return { step: 'stillOpen' }
-    if (isPhoneShell() || !isShown()) {
+    if (isPhoneShell() || !mayLeave()) {
       noteUnpaid(intent, snapshot.checkoutId)
       return { step: 'stillOpen' }
     }
@@ -56,17 +56,19 @@ export function PaymentVerificationView({ intent, trackingCode }: PaymentVerific
   const { t } = useTranslation('payment')
   const cache = useQueryClient()
   const [verification, setVerification] = useState<Verification>({ step: 'asking' })
-  const isAsking = verification.step === 'asking'
+  const { step } = verification
   useEffect(() => {
-    if (!isAsking) return
+    if (step !== 'asking' && step !== 'askingAgain') return
     let isShown = true
-    void verify(cache, intent, () => isShown).then((outcome) => isShown && setVerification(outcome))
+    // Whoever has pressed to learn how her purchase stands is not sent to pay.
+    const mayLeave = () => isShown && step === 'asking'
+    void verify(cache, intent, mayLeave).then((outcome) => isShown && setVerification(outcome))
     return () => {
       isShown = false
     }
-  }, [cache, intent, isAsking])
+  }, [cache, intent, step])
   usePageRestored(() => {
-    if (verification.step === 'leaving') setVerification({ step: 'stillOpen' })
+    if (step === 'leaving') setVerification({ step: 'stillOpen' })
   })
 
   const { businessId, product } = intent
@@ -82,7 +84,7 @@ export function PaymentVerificationView({ intent, trackingCode }: PaymentVerific
           code={verification.code}
           trackingCode={trackingCode}
           exitPath={exitPath}
-          onAskAgain={() => setVerification({ step: 'asking' })}
+          onAskAgain={() => setVerification({ step: 'askingAgain' })}
         />
       )
     default:
