@@ -18,7 +18,7 @@ const formPlaceholder = (fields: number) => (
   </Container>
 )
 
-/** The customer book. A child shows the bottom bar unless it says otherwise. */
+/** The customers' area. A child shows the bottom bar unless it says otherwise. */
 export const CUSTOMER_ROUTES: AppRoute[] = [
   {
     path: CUSTOMER_PATHS.hub,
@@ -26,11 +26,11 @@ export const CUSTOMER_ROUTES: AppRoute[] = [
     children: [
       {
         index: true,
-        element: lazyPage(() => import('./book/CustomersHubPage').then((module) => module.CustomersHubPage)),
+        element: lazyPage(() => import('./directory/CustomersHubPage').then((module) => module.CustomersHubPage)),
       },
       {
         path: 'list',
-        element: lazyPage(() => import('./book/CustomersListPage').then((module) => module.CustomersListPage)),
+        element: lazyPage(() => import('./directory/CustomersListPage').then((module) => module.CustomersListPage)),
         handle: { title: 'customers:directory.title', back: CUSTOMER_PATHS.hub },
       },
       {

@@ -21,9 +21,9 @@ const cache = new QueryClient({ defaultOptions: { queries: { staleTime: 60_000, 
 afterEach(() => cache.clear())
 
 /** Of a business whose answers to a new customer get lost. */
-const book: Customer[] = []
+const directory: Customer[] = []
 const service = installFakeService(apiClient.instance, {
-  'GET /v1/business/c/customers': () => ok(book),
+  'GET /v1/business/c/customers': () => ok(directory),
   'POST /v1/business/c/customers': () => 'lost',
   'POST /v1/business/b/customers': () => ok(sara),
   'PATCH /v1/business/b/customers/sara': () => ok(renamed),
@@ -87,9 +87,9 @@ test.each([
 test('a customer whose answer got lost is found by her name and number, and not added twice', async () => {
   const phone = '09120000000'
   const add = () => new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone })
-  book.push({ ...mina, phone }, { ...sara, id: 'namesake', phone: '09350000000' })
+  directory.push({ ...mina, phone }, { ...sara, id: 'namesake', phone: '09350000000' })
   await expect(add()).rejects.toThrow('Network Error')
-  book.push({ ...sara, phone: '+989120000000' })
+  directory.push({ ...sara, phone: '+989120000000' })
   expect(await add()).toMatchObject({ data: { id: 'sara' } })
   expect(service.count('POST /v1/business/c/customers')).toBe(1)
 })

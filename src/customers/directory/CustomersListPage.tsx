@@ -25,7 +25,7 @@ import { PageContent } from '@/ui/screens/PageContent'
 import { CUSTOMER_PATHS } from '../customer-paths'
 import { CustomerRows } from './CustomerListCard'
 import { CUSTOMER_DIRECTORY_PAGE_SIZE } from './directory-params'
-import { EmptyBook } from './EmptyBook'
+import { EmptyDirectory } from './EmptyDirectory'
 import { useDirectoryAddress } from './use-directory-address'
 
 type DirectoryAddress = ReturnType<typeof useDirectoryAddress>
@@ -59,7 +59,7 @@ function useDirectoryRows(businessId: string, { page, search, replacePage }: Dir
     meta: QUIET,
   })
   const answer = query.isPlaceholderData ? undefined : query.data
-  // An old link, or the removal of the last page's only customer, leads beyond the end: that is no empty book.
+  // An old link, or the removal of the last page's only customer, leads beyond the end: that is no empty directory.
   const lastPage = Math.max(1, answer?.meta?.totalPages ?? 1)
   const isBeyondEnd = answer?.data.length === 0 && page > lastPage
   const showLastPage = useEffectEvent(() => replacePage(lastPage))
@@ -99,7 +99,7 @@ function CustomerDirectory() {
           {({ data: customers }) => {
             if (customers.length > 0) return <CustomerRows customers={customers} />
             if (address.search) return <NoResults onClear={() => address.setText('')} />
-            return <EmptyBook title={t('list.emptyTitle')} description={t('list.emptyDescription')} />
+            return <EmptyDirectory title={t('list.emptyTitle')} description={t('list.emptyDescription')} />
           }}
         </Loaded>
       </Section>

@@ -12,7 +12,7 @@ import { Button } from '@/ui/Button'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { CUSTOMER_PATHS } from '../customer-paths'
 
-interface EmptyBookProps {
+interface EmptyDirectoryProps {
   title: string
   description: string
   contactsLabel?: string
@@ -21,7 +21,7 @@ interface EmptyBookProps {
 }
 
 /** The ways to a salon's first customer. */
-export function EmptyBook({ contactsLabel, addAnchor, ...texts }: EmptyBookProps) {
+export function EmptyDirectory({ contactsLabel, addAnchor, ...texts }: EmptyDirectoryProps) {
   const { t } = useTranslation('customers')
   const navigate = useNavigate()
   const businessId = useBusinessId()

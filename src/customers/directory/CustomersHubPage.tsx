@@ -20,7 +20,7 @@ import { PageContent } from '@/ui/screens/PageContent'
 import { CUSTOMER_PATHS } from '../customer-paths'
 import { CustomerRows } from './CustomerListCard'
 import { buildCustomerDirectoryPath } from './directory-params'
-import { EmptyBook } from './EmptyBook'
+import { EmptyDirectory } from './EmptyDirectory'
 import { CustomerShortcutsCard, CustomerToolsCard } from './HubLinks'
 import { RECENT_CUSTOMERS_LIMIT, readListTotal } from './hub-rules'
 
@@ -55,7 +55,7 @@ export function CustomersHubPage() {
         {!hasNoRows && <RecentCustomersCard recent={recent} />}
         {isEmpty && (
           <Section flush tourAnchor={TOUR_ANCHORS.customersEmpty}>
-            <EmptyBook
+            <EmptyDirectory
               title={t('hub.emptyTitle')}
               description={t('hub.emptyDescription')}
               contactsLabel={t('hub.importContacts')}

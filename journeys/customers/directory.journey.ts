@@ -355,7 +355,7 @@ test('a member who may only read customers is offered nothing else', async ({ pa
   await expect(heading(page, 'عدم دسترسی')).toBeVisible()
 })
 
-test('a contact picked in an empty book fills the form once, and the form asks before it drops her', async ({
+test('a contact picked in an empty directory fills the form once, and the form asks before it drops her', async ({
   page,
   salon,
   signIn,
