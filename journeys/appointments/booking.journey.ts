@@ -180,6 +180,29 @@ test('the owner says who does it', async ({ page, salon, signIn }) => {
   expect(visit?.personnel?.member?.name).toBe(accounts.specialist.name)
 })
 
+test('a member who can’t do one service more gives way, and comes back when it is dropped', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const customer = await addCustomer(salon)
+  await salon.call(owner, 'PUT', `${SALON}/personnel/member-mahsa/services`, {
+    serviceIds: ['toranj-haircut', 'toranj-facial'],
+  })
+  await signIn(owner)
+  await startBooking(page, customer)
+  await member(page, accounts.specialist.name).click()
+  await button(page, 'انتخاب').click()
+  await row(page, 'فیشیال').click()
+  await button(page, 'تایید').click()
+  const notice = page.getByText(persian('پرسنل انتخاب‌شده با خدمات فعلی سازگار نیست'))
+  await expect(notice).toBeVisible()
+  await expect(member(page, 'خودکار')).toBeChecked()
+  await button(page, 'حذف فیشیال').click()
+  await expect(member(page, accounts.specialist.name)).toBeChecked()
+  await expect(notice).toBeHidden()
+})
+
 test('a receptionist who drops a service is no longer bound to the one who does it', async ({
   page,
   salon,

@@ -38,35 +38,43 @@ function useChange<Value>(value: Value, tell: (before: Value) => void): void {
   }, [value])
 }
 
-/** The members for the cart, and the one who does it. */
-export function useCartStaff(businessId: BusinessId, serviceIds: string[]) {
-  const { isOwner, canReadTeam, ownId, isTeamSettled, hasMultiplePersonnel } = useOwnPersonnel(businessId)
-  const pickedId = useAppointmentDraftStore(resolveDraftPersonnelId)
-  const query = useAssignableStaff(businessId, { serviceIds, enabled: canReadTeam })
-  const answer = query.isPlaceholderData ? undefined : query.data
-  // Only the first answer for a cart is waited for; a later refresh, even one that fails, takes nothing away.
-  const isLoadingAssignableStaff = query.isFetching && !(query.isFetchedAfterMount && answer)
-  /** Undefined while nobody knows: then no service is greyed out and no choice refused. */
-  const cartAssignableStaff = isLoadingAssignableStaff ? undefined : answer
-
-  const ableIds = query.data?.map(({ id }) => id) ?? []
-  const memberId = chooseStaff({ ableIds, ownId, chosenId: pickedId })
-  const showPersonnelSelect = isOwner && (cartAssignableStaff?.length ?? 0) > 1
-
+/** The members who can do the whole cart. */
+function useAbleStaff(businessId: BusinessId, serviceIds: string[], enabled: boolean) {
   const cache = useQueryClient()
+  const query = useAssignableStaff(businessId, { serviceIds, enabled })
   useChange([...serviceIds].sort().join(), (before) => {
     // Who does what may have changed since the same cart was last asked about.
     if (before && serviceIds.length > 0) void invalidateAssignableStaff(cache)
   })
+  const answer = query.isPlaceholderData ? undefined : query.data
+  // Only the first answer for a cart is waited for; a later refresh, even one that fails, takes nothing away.
+  const isLoading = query.isFetching && !(query.isFetchedAfterMount && answer)
+  return {
+    isLoading,
+    /** Undefined while nobody knows: then no service is greyed out and no choice refused. */
+    staff: isLoading ? undefined : answer,
+    /** Until the answer is there, those for the cart as it was before. */
+    ableIds: query.data?.map(({ id }) => id) ?? [],
+  }
+}
+
+/** The members for the cart, and the one who does it. Only whom the user has picked is stored; the rest follows. */
+export function useCartStaff(businessId: BusinessId, serviceIds: string[]) {
+  const { isOwner, canReadTeam, ownId, isTeamSettled, hasMultiplePersonnel } = useOwnPersonnel(businessId)
+  const { staff, ableIds, isLoading } = useAbleStaff(businessId, serviceIds, canReadTeam)
+  const pickedId = useAppointmentDraftStore(resolveDraftPersonnelId)
+  const memberId = chooseStaff({ ableIds, ownId, chosenId: pickedId })
+  const showPersonnelSelect = isOwner && (staff?.length ?? 0) > 1
+
   useChange(memberId, (before) => {
     if (!isTimeKept(before, memberId, ableIds)) useAppointmentDraftStore.getState().setSelectedSlotStartAt(null)
   })
 
   return {
-    cartAssignableStaff,
+    cartAssignableStaff: staff,
     effectivePersonnelId: memberId,
     showPersonnelSelect,
-    showAssignableStaffLoading: isOwner && isLoadingAssignableStaff,
+    showAssignableStaffLoading: isOwner && isLoading,
     personnelInvalidatedNotice: showPersonnelSelect && pickedId !== undefined && !memberId,
     hasMultiplePersonnel,
     personnelListSettled: isTeamSettled,
