@@ -116,7 +116,8 @@ test.describe('inviting', () => {
     expect(await toasts(page).count()).toBe(0)
 
     await field(page, 'شماره موبایل').fill(INVITED.phone)
-    await salon.fail({ path: `${SERVICE}/invite-links`, ...ALWAYS })
+    const next = { path: `${SERVICE}/invite-links`, ...ALWAYS }
+    await salon.fail({ method: 'POST', path: `${SERVICE}/invite-links/new`, delay: 0, next })
     await button(page, 'ارسال دعوت').click()
     await expect(heading(page, 'دعوت ارسال شد.')).toBeVisible()
     await expect(button(page, 'کپی لینک')).toBeVisible()
@@ -134,8 +135,8 @@ test.describe('inviting', () => {
     await signIn(owner)
     await page.goto('/personnel')
     await fillInvitation(page, INVITED)
-    await salon.fail({ method: 'POST', path: `${SERVICE}/invite-links/new`, hangUp: 'after' })
-    await salon.fail({ method: 'GET', path: `${SERVICE}/invite-links`, ...ALWAYS })
+    const next = { method: 'GET', path: `${SERVICE}/invite-links`, ...ALWAYS }
+    await salon.fail({ method: 'POST', path: `${SERVICE}/invite-links/new`, hangUp: 'after', next })
     await button(page, 'ارسال دعوت').click()
     await expect(text(page, 'ارسال دعوت انجام نشد.')).toBeVisible()
 
