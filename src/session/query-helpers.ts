@@ -55,7 +55,7 @@ export function isLoadingWithoutData(query: { isPending?: boolean; isLoading?: b
 /**
  * The `placeholderData` of a list that is paged, searched or filtered: the old page stays until the new one is there.
  * The business, and whatever else is named, must be the same in both keys; else the list starts empty.
- * Nothing else shows old data for new: a free slot of yesterday could be booked.
+ * It is not for what can be pressed and may be gone: a free time of yesterday could be booked.
  */
 export function keepPagedData(businessId: string | null | undefined, ...otherKeyParts: (string | null | undefined)[]) {
   const sameKeyParts = [businessId, ...otherKeyParts]

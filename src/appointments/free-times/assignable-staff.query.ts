@@ -31,7 +31,7 @@ export function useAssignableStaff(businessId: BusinessId, { serviceIds, enabled
     queryFn: ({ signal }) => fetchAssignableStaff(requireBusinessId(businessId), cart, signal),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && cart.length > 0 }),
     staleTime: STALE_TIME_MS,
-    // With one service more it is mostly the same member still: her times needn't go and come back meanwhile.
+    // Mina mostly does the cart with one service more as well: until that is known her times stay, not everybody's.
     placeholderData: keepPagedData(businessId),
   })
 }

@@ -40,16 +40,16 @@ function writeIntoLists(cache: QueryClient, businessId: string, appointment: App
     const page = isHeld
       ? { ...data, items: data.items.map((item) => (isWritten(item) ? appointment : item)) }
       : addTo(data, appointment, place)
-    // One visit that is new makes no old list fresh.
+    // The list keeps its age: one visit written into it says nothing new about the others.
     query.setData(page, { updatedAt: dataUpdatedAt, manual: true })
     if (isInvalidated) query.invalidate()
   }
 }
 
-/** A list that is gathered page by page keeps what is written into it meanwhile; see `useUnresolvedAppointments`. */
+/** The unresolved visits are gathered page by page. That read goes on, since it keeps what is written in between. */
 const isGathering = (data: unknown): boolean => isRecord(data) && data.isComplete === false
 
-/** Gives up the answers that are on their way, for they may be older than a write; the keys are to be asked again. */
+/** Cancels the reads under way, whose answers may be older than the write, and returns their keys to be read again. */
 function cancelOvertakenReads(cache: QueryClient, detailKey: QueryKey): QueryKey[] {
   const isOvertaken = ({ state }: Query) => state.fetchStatus === 'fetching' && !isGathering(state.data)
   const detail = cache.getQueryCache().findAll({ queryKey: detailKey })

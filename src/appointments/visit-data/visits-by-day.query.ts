@@ -45,7 +45,7 @@ const NONE: Appointment[] = []
 const readPage = (businessId: BusinessId, window: TimeWindow, page: number, signal?: AbortSignal) =>
   fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...window, page, limit: PAGE_SIZE }, signal, QUIET)
 
-/** Adds what isn't there yet: a visit booked between two reads pushes another to the next page, where it comes again. */
+/** Takes each visit once: one that is booked between two reads pushes the last of page 1 onto page 2, which brings it again. */
 function joinItems(known: Appointment[], more: Appointment[]): Appointment[] {
   const knownIds = new Set(known.map(({ id }) => id))
   return [...known, ...more.filter(({ id }) => !knownIds.has(id))]
@@ -106,7 +106,7 @@ export function useTodayAppointments(businessId: BusinessId, options: ReadOption
   return { ...read, appointments: filterDayAppointments(read.appointments) }
 }
 
-/** The six days after today. They leave today the whole line, for on a phone that is what everybody waits for. */
+/** The six days after today. They are asked for once today is there, because on a phone everybody waits for today. */
 function useNextDays(businessId: BusinessId, options: ReadOptions): ListRead {
   const today = new Date()
   const isPostponed = useTodayAppointments(businessId, options).isLoading
@@ -153,7 +153,7 @@ interface GatheredList extends AppointmentPage {
   gatheredAt: number
 }
 
-/** Beyond so many, asking for each takes more requests than a busy salon's pages. */
+/** Up to so many open visits are asked about one by one; for more, reading all pages again takes fewer requests. */
 const MOST_CHECKED = 25
 
 async function* readPages(businessId: BusinessId, window: TimeWindow) {
@@ -166,7 +166,7 @@ async function* readPages(businessId: BusinessId, window: TimeWindow) {
 
 /**
  * Three months of a busy salon are 27 pages: they are read one after the other, and only what is open is kept.
- * The gathering goes on when its page is left, and what was written meanwhile stands above what a later page says.
+ * The gathering goes on when its page is left, and a visit written meanwhile stays as it was written, whatever a later page says.
  */
 const gatherOpenVisits = (businessId: BusinessId, window: TimeWindow) =>
   streamedQuery({
@@ -194,7 +194,7 @@ async function checkOpenVisits(businessId: BusinessId, visits: Appointment[]): P
   return (await Promise.all(visits.map(check))).flat().filter(isOpenAppointment)
 }
 
-/** Past days gain no visits, but a colleague may record an outcome: for an hour only the listed ones are asked about. */
+/** Past days gain no visits, but lose open ones when a colleague records an outcome. So for an hour only these are checked. */
 export const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
   queryOptions({
     queryKey: unresolvedAppointmentsKey(businessId, window),
@@ -220,7 +220,7 @@ export function useUnresolvedAppointments(businessId: BusinessId, { enabled = tr
   })
   return {
     appointments: filterUnresolvedAppointments(data?.items ?? NONE),
-    /** Until then there may be more of them. */
+    /** False while pages are still being read: there may be more visits. */
     isComplete: data?.isComplete ?? false,
     isMissing: !data?.isComplete && !isFetching && (error !== null || isPaused),
     error,

@@ -39,7 +39,7 @@ function selectByStart(
 /** The day on which the visit starts, also when it ends after midnight. */
 export const getAppointmentDay = (appointment: Appointment): Date => startOfDay(new Date(getStart(appointment)))
 
-/** By `getDayKey`. */
+/** Each day's visits, under its `getDayKey`. */
 export function groupAppointmentsByDay(
   appointments: readonly Appointment[],
   days: readonly Date[],

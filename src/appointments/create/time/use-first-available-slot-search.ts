@@ -18,7 +18,7 @@ interface SlotWish {
   services: DraftService[]
   /** Absent while any free member will do. */
   personnelId: string | undefined
-  /** False: whoever does the visit is chosen by the app alone. */
+  /** False where the app alone decides who does the visit, as it does for a receptionist. */
   canChooseStaff: boolean
 }
 
