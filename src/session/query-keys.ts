@@ -35,7 +35,7 @@ export const appointmentsQueryKeys = {
 
 /**
  * Past visits without an outcome. They stand apart from the other visits, which are read anew whenever the device comes
- * back online or the page is pulled down: three months of a busy salon are too long for that.
+ * back online: three months of a busy salon are too long for that.
  */
 export const UNRESOLVED_APPOINTMENTS_QUERY_KEY = ['appointments-unresolved'] as const
 

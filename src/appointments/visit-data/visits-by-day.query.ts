@@ -45,7 +45,7 @@ const NONE: Appointment[] = []
 const readPage = (businessId: BusinessId, window: TimeWindow, page: number, signal?: AbortSignal) =>
   fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...window, page, limit: PAGE_SIZE }, signal, QUIET)
 
-/** Takes each visit once: one that is booked between two reads pushes the last of page 1 onto page 2, which brings it again. */
+/** Takes each visit once: a booking between two reads pushes the last visit of page 1 onto page 2 as well. */
 function joinItems(known: Appointment[], more: Appointment[]): Appointment[] {
   const knownIds = new Set(known.map(({ id }) => id))
   return [...known, ...more.filter(({ id }) => !knownIds.has(id))]
@@ -166,7 +166,7 @@ async function* readPages(businessId: BusinessId, window: TimeWindow) {
 
 /**
  * Three months of a busy salon are 27 pages: they are read one after the other, and only what is open is kept.
- * The gathering goes on when its page is left, and a visit written meanwhile stays as it was written, whatever a later page says.
+ * The gathering goes on when its page is left. A visit written meanwhile stays so, whatever a later page says.
  */
 const gatherOpenVisits = (businessId: BusinessId, window: TimeWindow) =>
   streamedQuery({
@@ -194,7 +194,7 @@ async function checkOpenVisits(businessId: BusinessId, visits: Appointment[]): P
   return (await Promise.all(visits.map(check))).flat().filter(isOpenAppointment)
 }
 
-/** Past days gain no visits, but lose open ones when a colleague records an outcome. So for an hour only these are checked. */
+/** Past days gain no visits, but a colleague may record an outcome: for an hour only the open ones are checked. */
 export const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
   queryOptions({
     queryKey: unresolvedAppointmentsKey(businessId, window),
