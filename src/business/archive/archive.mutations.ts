@@ -48,7 +48,7 @@ function forgetBusiness(cache: QueryClient, businessId: string): void {
   const others = cache.setQueryData(queryKey, (list = []) => list.filter(({ id }) => id !== businessId)) ?? []
   const { currentBusinessId, selectBusinessId, clearBusinessSelection } = useWorkspaceStore.getState()
   if (currentBusinessId === businessId) {
-    // An only other business follows at once: a moment without any would lead to the chooser.
+    // If one other business is left, it is opened at once: a moment with none open would lead to the chooser.
     const nextId = chooseBusinessId(others, null)
     if (nextId) selectBusinessId(nextId)
     else clearBusinessSelection()
@@ -58,8 +58,8 @@ function forgetBusiness(cache: QueryClient, businessId: string): void {
 }
 
 /**
- * Nobody asks for what is gone, as on coming back from another app: the answer would take the page away. The returned
- * function ends it.
+ * Keeps the archived business from being read again, for example when the owner comes back from another app: the answer
+ * that it is gone would take the page away. The returned function ends this.
  */
 function holdReads(cache: QueryClient, businessId: string): () => void {
   const isHeld = (queryKey: QueryKey) =>
@@ -67,13 +67,14 @@ function holdReads(cache: QueryClient, businessId: string): () => void {
   return cache.getQueryCache().subscribe((event) => {
     if (event.type !== 'updated' || event.action.type !== 'fetch') return
     const { queryKey } = event.query
-    // The read that begins here can be stopped once it has begun.
+    // The event comes just before the read begins, and only a read that has begun can be stopped.
     if (isHeld(queryKey)) queueMicrotask(() => void cache.cancelQueries({ queryKey, exact: true }))
   })
 }
 
 /**
- * Sent once and at once: the owner must not find later that it happened while she wasn't looking.
+ * The request is sent at the press or never: one that waited for the connection would archive the business when the
+ * owner no longer expects it.
  *
  * Forgetting the business takes its page away, and the success step with it. So while that step shows, the business
  * is forgotten only by `finish`, or when the page goes.

@@ -18,7 +18,7 @@ const smsEventsQuery = (businessId: string) =>
 
 export function useSmsEventsQuery({ businessId }: { businessId: string }) {
   const enabled = useBusinessQueryEnabled({ businessId })
-  // Its page changes them, so it opens on them as they are now.
+  // The page that shows these switches also changes them, so each opening reads them afresh.
   return useQuery({ ...smsEventsQuery(businessId), enabled, refetchOnMount: 'always' })
 }
 
@@ -31,7 +31,7 @@ export function switchSmsEventMutation(businessId: string, eventKey: string) {
     scope: { id: mutationKey.join() },
     mutationFn: ({ isEnabled = false }: Partial<Pick<SmsEventSwitch, 'isEnabled'>>) => {
       const proof = {
-        // There is no address for one event.
+        // The service can't be asked for a single event, so the whole list is read.
         read: async (request: RequestOptions) => {
           const answer = await smsEventsApi.listBusinessSmsEvents({ businessId }, request)
           return { ...answer, data: answer.data?.find(({ key }) => key === eventKey) }

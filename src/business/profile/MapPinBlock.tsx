@@ -17,7 +17,7 @@ const loadMap = () => import('./BusinessLocationMap')
 
 function usePin() {
   const { values, savingFields, edit, save } = useProfileAutosave()
-  // Not the profile's yet: who brushes the map on her way out of the page has not moved the salon.
+  // It goes into the profile only after a moment: a thumb that brushes the map on its way out must not move the salon.
   const [moved, setMoved] = useState<Pin | null>(null)
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(pause.current), [])

@@ -18,7 +18,7 @@ export const businessSettingsQuery = (businessId: BusinessId) =>
     retry: 1,
   })
 
-/** The business's own record; null when the answer held none. Its pages change it, so they open on it as it is now. */
+/** The business's own record; null if the answer held none. Its pages change it, so each of them reads it afresh. */
 export function useBusinessSettingsQuery({ businessId, enabled }: { businessId: BusinessId; enabled?: boolean }) {
   return useQuery({
     ...businessSettingsQuery(businessId),

@@ -16,7 +16,7 @@ interface EmptyDirectoryProps {
   title: string
   description: string
   contactsLabel?: string
-  /** Of the button that adds a customer, where the page has no other. */
+  /** Lets the tour point at the button that adds a customer, on a page that has no other such button. */
   addAnchor?: TourAnchor
 }
 

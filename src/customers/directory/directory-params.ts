@@ -11,7 +11,7 @@ export function parseCustomerDirectoryParams(params: URLSearchParams) {
   }
 }
 
-/** What is left out stays as it is. */
+/** What changes in the address; a part that isn't named stays as it is. */
 export interface DirectoryChange {
   search?: string
   page?: number
@@ -34,8 +34,8 @@ export const buildCustomerDirectoryPath = ({ focusSearch = false } = {}): string
   focusSearch ? `${CUSTOMER_PATHS.directory}?focus=search` : CUSTOMER_PATHS.directory
 
 /**
- * What stays typed in the box when the address's search changes; null lets the box show the address.
- * The text that wrote the new search stays, or the space between two slowly typed names would be eaten.
+ * What the search box keeps when the search in the address changes; null lets it show that search. A text that has just
+ * gone into the address is kept as it was typed, with the space at its end, so that a second name can follow.
  */
 export function keepTypedSearch(typed: string | null, searchBefore: string, search: string): string | null {
   const text = typed?.trim()

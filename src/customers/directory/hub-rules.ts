@@ -7,7 +7,7 @@ import { CUSTOMER_PATHS } from '../customer-paths'
 
 export const RECENT_CUSTOMERS_LIMIT = 5
 
-/** Null when the answer doesn't say: that is not an empty list. */
+/** How many there are; null if the answer doesn't say, which is not the same as none. */
 export const readListTotal = (meta: Partial<ListMeta> | null | undefined): number | null =>
   [meta?.totalItems, meta?.total].find((total) => typeof total === 'number') ?? null
 

@@ -8,7 +8,7 @@ import {
   updateCustomerDirectoryParams,
 } from './directory-params'
 
-/** The business whose search and page the address holds. It outlives the page, which starts anew in another business. */
+/** The business in which the address's search and page were chosen: in another one they mean nothing. */
 let addressOwner: string | undefined
 
 interface Box {
@@ -28,7 +28,7 @@ export function useDirectoryAddress(businessId: string) {
   const { search, page } = isForeign ? { search: '', page: 1 } : address
 
   const write = (change: DirectoryChange, { replace = true } = {}) => {
-    // Another page has been asked for, and this one is about to go.
+    // The user is on her way to another page, whose address is not to be changed.
     if (window.location.pathname !== location.pathname) return
     // The browser's own address is the newest: two changes may follow each other before the next render.
     const params = updateCustomerDirectoryParams(new URLSearchParams(window.location.search), change)
@@ -48,12 +48,12 @@ export function useDirectoryAddress(businessId: string) {
   const [box, setBox] = useState<Box>({ typed: null, search, written: search })
   const isStepBack = useNavigationType() === 'POP'
   if (box.search !== search) {
-    // Back may come before the search that it undoes was ever drawn.
+    // Whoever goes back quickly does so before the search that this undoes was ever drawn.
     const before = isStepBack ? box.written : box.search
     setBox({ ...box, typed: keepTypedSearch(box.typed, before, search), search })
   }
   const text = box.typed ?? search
-  // Right after Back the settled text is still the old search; written then, it would undo the step.
+  // Right after a step back the settled text is still the old search, and writing that would undo the step.
   const isDue = useDebounce(text) === text && text.trim() !== search
   const writeSearch = useEffectEvent((settled: string) => {
     setBox({ ...box, written: settled.trim() })

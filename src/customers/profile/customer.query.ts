@@ -5,7 +5,7 @@ import { customerKeys } from '@/session/query-keys'
 import { customersQueryKeys } from '@/session/salon/customers-list.query'
 import { getHttpStatus } from '@/shared/api-errors'
 
-/** Her details are changed on the page, so each opening and coming back reads them; its placeholder has just asked. */
+/** The profile reads its customer at every opening. What its placeholder asked for a moment ago still counts. */
 const FRESH_FOR_ONE_OPENING_MS = 5000
 
 export const customerQuery = (businessId: string, id: string) =>

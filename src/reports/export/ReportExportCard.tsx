@@ -1,8 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
-import { Download, FileDown, FileSpreadsheet, LoaderCircle } from 'lucide-react'
+import { Download, FileDown, FileSpreadsheet } from 'lucide-react'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
-import { joinClassNames } from '@/shared/class-names'
 import type { ReportExportFormat } from '@/shared/lib/api/openapi/enumerations'
 import type { ReportExportRequest } from '@/shared/lib/api/openapi/records/reports'
 import { isSameValue } from '@/shared/same-value'
@@ -35,23 +34,20 @@ export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExp
   return (
     <SectionGroup title="خروجی و اشتراک‌گذاری" icon={<Download aria-hidden />} color="neutral">
       <div className="grid grid-cols-2 gap-3">
-        {FORMATS.map(({ format, icon, color }) => {
-          const isRunning = isPending && variables?.format === format
-          const Icon = isRunning ? LoaderCircle : icon
-          return (
-            <Button
-              key={format}
-              variant="outline"
-              disabled={isPending}
-              aria-busy={isRunning || undefined}
-              onClick={() => exportAs(format)}
-              className="h-18 flex-col gap-1 rounded-card border-line text-caption"
-            >
-              <Icon aria-hidden className={joinClassNames(color, isRunning && 'animate-spin')} />
-              {EXPORT_FORMAT_NAMES[format]}
-            </Button>
-          )
-        })}
+        {FORMATS.map(({ format, icon: Icon, color }) => (
+          <Button
+            key={format}
+            variant="outline"
+            disabled={isPending}
+            loading={isPending && variables?.format === format}
+            busyLabel={EXPORT_FORMAT_NAMES[format]}
+            onClick={() => exportAs(format)}
+            className="h-18 flex-col gap-1 rounded-card border-line text-caption"
+          >
+            <Icon aria-hidden className={color} />
+            {EXPORT_FORMAT_NAMES[format]}
+          </Button>
+        ))}
       </div>
       {exporting.data?.kind === 'waits' && variables && isOfThisReport(variables) && (
         <Button asChild className="mt-3 w-full">

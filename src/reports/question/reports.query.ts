@@ -21,7 +21,7 @@ type ReadReport<Report> = (
   options: RequestOptions,
 ) => Promise<ApiEnvelope<Report>>
 
-/** `sentIds` names the one list that this report is narrowed by; the key holds both. */
+/** The service narrows a report by one kind of ids at most: by its services, say. `sentIds` names that kind. */
 export function reportQuery<Report>(
   name: string,
   { businessId, queryParams, filters }: ReportQuestion,

@@ -17,7 +17,7 @@ export function PercentChangeBadge({ value }: { value: number }) {
   )
 }
 
-/** Nothing where there is no period before to compare with. */
+/** Shows nothing if there is no earlier period to compare with. */
 export function showChange(metric: MetricWithChange | null | undefined) {
   const percentage = metric?.change?.percentage
   return typeof percentage === 'number' ? <PercentChangeBadge value={percentage} /> : undefined

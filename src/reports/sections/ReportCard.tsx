@@ -4,13 +4,13 @@ import { Section, type SectionProps } from '@/ui/Section'
 import { ReportError, type ReportErrorProps } from './ReportQueryState'
 import { ReportChartSkeleton } from './ReportSkeletons'
 
-/** How the report stands that a card's content comes from. */
+/** The state of the report from which a card takes its content. */
 export type ReportSource = ReportErrorProps & { isError: boolean }
 
 interface ReportCardProps extends Pick<SectionProps, 'icon' | 'title' | 'subtitle' | 'flush' | 'children'> {
   isLoading?: boolean
   hasData: boolean
-  /** Where another report of the same block may have answered although this card's failed. */
+  /** For a card whose report can fail while the others of its block are answered. */
   source?: ReportSource
 }
 

@@ -8,7 +8,7 @@ import { type DeviceContact, isContactPickerSupported, type PickedContact, readP
 
 interface ImportFromContactsButtonProps extends Pick<ButtonProps, 'disabled' | 'size' | 'variant' | 'className'> {
   onContactSelect?: (contact: PickedContact) => void
-  /** Together with `multiple`. */
+  /** Takes the place of `onContactSelect` where `multiple` contacts can be picked. */
   onContactsSelect?: (contacts: PickedContact[]) => void
   multiple?: boolean
   children?: ReactNode

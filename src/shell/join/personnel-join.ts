@@ -39,10 +39,10 @@ export function resolveJoinNavigation(businessId: string | null | undefined) {
   return { path: id ? '/dashboard' : '/workspace', selectBusinessId: id }
 }
 
-/** Since the app was opened. */
+/** The invitations that were accepted since the app was opened. */
 const acceptedTokens = new Set<string>()
 
-/** The phone's back leads to the link once more, which is used up by then. */
+/** True when the phone's back leads to the link of an invitation that she has just used up. */
 export const hasAcceptedInvitation = (token: string): boolean => acceptedTokens.has(token)
 
 /**
@@ -67,7 +67,7 @@ export function useCompletePersonnelJoin() {
           return data.filter(({ name, isOwner }) => !isOwner && (!invitingName || name === invitingName))
         },
         known: cache.getQueryData(businessesQuery.queryKey) ?? [],
-        // An invitation that she has used herself is refused like one that has run out.
+        // The service refuses an invitation that she has just used herself as if it had run out.
         alsoAfter: isInviteExpiredError,
       })
       return resolveJoinNavigation(id)

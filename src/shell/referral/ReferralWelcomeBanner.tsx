@@ -14,7 +14,7 @@ function usePublicReferralPreview(code: string | null | undefined) {
   return useQuery({
     queryKey: referralQueryKeys.preview(trimmed),
     queryFn: async ({ signal }) => {
-      // A code that can't be looked up costs the greeting, and nothing else.
+      // If the code can't be looked up, only the greeting is missing.
       return (await publicReferralApi.previewPublicReferral({ code: trimmed }, quietly(signal))).data ?? null
     },
     enabled: trimmed !== '',

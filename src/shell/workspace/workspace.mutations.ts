@@ -38,7 +38,7 @@ interface LogoUpload {
   file: File
 }
 
-/** The business is there already: without its logo it is still created, and nobody is told of the failure. */
+/** Sends the logo of a business that was just created. Nobody is told if that fails: the business is there anyway. */
 export function useUploadWorkspaceLogo() {
   const cache = useQueryClient()
   return useMutation({

@@ -26,7 +26,7 @@ export function usePersonnelDirectory(businessId: string) {
       limit: PERSONNEL_PAGE_SIZE,
     },
     meta: QUIET,
-    // Colleagues join on their own phones.
+    // A colleague who accepts her invitation does so on her own phone, without a word to this one.
     refetchOnMount: 'always',
   })
   const lastPage = team.isPlaceholderData ? undefined : team.data?.meta?.totalPages

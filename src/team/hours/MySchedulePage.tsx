@@ -40,7 +40,7 @@ function useMyScheduleRights() {
   const canReadHours = managesOwnHours || readsPersonnel
   return {
     canReadHours,
-    // A week that can't be read must not be replaced.
+    // Who can't read a week would replace it unseen.
     canEditHours: canReadHours && (managesOwnHours || updatesPersonnel || isOwner),
     canManageBlockedTimes: updatesPersonnel || hasPermission(PERMISSIONS.BLOCKED_TIME_SELF_MANAGE),
     canManageStaff: updatesPersonnel || readsPersonnel,
@@ -60,7 +60,7 @@ export function MySchedulePage() {
     refetchOnMount: 'always',
   })
   const ownWeek = usePersonnelWorkingHours(businessId, self.data?.id)
-  // Asked for here, the list doesn't wait for the weeks.
+  // The list of days off stands below the weeks. Asked for already here, it doesn't wait for them.
   useBlockedTimesListQuery({ businessId, enabled: canManageBlockedTimes, refetchOnMount: 'always' })
   const reads = [self, whenOff(businessWeek, []), whenOff(ownWeek, [])] as const
 

@@ -49,7 +49,7 @@ const campaignDetailQuery = (businessId: string, id: string) =>
       const answer = await smsCampaignsApi
         .getSmsCampaign({ businessId, id }, { signal, holdErrorToast: true })
         .catch((error: unknown) => {
-          // The page that can't be read says so itself, unless it is left for the list.
+          // The page tells of a failure itself. Only where it gives way to the list does a toast have to.
           if (mapCampaignError(error).kind === 'leaveList') tellRefusal(error)
           throw error
         })

@@ -13,7 +13,7 @@ import { feedbackKeys } from '../data/feedback-keys'
 import { type PublicReviewValues, toPublicReviewPayload, toPublicReviewValues } from './public-reviews'
 import { toSurveyValues } from './survey'
 
-/** Of either block. */
+/** The key of a write to either block starts with this. */
 export const settingsWriteKey = (businessId: string) => businessWriteKey(businessId, 'updateFeedbackSettings')
 
 /** Both blocks may be saved at once, and either answer may then be out of date about the other. */
@@ -25,7 +25,7 @@ function keepSavedBlock(cache: QueryClient, businessId: string, block: Block, an
 
 type Block = 'survey' | 'reviews'
 
-/** A platform without an address isn't listed any more. */
+/** The service stores no platform without an address, so an emptied one is missing from its list afterwards. */
 const toStoredBlock = (body: FeedbackSettingsChange): FeedbackSettingsChange =>
   'publicReviews' in body ? { ...body, publicReviews: body.publicReviews.filter(({ url }) => url) } : body
 

@@ -7,7 +7,7 @@ import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 
-/** Empty while the member follows the business's week. */
+/** The member's own week; empty while she follows the business's. */
 export const readPersonnelWorkingHours = async (businessId: string, id: string, options: RequestOptions) =>
   (await personnelApi.getBusinessPersonnelWorkingHours({ businessId, id }, options)).data ?? []
 

@@ -95,7 +95,7 @@ function layOver(service: Service, changes: ServiceFields): Service {
   return { ...service, ...changes, category: keepsCategory ? service.category : null }
 }
 
-/** Done once the change is accepted; reading it back only makes the cache exact. */
+/** Succeeds once the change is accepted; the record is read back only to make the cache exact. */
 async function updateService(cache: QueryClient, businessId: string, id: string, changes: ServiceFields) {
   await servicesApi.updateBusinessService({ businessId, id }, changes, QUIET)
   const record = await fetchServiceDetail(businessId, id).catch(() => {
