@@ -203,6 +203,30 @@ test('a member who can’t do one service more gives way, and comes back when it
   await expect(notice).toBeHidden()
 })
 
+test('whoever was picked does the visit, also while nobody knows yet who else could', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await member(page, owner.name).click()
+  await button(page, 'انتخاب').click()
+  await row(page, 'رنگ کامل مو').click()
+  await button(page, 'تایید').click()
+  await expect(member(page, owner.name)).toBeHidden()
+  const release = await holdBack(page, /assignable-staff/)
+  await button(page, 'انتخاب').click()
+  await row(page, 'براشینگ').click()
+  await row(page, 'رنگ کامل مو').click()
+  await button(page, 'تایید').click()
+  await chooseFirstFreeTime(page)
+  await button(page, 'ثبت نوبت').click()
+  await expect.poll(() => listVisits(salon, customer)).toMatchObject([{ personnel: { member: { name: owner.name } } }])
+  release()
+})
+
 test('a receptionist who drops a service is no longer bound to the one who does it', async ({
   page,
   salon,

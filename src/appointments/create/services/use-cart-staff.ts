@@ -39,7 +39,7 @@ function useChange<Value>(value: Value, tell: (before: Value) => void): void {
 }
 
 /** The members who can do the whole cart. */
-function useAbleStaff(businessId: BusinessId, serviceIds: string[], enabled: boolean) {
+function useAbleStaff(businessId: BusinessId, serviceIds: string[], ownId: string | undefined, enabled: boolean) {
   const cache = useQueryClient()
   const query = useAssignableStaff(businessId, { serviceIds, enabled })
   useChange([...serviceIds].sort().join(), (before) => {
@@ -53,15 +53,18 @@ function useAbleStaff(businessId: BusinessId, serviceIds: string[], enabled: boo
     isLoading,
     /** Undefined while nobody knows: then no service is greyed out and no choice refused. */
     staff: isLoading ? undefined : answer,
-    /** Until the answer is there, those for the cart as it was before. */
-    ableIds: query.data?.map(({ id }) => id) ?? [],
+    /**
+     * Who could do the cart as it was before says nothing about this one: the only one for a dye would cut the hair of
+     * whoever has picked another. Only a member who books for herself goes on to until the answer is there.
+     */
+    ableIds: (answer ?? query.data?.filter(({ id }) => id === ownId))?.map(({ id }) => id) ?? [],
   }
 }
 
 /** The members for the cart, and the one who does it. Only whom the user has picked is stored; the rest follows. */
 export function useCartStaff(businessId: BusinessId, serviceIds: string[]) {
   const { isOwner, canReadTeam, ownId, isTeamSettled, hasMultiplePersonnel } = useOwnPersonnel(businessId)
-  const { staff, ableIds, isLoading } = useAbleStaff(businessId, serviceIds, canReadTeam)
+  const { staff, ableIds, isLoading } = useAbleStaff(businessId, serviceIds, ownId, canReadTeam)
   const pickedId = useAppointmentDraftStore(resolveDraftPersonnelId)
   const memberId = chooseStaff({ ableIds, ownId, chosenId: pickedId })
   const showPersonnelSelect = isOwner && (staff?.length ?? 0) > 1
