@@ -15,11 +15,13 @@ interface ReasonSheetProps {
   writes: ReviewWrites
 }
 
-/** Asking for more, rejecting and reversing each need a reason. What was typed is kept for the next opening. */
+/** Asking for more, rejecting and reversing each need a reason. What was typed is kept for the next time that the same is asked. */
 export function ReasonSheet({ action, writes, ...sheet }: ReasonSheetProps) {
   const { t } = useTranslation('finance')
   const { isOnline } = useConnectivity()
-  const [text, setText] = useState('')
+  const [texts, setTexts] = useState<Partial<Record<ReasonAction, string>>>({})
+  const text = texts[action] ?? ''
+  const setText = (typed: string) => setTexts({ ...texts, [action]: typed })
   const reason = text.trim()
   const finish = () => {
     setText('')
