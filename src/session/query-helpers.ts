@@ -26,14 +26,9 @@ export function isPresent<T>(value: T | null | undefined): value is T {
 export function isBusinessQueryEnabled(gate: {
   enabled?: boolean
   isAuthenticated: boolean
-  businessId: string | null | undefined
+  businessId: string
 }): boolean {
   return (gate.enabled ?? true) && gate.isAuthenticated && isNonBlankText(gate.businessId)
-}
-
-export function requireBusinessId(businessId: string | null | undefined): string {
-  if (!isNonBlankText(businessId)) throw new Error('Business id is required')
-  return businessId
 }
 
 /** A refresh that fails behind data that is already there takes no screen away. */

@@ -8,13 +8,12 @@ type Id = string | null | undefined
 
 export const approvalsQueryKeys = {
   all: ['appointment-approvals'] as const,
-  pending: (businessId: Id) => ['appointment-approvals', 'pending', businessId || 'none'] as const,
+  pending: (businessId: string) => ['appointment-approvals', 'pending', businessId] as const,
 }
 
-type AppointmentListQuestion = Omit<AppointmentListParams, 'businessId'> & { businessId: Id }
+type AppointmentListQuestion = Omit<AppointmentListParams, 'businessId'> & { businessId: string }
 
 function toListParts({ businessId, ...params }: AppointmentListQuestion) {
-  if (!businessId) return ['none'] as const
   const { page, limit, customerId, from, to } = normalizeAppointmentListParams({ businessId, ...params })
   return [businessId, page ?? null, limit ?? null, customerId ?? null, from ?? null, to ?? null] as const
 }
@@ -29,7 +28,7 @@ export const appointmentsQueryKeys = {
   all: ['appointments'] as const,
   list: (question: AppointmentListQuestion) => ['appointments', 'list', ...toListParts(question)] as const,
   /** All pages of a span of days as one list. */
-  whole: (businessId: Id, days: TimeWindow) =>
+  whole: (businessId: string, days: TimeWindow) =>
     ['appointments', 'whole', ...toListParts({ businessId, ...days })] as const,
 }
 
@@ -39,7 +38,7 @@ export const appointmentsQueryKeys = {
  */
 export const UNRESOLVED_APPOINTMENTS_QUERY_KEY = ['appointments-unresolved'] as const
 
-export const unresolvedAppointmentsKey = (businessId: Id, days: TimeWindow) =>
+export const unresolvedAppointmentsKey = (businessId: string, days: TimeWindow) =>
   [...UNRESOLVED_APPOINTMENTS_QUERY_KEY, 'list', ...toListParts({ businessId, ...days })] as const
 
 export const isUnresolvedAppointmentsKey = ([first]: QueryKey): boolean =>
@@ -47,29 +46,29 @@ export const isUnresolvedAppointmentsKey = ([first]: QueryKey): boolean =>
 
 export const appointmentDetailQueryKeys = {
   all: ['appointment-detail'] as const,
-  byId: (businessId: Id, appointmentId: Id) =>
+  byId: (businessId: string, appointmentId: Id) =>
     ['appointment-detail', ...(businessId && appointmentId ? [businessId, appointmentId] : ['none', 'none'])] as const,
 }
 
 export const appointmentsCalendarQueryKeys = {
   all: ['appointments-calendar'] as const,
-  byBusiness: (businessId: Id) => ['appointments-calendar', businessId || 'none'] as const,
+  byBusiness: (businessId: string) => ['appointments-calendar', businessId] as const,
 }
 
 export const customerKeys = {
   all: ['customer'] as const,
-  detail: (businessId: Id, customerId: string) => ['customer', businessId || 'none', customerId] as const,
+  detail: (businessId: string, customerId: string) => ['customer', businessId, customerId] as const,
 }
 
 /** All that is known of a business's ratings, complaints and survey. */
-export const feedbackKey = (businessId: Id) => ['feedback', businessId ?? ''] as const
+export const feedbackKey = (businessId: string) => ['feedback', businessId] as const
 
 /** Every page of the customers whose follow-up has fallen due. */
-export const maintenanceDueKey = (businessId: Id) =>
-  ['business', 'services', 'maintenance-due', businessId || 'none'] as const
+export const maintenanceDueKey = (businessId: string) =>
+  ['business', 'services', 'maintenance-due', businessId] as const
 
 export interface SlotsPanelKeyParams {
-  businessId: Id
+  businessId: string
   date: string | null | undefined
   serviceIds: readonly string[]
   locationId?: Id
@@ -94,7 +93,7 @@ export const availableSlotsQueryKeys = {
 
 export const assignableStaffQueryKeys = {
   all: ['appointments', 'assignable-staff'] as const,
-  byCart: (businessId: Id, serviceIds: readonly string[], locationId?: Id) =>
+  byCart: (businessId: string, serviceIds: readonly string[], locationId?: Id) =>
     ['appointments', 'assignable-staff', businessId, [...serviceIds].sort().join(','), locationId ?? ''] as const,
 }
 
@@ -103,16 +102,16 @@ export const BUSINESS_PERMISSIONS_QUERY_KEY = ['business-permissions'] as const
 
 export const businessSettingsQueryKeys = {
   all: ['business-settings'] as const,
-  byBusiness: (businessId: Id) => ['business-settings', businessId || 'none'] as const,
+  byBusiness: (businessId: string) => ['business-settings', businessId] as const,
 }
 
 export const archivePrecheckQueryKeys = {
-  byBusiness: (businessId: Id) => ['business-archive-precheck', businessId || 'none'] as const,
+  byBusiness: (businessId: string) => ['business-archive-precheck', businessId] as const,
 }
 
 export const dashboardQueryKeys = {
-  all: (businessId: Id) => ['business', businessId || 'none', 'dashboard'] as const,
-  byBusiness: (businessId: Id) => [...dashboardQueryKeys.all(businessId), 'overview'] as const,
+  all: (businessId: string) => ['business', businessId, 'dashboard'] as const,
+  byBusiness: (businessId: string) => [...dashboardQueryKeys.all(businessId), 'overview'] as const,
 }
 
 export interface ServicesListFilter {
@@ -122,10 +121,10 @@ export interface ServicesListFilter {
 
 export const servicesQueryKeys = {
   all: ['business', 'services', 'list'] as const,
-  byBusiness: (businessId: Id, { locationId, includeMaintenances }: ServicesListFilter = {}) =>
+  byBusiness: (businessId: string, { locationId, includeMaintenances }: ServicesListFilter = {}) =>
     [
       ...servicesQueryKeys.all,
-      businessId || 'none',
+      businessId,
       locationId?.trim() || 'all',
       includeMaintenances ? 'with-maintenance' : 'no-maintenance',
     ] as const,
@@ -134,47 +133,47 @@ export const servicesQueryKeys = {
 }
 
 export const bookingSettingsQueryKeys = {
-  all: (businessId: Id) => ['business', businessId || 'none', 'booking'] as const,
-  detail: (businessId: Id) => [...bookingSettingsQueryKeys.all(businessId), 'settings'] as const,
+  all: (businessId: string) => ['business', businessId, 'booking'] as const,
+  detail: (businessId: string) => [...bookingSettingsQueryKeys.all(businessId), 'settings'] as const,
 }
 
 export const smsQueryKeys = {
   all: ['sms'] as const,
-  business: (businessId: Id) => ['sms', businessId] as const,
-  balance: (businessId: Id) => ['sms', businessId, 'balance'] as const,
-  packages: (businessId: Id) => ['sms', businessId, 'packages'] as const,
-  pending: (businessId: Id) => ['sms', businessId, 'pending'] as const,
-  usage: (businessId: Id) => ['sms', businessId, 'usage'] as const,
-  summary: (businessId: Id) => ['sms', businessId, 'summary'] as const,
+  business: (businessId: string) => ['sms', businessId] as const,
+  balance: (businessId: string) => ['sms', businessId, 'balance'] as const,
+  packages: (businessId: string) => ['sms', businessId, 'packages'] as const,
+  pending: (businessId: string) => ['sms', businessId, 'pending'] as const,
+  usage: (businessId: string) => ['sms', businessId, 'usage'] as const,
+  summary: (businessId: string) => ['sms', businessId, 'summary'] as const,
 }
 
 export const walletQueryKeys = {
   all: ['wallet'] as const,
-  business: (businessId: Id) => ['wallet', businessId] as const,
-  balance: (businessId: Id) => ['wallet', businessId, 'balance'] as const,
-  ledger: (businessId: Id, params: object = {}) => ['wallet', businessId, 'ledger', params] as const,
-  invoices: (businessId: Id, params: object = {}) => ['wallet', businessId, 'invoices', params] as const,
-  invoice: (businessId: Id, invoiceId: Id) => ['wallet', businessId, 'invoice', invoiceId] as const,
+  business: (businessId: string) => ['wallet', businessId] as const,
+  balance: (businessId: string) => ['wallet', businessId, 'balance'] as const,
+  ledger: (businessId: string, params: object = {}) => ['wallet', businessId, 'ledger', params] as const,
+  invoices: (businessId: string, params: object = {}) => ['wallet', businessId, 'invoices', params] as const,
+  invoice: (businessId: string, invoiceId: Id) => ['wallet', businessId, 'invoice', invoiceId] as const,
 }
 
 export const checkoutQueryKeys = {
   quotes: ['checkout-quote'] as const,
-  quote: (businessId: Id, productType: string, productId: string, useWallet: boolean) =>
+  quote: (businessId: string, productType: string, productId: string, useWallet: boolean) =>
     [...checkoutQueryKeys.quotes, businessId, productType, productId, useWallet] as const,
-  product: (businessId: Id, product: object) => ['checkout-product', businessId, product] as const,
+  product: (businessId: string, product: object) => ['checkout-product', businessId, product] as const,
 }
 
 export const reportQueryKeys = {
   all: ['reports'] as const,
-  business: (businessId: Id) => ['reports', businessId] as const,
-  report: (businessId: Id, name: string, parameters: string) => ['reports', businessId, name, parameters] as const,
+  business: (businessId: string) => ['reports', businessId] as const,
+  report: (businessId: string, name: string, parameters: string) => ['reports', businessId, name, parameters] as const,
 }
 
 export const PROFILE_QUERY_KEY = ['auth', 'profile'] as const
 
 export const smsEventsQueryKeys = {
   all: ['business-sms-events'] as const,
-  byBusiness: (businessId: Id) => ['business-sms-events', businessId || 'none'] as const,
+  byBusiness: (businessId: string) => ['business-sms-events', businessId] as const,
 }
 
 export const referralQueryKeys = {
@@ -193,7 +192,7 @@ export const ticketsQueryKeys = {
 /** What belongs to the signed-in user, whichever business is open. */
 export const SESSION_QUERY_KEYS = [['auth'], BUSINESSES_QUERY_KEY, ticketsQueryKeys.all, referralQueryKeys.all] as const
 
-const afterAppointmentWrite = (businessId: Id) => [
+const afterAppointmentWrite = (businessId: string) => [
   approvalsQueryKeys.all,
   availableSlotsQueryKeys.all,
   dashboardQueryKeys.all(businessId),
@@ -205,7 +204,7 @@ const afterAppointmentWrite = (businessId: Id) => [
 /** What each write makes stale. */
 export const queryInvalidationSets = {
   checkout: {
-    afterFulfillment: (businessId: Id) => [
+    afterFulfillment: (businessId: string) => [
       walletQueryKeys.business(businessId),
       smsQueryKeys.business(businessId),
       dashboardQueryKeys.all(businessId),
@@ -226,13 +225,13 @@ export const queryInvalidationSets = {
     ],
   },
   customers: {
-    listPrefix: (businessId: Id) => ['business', businessId || 'none', 'customers'] as const,
+    listPrefix: (businessId: string) => ['business', businessId, 'customers'] as const,
   },
   businessSettings: {
-    afterUpdate: (businessId: Id) => [bookingSettingsQueryKeys.detail(businessId)],
+    afterUpdate: (businessId: string) => [bookingSettingsQueryKeys.detail(businessId)],
   },
   workspace: {
-    afterArchive: (businessId: Id) => [
+    afterArchive: (businessId: string) => [
       businessSettingsQueryKeys.byBusiness(businessId),
       appointmentsCalendarQueryKeys.byBusiness(businessId),
       dashboardQueryKeys.all(businessId),
@@ -241,7 +240,7 @@ export const queryInvalidationSets = {
     ],
   },
   sms: {
-    afterPackagePurchase: (businessId: Id) => [
+    afterPackagePurchase: (businessId: string) => [
       smsQueryKeys.pending(businessId),
       smsQueryKeys.usage(businessId),
       smsQueryKeys.summary(businessId),

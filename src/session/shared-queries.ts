@@ -7,7 +7,6 @@ import { normalizeUserProfile } from './account/session-state'
 import { quietly } from './error-toasts'
 import { businessApi, businessPermissionsApi, referralApi, servicesApi, usersApi } from './operations'
 import { shouldRetryQuery } from './query-client'
-import { requireBusinessId } from './query-helpers'
 import {
   assignableStaffQueryKeys,
   BUSINESS_PERMISSIONS_QUERY_KEY,
@@ -39,12 +38,11 @@ export const businessesQuery = queryOptions({
 })
 
 /** The codes that the signed-in member holds in the business. */
-export const businessPermissionsQuery = (businessId: string | null) =>
+export const businessPermissionsQuery = (businessId: string) =>
   queryOptions({
     queryKey: [...BUSINESS_PERMISSIONS_QUERY_KEY, businessId],
     queryFn: async ({ signal }) => {
-      const id = requireBusinessId(businessId)
-      const { data } = await businessPermissionsApi.getBusinessPermissions({ businessId: id }, quietly(signal))
+      const { data } = await businessPermissionsApi.getBusinessPermissions({ businessId }, quietly(signal))
       return Array.isArray(data) ? data : []
     },
     retry: shouldRetryQuery,

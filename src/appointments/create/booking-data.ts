@@ -4,7 +4,6 @@ import { useSearchParams } from 'react-router'
 import { isPresent } from '@/session/query-helpers'
 import { customersListQuery } from '@/session/salon/customers-list.query'
 import { businessServicesQuery } from '@/session/salon/services.query'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { parseAppointmentCreateParams } from '../create-paths'
@@ -17,7 +16,7 @@ export const PICKER_CUSTOMERS = { page: 1, limit: 20 }
  * Asks for what the pickers show, so that neither opens empty, and for what will be suggested: coming after the times,
  * it would push them from under the thumb.
  */
-export function usePrefetchBookingData(businessId: BusinessId): void {
+export function usePrefetchBookingData(businessId: string): void {
   const cache = useQueryClient()
   const canReadCustomers = useHasPermission(PERMISSIONS.CUSTOMER_READ)
   const canBook = useHasPermission(PERMISSIONS.APPOINTMENT_CREATE)

@@ -1,10 +1,8 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { customersApi } from '@/session/operations'
-import { requireBusinessId } from '@/session/query-helpers'
 import { customerKeys } from '@/session/query-keys'
 import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import {
@@ -45,15 +43,12 @@ function useFirst<Value>(value: Value | null | undefined, take: (value: Value) =
   }, [value])
 }
 
-function useAddressCustomer(businessId: BusinessId, id: string) {
+function useAddressCustomer(businessId: string, id: string) {
   const cache = useQueryClient()
   return useQuery({
     queryKey: ['appointments', 'create-v2', 'customer', businessId, id],
     queryFn: async ({ signal }) => {
-      const { data } = await customersApi.getBusinessCustomer(
-        { businessId: requireBusinessId(businessId), id },
-        { signal },
-      )
+      const { data } = await customersApi.getBusinessCustomer({ businessId, id }, { signal })
       return data ?? null
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled: id !== '' }),
@@ -62,11 +57,7 @@ function useAddressCustomer(businessId: BusinessId, id: string) {
 }
 
 /** Puts into the draft what the address has chosen ahead, each thing once, and tells what is still to come. */
-export function useAppointmentCreatePrefill(
-  businessId: BusinessId,
-  params: AppointmentCreateParams,
-  cart: ServiceCart,
-) {
+export function useAppointmentCreatePrefill(businessId: string, params: AppointmentCreateParams, cart: ServiceCart) {
   const customer = useAddressCustomer(businessId, params.customerId)
   useFirst(customer.data, ({ id, name, phone, gender }) => {
     const draft = useAppointmentDraftStore.getState()

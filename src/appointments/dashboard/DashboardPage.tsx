@@ -30,7 +30,7 @@ export function DashboardPage() {
   const businessId = useBusinessId()
   const data = useDashboardData(businessId, navigate)
   const isRestDue = useIsRestDue(!data.isLoadingStats)
-  const setup = useSetupProgress(isRestDue ? businessId : null)
+  const setup = useSetupProgress(businessId, isRestDue)
   const isReady = isRestDue && !data.isLoadingAppointments && !setup.isLoading
   useTourSignal(setDashboardTourSignal, { businessId, isReady })
 

@@ -1,7 +1,6 @@
 import { ChartLine } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { isUnreadable } from '@/session/query-helpers'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { RANGE_PRESETS } from '@/shared/lib/api/openapi/enumerations'
 import type { SeriesChartData } from '@/shared/lib/api/openapi/records/reports'
 import { formatPrice } from '@/shared/money'
@@ -22,7 +21,7 @@ const INCOME_RANGE_OPTIONS = [
 type IncomeRange = (typeof INCOME_RANGE_OPTIONS)[number]['value']
 
 export interface IncomeTrendCardProps {
-  businessId: BusinessId
+  businessId: string
   /** Holds the chart's code back while what matters more is on its way. */
   mayLoadChart: boolean
 }

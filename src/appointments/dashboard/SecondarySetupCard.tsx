@@ -5,7 +5,6 @@ import { useNavigate } from 'react-router'
 import { isUnreadable } from '@/session/query-helpers'
 import { useBookingSettings } from '@/session/salon/BookingSettingsContext'
 import { getQueuedSmsCount, hasQueuedSms, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { formatNumber } from '@/shared/digits'
@@ -17,7 +16,7 @@ import { Skeleton } from '@/ui/Skeleton'
 import type { SetupProgress } from './setup-progress.query'
 
 interface SecondarySetupCardProps {
-  businessId: BusinessId
+  businessId: string
   setup: SetupProgress
 }
 

@@ -1,7 +1,6 @@
 import { QUIET } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
 import { usePendingApprovals } from '@/session/salon/pending-approvals.query'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { getHttpStatus } from '@/shared/api-errors'
@@ -17,7 +16,7 @@ import { useFailureReport } from './failure-reports'
 const UPCOMING_COUNT = 5
 
 /** The lists are the book's own, so that both always tell the same. A `retry` is there for what could not be read. */
-export function useDashboardData(businessId: BusinessId, navigate: (path: string) => void) {
+export function useDashboardData(businessId: string, navigate: (path: string) => void) {
   const enabled = useHasPermission(PERMISSIONS.APPOINTMENT_READ) && Boolean(businessId)
   const today = useTodayAppointments(businessId, { enabled })
   const upcoming = useUpcomingAppointments(businessId, UPCOMING_COUNT, { enabled })

@@ -3,25 +3,23 @@ import { useMemo } from 'react'
 import { quietly } from '@/session/error-toasts'
 import { reportsApi } from '@/session/operations'
 import { shouldRetryQuery } from '@/session/query-client'
-import { requireBusinessId } from '@/session/query-helpers'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { RangePreset } from '@/shared/lib/api/openapi/enumerations'
 import { rangePresetToWindow, type TimeWindow } from '@/shared/time/time-windows'
 
 export const dashboardIncomeQueryKeys = {
   all: ['dashboard', 'revenue'] as const,
-  income: (businessId: BusinessId, { from, to }: TimeWindow) =>
+  income: (businessId: string, { from, to }: TimeWindow) =>
     [...dashboardIncomeQueryKeys.all, 'income', businessId ?? '', from, to] as const,
 }
 
 /** The window ends at the moment at which the range was chosen. */
-export function useDashboardIncome(businessId: BusinessId, preset: RangePreset, enabled: boolean) {
+export function useDashboardIncome(businessId: string, preset: RangePreset, enabled: boolean) {
   const window = useMemo(() => rangePresetToWindow(preset), [preset])
   return useQuery({
     queryKey: dashboardIncomeQueryKeys.income(businessId, window),
     queryFn: async ({ signal }) => {
-      const question = { businessId: requireBusinessId(businessId), ...window }
+      const question = { businessId, ...window }
       const { data } = await reportsApi.getBusinessIncomeReport(question, quietly(signal))
       return data ?? null
     },

@@ -3,7 +3,6 @@ import { isUnreadable } from '@/session/query-helpers'
 import { useAppointmentsList } from '@/session/salon/appointments-list.query'
 import { useCustomersListQuery } from '@/session/salon/customers-list.query'
 import { useBusinessServices } from '@/session/salon/services.query'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import type { ListMeta } from '@/shared/pagination-meta'
@@ -28,11 +27,12 @@ export interface SetupProgress {
 const hasItems = (items: readonly unknown[] = [], meta?: Partial<ListMeta> | null): boolean =>
   (meta?.totalItems ?? items.length) > 0
 
-/** What a new business still needs before it can take visits. */
-export function useSetupProgress(businessId: BusinessId): SetupProgress {
+/** What a new business still needs before it can take visits; asked once it `isDue`. */
+export function useSetupProgress(businessId: string, isDue: boolean): SetupProgress {
   const { hasPermission } = usePermissions()
   const isReadable = NEEDED_RIGHTS.every((code) => hasPermission(code))
-  const options = { enabled: isReadable, meta: QUIET }
+  const isEnabled = isReadable && isDue
+  const options = { enabled: isEnabled, meta: QUIET }
   const services = useBusinessServices(businessId, options)
   const customers = useCustomersListQuery(businessId, { page: 1, limit: 1, ...options })
   const appointments = useAppointmentsList({ businessId, limit: 1 }, options)
@@ -50,7 +50,7 @@ export function useSetupProgress(businessId: BusinessId): SetupProgress {
     completedCount,
     totalSteps: SETUP_STEP_COUNT,
     isComplete: completedCount === SETUP_STEP_COUNT,
-    isLoading: isReadable && Boolean(businessId) && queries.some(({ isPending, isPaused }) => isPending && !isPaused),
+    isLoading: isEnabled && queries.some(({ isPending, isPaused }) => isPending && !isPaused),
     isUnknown: !isReadable || queries.some(isUnreadable),
   }
 }

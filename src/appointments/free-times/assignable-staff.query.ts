@@ -1,8 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { appointmentsApi } from '@/session/operations'
-import { keepPagedData, requireBusinessId } from '@/session/query-helpers'
+import { keepPagedData } from '@/session/query-helpers'
 import { assignableStaffQueryKeys } from '@/session/query-keys'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { AssignableStaff } from '@/shared/lib/api/openapi/records/appointments'
 
@@ -24,11 +23,11 @@ interface Cart {
   enabled?: boolean
 }
 
-export function useAssignableStaff(businessId: BusinessId, { serviceIds, enabled = true }: Cart) {
+export function useAssignableStaff(businessId: string, { serviceIds, enabled = true }: Cart) {
   const cart = serviceIds.filter(Boolean).sort()
   return useQuery({
     queryKey: assignableStaffQueryKeys.byCart(businessId, cart),
-    queryFn: ({ signal }) => fetchAssignableStaff(requireBusinessId(businessId), cart, signal),
+    queryFn: ({ signal }) => fetchAssignableStaff(businessId, cart, signal),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && cart.length > 0 }),
     staleTime: STALE_TIME_MS,
     // Mina mostly does the cart with one service more as well: until that is known her times stay, not everybody's.

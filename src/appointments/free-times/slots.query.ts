@@ -1,8 +1,7 @@
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
 import { appointmentsApi } from '@/session/operations'
-import { isUnreadable, requireBusinessId } from '@/session/query-helpers'
+import { isUnreadable } from '@/session/query-helpers'
 import { availableSlotsQueryKeys } from '@/session/query-keys'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { getDayWindow } from '@/shared/time/time-windows'
 import { useCurrentMinute } from '../use-current-minute'
@@ -45,7 +44,7 @@ export function createSlotsLoader(question: SlotsQuestion, signal?: AbortSignal)
 }
 
 export interface AvailableSlotsParams {
-  businessId: BusinessId
+  businessId: string
   day: Date
   serviceIds: string[]
   personnelId?: string | null
@@ -66,7 +65,7 @@ function daySlotsQuery({ businessId, day, serviceIds, ...choice }: AvailableSlot
     }),
     queryFn: ({ signal }) => {
       const question = {
-        businessId: requireBusinessId(businessId),
+        businessId,
         serviceIds,
         ...(personnelId && { personnelId }),
         ...(excludeAppointmentId && { excludeAppointmentId }),

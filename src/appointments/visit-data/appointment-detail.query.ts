@@ -1,7 +1,6 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { quietly } from '@/session/error-toasts'
 import { appointmentsApi } from '@/session/operations'
-import { requireBusinessId } from '@/session/query-helpers'
 import { appointmentDetailQueryKeys } from '@/session/query-keys'
 import { isAppointmentPage } from '@/session/salon/appointments-list.query'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
@@ -16,7 +15,11 @@ export const fetchAppointment = async (businessId: string, id: string, options?:
   unwrapEnvelope(await appointmentsApi.getBusinessAppointment({ businessId, id }, options))
 
 /** The visit as some screen already shows it. */
-export function findCachedAppointment(cache: QueryClient, businessId: Id, appointmentId: Id): Appointment | undefined {
+export function findCachedAppointment(
+  cache: QueryClient,
+  businessId: string,
+  appointmentId: Id,
+): Appointment | undefined {
   const isWanted = ({ id }: Appointment) => id === appointmentId
   const lists = findAppointmentLists(cache).map(({ state }) => state.data)
   return (
@@ -25,11 +28,11 @@ export function findCachedAppointment(cache: QueryClient, businessId: Id, appoin
   )
 }
 
-export function useAppointmentDetailQuery(businessId: Id, appointmentId: Id) {
+export function useAppointmentDetailQuery(businessId: string, appointmentId: Id) {
   const cache = useQueryClient()
   return useQuery({
     queryKey: appointmentDetailQueryKeys.byId(businessId, appointmentId),
-    queryFn: ({ signal }) => fetchAppointment(requireBusinessId(businessId), appointmentId ?? '', quietly(signal)),
+    queryFn: ({ signal }) => fetchAppointment(businessId, appointmentId ?? '', quietly(signal)),
     enabled: useBusinessQueryEnabled({ businessId, enabled: Boolean(appointmentId) }),
     // Who taps a row sees the visit at once, and goes on seeing it when the line is too bad to read it anew.
     initialData: () => findCachedAppointment(cache, businessId, appointmentId),

@@ -1,7 +1,7 @@
 import { type MutationFunctionContext, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
 import { tellFailure } from '@/session/error-toasts'
 import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@/session/operations'
-import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
+import { invalidateQueryKeys } from '@/session/query-helpers'
 import { usePendingWrites } from '@/session/writes/under-way'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
@@ -23,7 +23,7 @@ import { invalidateMaintenanceDue } from './maintenance-due.query'
 import { invalidateMaintenanceSuggestions } from './maintenance-suggestions.query'
 
 interface Target {
-  businessId: string | null
+  businessId: string
   appointmentId: string
 }
 
@@ -42,7 +42,7 @@ export function useVisitWrite(appointmentId: string, kind?: keyof typeof WRITE_K
 }
 
 const toFields = ({ businessId, appointmentId }: Target) => ({
-  businessId: requireBusinessId(businessId),
+  businessId,
   id: appointmentId,
 })
 
@@ -68,7 +68,7 @@ async function readWrittenVisit(cache: QueryClient, target: Target, status?: App
 function readAgain(_error: Error, target: Target, _result: unknown, { client }: MutationFunctionContext): void {
   invalidateQueryKeys(client, appointmentWriteKeys)
   // The past visits without an outcome are too many pages to read again: they learn of this one only.
-  if (target.businessId) refreshAppointmentFromServer(client, target.businessId, target.appointmentId).catch(() => {})
+  refreshAppointmentFromServer(client, target.businessId, target.appointmentId).catch(() => {})
 }
 
 /** Who is due again depends on the visits that were completed, and on the follow-ups that still stand. */
@@ -85,9 +85,8 @@ export const updateAppointmentStatusMutation = mutationOptions({
     unwrapEnvelope(await appointmentsApi.updateBusinessAppointment(toFields(target), { status })),
   onSuccess: async (appointment, { status, ...target }, _, { client }) => {
     if (!appointment?.id) return readWrittenVisit(client, target, status)
-    const { businessId } = toFields(target)
-    applyUpdatedAppointmentToCache(client, businessId, appointment)
-    refreshFollowUps(client, businessId, appointment)
+    applyUpdatedAppointmentToCache(client, target.businessId, appointment)
+    refreshFollowUps(client, target.businessId, appointment)
   },
   onError: readAgain,
 })
@@ -101,7 +100,7 @@ const moveAppointmentMutation = mutationOptions({
   },
   onSuccess: async (appointment, target, _, { client }) => {
     if (!appointment?.id) return readWrittenVisit(client, target)
-    applyUpdatedAppointmentToCache(client, toFields(target).businessId, appointment)
+    applyUpdatedAppointmentToCache(client, target.businessId, appointment)
   },
   onError: readAgain,
 })

@@ -1,9 +1,8 @@
 import { type QueryClient, useQuery } from '@tanstack/react-query'
 import { quietly } from '@/session/error-toasts'
 import { servicesApi } from '@/session/operations'
-import { requireBusinessId } from '@/session/query-helpers'
 import { maintenanceDueKey } from '@/session/query-keys'
-import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
+import { type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
 import type { Paging } from '@/shared/lib/api/openapi/records/envelope'
 import type { MaintenanceDueRow } from '@/shared/lib/api/openapi/records/services'
 import type { ListMeta } from '@/shared/pagination-meta'
@@ -22,7 +21,7 @@ export interface MaintenanceDuePage {
 }
 
 export const maintenanceDueQueryKeys = {
-  list: (businessId: BusinessId, params: MaintenanceDueParams) => [...maintenanceDueKey(businessId), params] as const,
+  list: (businessId: string, params: MaintenanceDueParams) => [...maintenanceDueKey(businessId), params] as const,
 }
 
 export async function fetchMaintenanceDuePage(
@@ -42,7 +41,7 @@ export async function fetchMaintenanceDuePage(
 
 /** Customers whose follow-up has fallen due. */
 export function useMaintenanceDueQuery(
-  businessId: BusinessId,
+  businessId: string,
   params: MaintenanceDueParams,
   options: QuerySettings<MaintenanceDuePage> = {},
 ) {
@@ -51,11 +50,11 @@ export function useMaintenanceDueQuery(
     retry: false,
     ...options,
     queryKey: maintenanceDueQueryKeys.list(businessId, params),
-    queryFn: ({ signal }) => fetchMaintenanceDuePage(requireBusinessId(businessId), params, signal),
+    queryFn: ({ signal }) => fetchMaintenanceDuePage(businessId, params, signal),
     enabled: useBusinessQueryGate(businessId, options.enabled),
   })
 }
 
-export function invalidateMaintenanceDue(cache: QueryClient, businessId: BusinessId): Promise<void> {
+export function invalidateMaintenanceDue(cache: QueryClient, businessId: string): Promise<void> {
   return cache.invalidateQueries({ queryKey: maintenanceDueKey(businessId) })
 }

@@ -1,8 +1,7 @@
 import { type QueryClient, type QueryFunctionContext, useQuery } from '@tanstack/react-query'
 import { quietly } from '@/session/error-toasts'
 import { servicesApi } from '@/session/operations'
-import { requireBusinessId } from '@/session/query-helpers'
-import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
+import { type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
@@ -11,8 +10,8 @@ const STALE_TIME_MS = 180_000
 
 export const maintenanceSuggestionsQueryKeys = {
   all: ['business', 'services', 'maintenance-suggestions'] as const,
-  byCustomer: (businessId: BusinessId, customerId: string | null | undefined) =>
-    [...maintenanceSuggestionsQueryKeys.all, businessId || 'none', customerId?.trim() || 'none'] as const,
+  byCustomer: (businessId: string, customerId: string | null | undefined) =>
+    [...maintenanceSuggestionsQueryKeys.all, businessId, customerId?.trim() || 'none'] as const,
 }
 
 /** Suggestions only help: where they can't be read, the screen goes without them. */
@@ -30,17 +29,17 @@ export async function fetchMaintenanceSuggestions(
   }
 }
 
-export const maintenanceSuggestionsQuery = (businessId: BusinessId, customerId: string) => ({
+export const maintenanceSuggestionsQuery = (businessId: string, customerId: string) => ({
   queryKey: maintenanceSuggestionsQueryKeys.byCustomer(businessId, customerId),
   queryFn: ({ signal }: Pick<QueryFunctionContext, 'signal'>) =>
-    fetchMaintenanceSuggestions(requireBusinessId(businessId), customerId, signal),
+    fetchMaintenanceSuggestions(businessId, customerId, signal),
   staleTime: STALE_TIME_MS,
   retry: false,
 })
 
 /** The follow-ups that one customer may need. */
 export function useMaintenanceSuggestionsQuery(
-  businessId: BusinessId,
+  businessId: string,
   customerId: string | null | undefined,
   options: QuerySettings<MaintenanceSuggestion[]> = {},
 ) {
@@ -55,7 +54,7 @@ export function useMaintenanceSuggestionsQuery(
 
 export function invalidateMaintenanceSuggestions(
   cache: QueryClient,
-  businessId: BusinessId,
+  businessId: string,
   customerId: string | null | undefined,
 ): Promise<void> {
   return cache.invalidateQueries({ queryKey: maintenanceSuggestionsQueryKeys.byCustomer(businessId, customerId) })

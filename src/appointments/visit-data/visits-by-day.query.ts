@@ -6,10 +6,9 @@ import {
 } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
-import { isUnreadable, requireBusinessId } from '@/session/query-helpers'
+import { isUnreadable } from '@/session/query-helpers'
 import { appointmentsQueryKeys, unresolvedAppointmentsKey } from '@/session/query-keys'
 import { type AppointmentPage, fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { getHttpStatus } from '@/shared/api-errors'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
@@ -42,8 +41,8 @@ const PAGE_SIZE = 100
 const NONE: Appointment[] = []
 
 // Read quietly: the list says in its own place that it could not be read.
-const readPage = (businessId: BusinessId, window: TimeWindow, page: number, signal?: AbortSignal) =>
-  fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...window, page, limit: PAGE_SIZE }, signal, QUIET)
+const readPage = (businessId: string, window: TimeWindow, page: number, signal?: AbortSignal) =>
+  fetchAppointmentsPage({ businessId, ...window, page, limit: PAGE_SIZE }, signal, QUIET)
 
 /** Takes each visit once: a booking between two reads pushes the last visit of page 1 onto page 2 as well. */
 function joinItems(known: Appointment[], more: Appointment[]): Appointment[] {
@@ -52,7 +51,7 @@ function joinItems(known: Appointment[], more: Appointment[]): Appointment[] {
 }
 
 /** Every visit of the window: 30 a day fill a page in three days. */
-export const wholeListQuery = (businessId: BusinessId, window: TimeWindow) =>
+export const wholeListQuery = (businessId: string, window: TimeWindow) =>
   queryOptions({
     queryKey: appointmentsQueryKeys.whole(businessId, window),
     queryFn: async ({ signal }): Promise<AppointmentPage> => {
@@ -68,7 +67,7 @@ interface WholeListOptions extends ReadOptions {
   isPostponed?: boolean
 }
 
-function useWholeList(businessId: BusinessId, window: TimeWindow, { enabled, isPostponed = false }: WholeListOptions) {
+function useWholeList(businessId: string, window: TimeWindow, { enabled, isPostponed = false }: WholeListOptions) {
   const canRun = useBusinessQueryEnabled({ businessId, enabled })
   const query = useQuery({
     ...wholeListQuery(businessId, window),
@@ -101,20 +100,20 @@ function joinReads(...reads: ListRead[]): ListRead {
   }
 }
 
-export function useTodayAppointments(businessId: BusinessId, options: ReadOptions = {}): ListRead {
+export function useTodayAppointments(businessId: string, options: ReadOptions = {}): ListRead {
   const read = useWholeList(businessId, getDayWindow(new Date()), options)
   return { ...read, appointments: filterDayAppointments(read.appointments) }
 }
 
 /** The six days after today. They are asked for once today is there, because on a phone everybody waits for today. */
-function useNextDays(businessId: BusinessId, options: ReadOptions): ListRead {
+function useNextDays(businessId: string, options: ReadOptions): ListRead {
   const today = new Date()
   const isPostponed = useTodayAppointments(businessId, options).isLoading
   return useWholeList(businessId, getDayWindow(addDays(today, 1), addDays(today, 6)), { ...options, isPostponed })
 }
 
 /** The visits of the week's days that the book shows. */
-export function useWeekAppointments(businessId: BusinessId, weekStart: Date, { enabled = true }: ReadOptions = {}) {
+export function useWeekAppointments(businessId: string, weekStart: Date, { enabled = true }: ReadOptions = {}) {
   const isCurrent = isCurrentWeek(weekStart)
   const today = useTodayAppointments(businessId, { enabled: enabled && isCurrent })
   const nextDays = useNextDays(businessId, { enabled: enabled && isCurrent })
@@ -134,7 +133,7 @@ const countUpcoming = ({ appointments }: ListRead): number => filterUpcomingAppo
 
 /** The next visits still ahead, up to `count`: today's, else those of seven days, and only then those of three months. */
 export function useUpcomingAppointments(
-  businessId: BusinessId,
+  businessId: string,
   count: number,
   { enabled = true }: ReadOptions = {},
 ): ListRead {
@@ -156,7 +155,7 @@ interface GatheredList extends AppointmentPage {
 /** Up to so many open visits are asked about one by one; for more, reading all pages again takes fewer requests. */
 const MOST_CHECKED = 25
 
-async function* readPages(businessId: BusinessId, window: TimeWindow) {
+async function* readPages(businessId: string, window: TimeWindow) {
   for (let page = 1, isLast = false; !isLast; page += 1) {
     const { items, meta } = await readPage(businessId, window, page)
     isLast = page >= (meta?.totalPages ?? 1)
@@ -168,7 +167,7 @@ async function* readPages(businessId: BusinessId, window: TimeWindow) {
  * Three months of a busy salon are 27 pages: they are read one after the other, and only what is open is kept.
  * The gathering goes on when its page is left. A visit written meanwhile stays so, whatever a later page says.
  */
-const gatherOpenVisits = (businessId: BusinessId, window: TimeWindow) =>
+const gatherOpenVisits = (businessId: string, window: TimeWindow) =>
   streamedQuery({
     refetchMode: 'replace',
     streamFn: () => readPages(businessId, window),
@@ -182,10 +181,10 @@ const gatherOpenVisits = (businessId: BusinessId, window: TimeWindow) =>
   })
 
 /** Those of the visits that are still there and still open. */
-async function checkOpenVisits(businessId: BusinessId, visits: Appointment[]): Promise<Appointment[]> {
+async function checkOpenVisits(businessId: string, visits: Appointment[]): Promise<Appointment[]> {
   const check = async (visit: Appointment) => {
     try {
-      return [(await fetchAppointment(requireBusinessId(businessId), visit.id, QUIET)) ?? visit]
+      return [(await fetchAppointment(businessId, visit.id, QUIET)) ?? visit]
     } catch (error) {
       if (getHttpStatus(error) === 404) return []
       throw error
@@ -195,7 +194,7 @@ async function checkOpenVisits(businessId: BusinessId, visits: Appointment[]): P
 }
 
 /** Past days gain no visits, but a colleague may record an outcome: for an hour only the open ones are checked. */
-export const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
+export const unresolvedQuery = (businessId: string, window: TimeWindow) =>
   queryOptions({
     queryKey: unresolvedAppointmentsKey(businessId, window),
     queryFn: async (context: QueryFunctionContext): Promise<GatheredList> => {
@@ -210,7 +209,7 @@ export const unresolvedQuery = (businessId: BusinessId, window: TimeWindow) =>
   })
 
 /** Past visits without an outcome, latest first. They are gathered once today and the next days stand; nothing waits for them. */
-export function useUnresolvedAppointments(businessId: BusinessId, { enabled = true }: ReadOptions = {}) {
+export function useUnresolvedAppointments(businessId: string, { enabled = true }: ReadOptions = {}) {
   const firstContent = joinReads(useTodayAppointments(businessId, { enabled }), useNextDays(businessId, { enabled }))
   const { data, error, isFetching, isPaused, refetch } = useQuery({
     ...unresolvedQuery(businessId, { from: historyWindowStartIso(3), to: startOfTodayIso() }),

@@ -1,8 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { businessApi } from '@/session/operations'
-import { requireBusinessId } from '@/session/query-helpers'
 import { archivePrecheckQueryKeys } from '@/session/query-keys'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { BusinessArchivePrecheck } from '@/shared/lib/api/openapi/records/business'
 import { isRecord } from '@/shared/record'
@@ -13,14 +11,12 @@ function readPrecheck(body: unknown): BusinessArchivePrecheck | null {
 }
 
 /** Nothing of it is kept: every opening of the sheet asks anew. */
-export function useArchivePrecheckQuery(businessId: BusinessId, enabled = true) {
+export function useArchivePrecheckQuery(businessId: string) {
   return useQuery({
     queryKey: archivePrecheckQueryKeys.byBusiness(businessId),
     queryFn: async ({ signal }) =>
-      readPrecheck(
-        await businessApi.getBusinessArchivePrecheck({ businessId: requireBusinessId(businessId) }, { signal }),
-      ),
-    enabled: useBusinessQueryEnabled({ businessId, enabled }),
+      readPrecheck(await businessApi.getBusinessArchivePrecheck({ businessId }, { signal })),
+    enabled: useBusinessQueryEnabled({ businessId }),
     staleTime: 0,
     gcTime: 0,
   })

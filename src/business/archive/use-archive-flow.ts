@@ -28,7 +28,8 @@ export interface ArchiveBusinessSheetProps {
 function useArchiveProgress(open: boolean, businessId: string) {
   const [progress, setProgress] = useState(ARCHIVE_START)
   const [wasOpen, setWasOpen] = useState(open)
-  const { data, isPending, isPaused, refetch } = useArchivePrecheckQuery(open ? businessId : null, open)
+  // Closed, it lets go of the count: the next opening must not begin with the old one.
+  const { data, isPending, isPaused, refetch } = useArchivePrecheckQuery(open ? businessId : '')
   const counted = data?.upcomingAppointments
 
   if (open !== wasOpen) {

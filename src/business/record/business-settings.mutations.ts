@@ -1,9 +1,8 @@
 import { type MutationKey, type MutationOptions, mutationOptions, type QueryClient } from '@tanstack/react-query'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
-import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
+import { invalidateQueryKeys } from '@/session/query-helpers'
 import { BUSINESSES_QUERY_KEY, businessSettingsQueryKeys, queryInvalidationSets } from '@/session/query-keys'
 import { businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import type { UploadedImage } from '@/shared/lib/api/openapi/records/booking'
@@ -35,17 +34,15 @@ async function updateRecord(cache: QueryClient, businessId: string, patch: Busin
 
 /** The writes of one record run one after the other, so that an older answer never wins. */
 export function recordWrite<Variables>(
-  businessId: BusinessId,
+  businessId: string,
   name: string,
   toPatch: (variables: Variables, businessId: string) => BusinessSettingsPatch | Promise<BusinessSettingsPatch>,
 ) {
   return mutationOptions({
     mutationKey: businessWriteKey(businessId, name),
     scope: { id: `business-settings:${businessId}` },
-    mutationFn: async (variables: Variables, { client }) => {
-      const id = requireBusinessId(businessId)
-      return updateRecord(client, id, await toPatch(variables, id))
-    },
+    mutationFn: async (variables: Variables, { client }) =>
+      updateRecord(client, businessId, await toPatch(variables, businessId)),
     onError: (error, _variables, _result, { client }) =>
       readAfterFailure(client, error, [
         businessSettingsQueryKeys.byBusiness(businessId),
@@ -55,7 +52,7 @@ export function recordWrite<Variables>(
   })
 }
 
-export const updateBusinessMutation = (businessId: BusinessId) =>
+export const updateBusinessMutation = (businessId: string) =>
   recordWrite(businessId, 'updateBusiness', (patch: BusinessSettingsPatch) => patch)
 
 export type GalleryChange = { add: string[] } | { remove: string }
@@ -67,7 +64,7 @@ export function applyGalleryChange(stored: string[], change: GalleryChange): str
 }
 
 /** The gallery is sent whole, so it starts from the stored one: another phone may have added to it. */
-export const changeGalleryMutation = (businessId: BusinessId) =>
+export const changeGalleryMutation = (businessId: string) =>
   recordWrite(businessId, 'changeGallery', async (change: GalleryChange, id) => {
     const { data: record } = await businessApi.getBusiness({ businessId: id })
     if (!record) throw new Error('Business record unavailable')
@@ -100,7 +97,7 @@ const findUploads = (cache: QueryClient, mutationKey: MutationKey): unknown[] =>
 
 /** Uploads a picture of which the business has one. Of several the one that was chosen last stays. */
 function pictureWrite(
-  businessId: BusinessId,
+  businessId: string,
   field: 'logoImage' | 'coverImage',
   upload: (path: { businessId: string }, file: File) => Promise<{ data?: UploadedImage }>,
 ) {
@@ -108,7 +105,7 @@ function pictureWrite(
   return mutationOptions({
     mutationKey,
     mutationFn: async (file: File, { client }) => {
-      const { data } = await upload({ businessId: requireBusinessId(businessId) }, file)
+      const { data } = await upload({ businessId }, file)
       if (findUploads(client, mutationKey).at(-1) !== file) return
       await runWrite(client, updateBusinessMutation(businessId), { [field]: requireUploadAddress(data) })
     },
@@ -118,22 +115,22 @@ function pictureWrite(
   })
 }
 
-export const uploadLogoMutation = (businessId: BusinessId) =>
+export const uploadLogoMutation = (businessId: string) =>
   pictureWrite(businessId, 'logoImage', (path, file) =>
     bookingUploadsApi.uploadBusinessBookingProfileImage(path, { file }, uploadRequest([file])),
   )
 
-export const uploadCoverMutation = (businessId: BusinessId) =>
+export const uploadCoverMutation = (businessId: string) =>
   pictureWrite(businessId, 'coverImage', (path, file) =>
     bookingUploadsApi.uploadBusinessBookingCoverImage(path, { file }, uploadRequest([file])),
   )
 
-export function uploadGalleryMutation(businessId: BusinessId) {
+export function uploadGalleryMutation(businessId: string) {
   const mutationKey = businessWriteKey(businessId, 'galleryImages')
   return mutationOptions({
     mutationKey,
     mutationFn: async (files: File[], { client }) => {
-      const path = { businessId: requireBusinessId(businessId) }
+      const path = { businessId }
       const { data } = await bookingUploadsApi.uploadBusinessBookingGalleryImages(path, { files }, uploadRequest(files))
       if (!findUploads(client, mutationKey).includes(files)) return
       const add = files.map((_, index) => requireUploadAddress(data?.[index]))

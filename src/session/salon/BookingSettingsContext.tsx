@@ -3,7 +3,6 @@ import { createContext, type ReactNode, useContext, useMemo } from 'react'
 import { quietly } from '../error-toasts'
 import { bookingSettingsApi } from '../operations'
 import { shouldRetryQuery } from '../query-client'
-import { requireBusinessId } from '../query-helpers'
 import { bookingSettingsQueryKeys } from '../query-keys'
 import type { Read } from '../read-state'
 import { useHasPermission } from '../workspace/PermissionsContext'
@@ -14,17 +13,14 @@ import { type BookingSettingsView, toBookingSettingsView, unwrapBookingRecord } 
 
 /** The booking record of the current business, for members who may read it. */
 function useBookingSettingsQuery({ refetchOnMount }: { refetchOnMount: true | 'always' }) {
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const businessId = useWorkspaceStore((store) => store.currentBusinessId) ?? ''
   const enabled = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_READ)
   const isEnabled = useBusinessQueryEnabled({ businessId, enabled })
   const { data, error, isPending, isError, isPaused, refetch } = useQuery({
     queryKey: bookingSettingsQueryKeys.detail(businessId),
     queryFn: async ({ signal }) => {
-      const id = requireBusinessId(businessId)
       // Every page reads them in passing; those that are about them show the error.
-      const record = unwrapBookingRecord(
-        await bookingSettingsApi.getBusinessBooking({ businessId: id }, quietly(signal)),
-      )
+      const record = unwrapBookingRecord(await bookingSettingsApi.getBusinessBooking({ businessId }, quietly(signal)))
       if (!record) throw new Error('Invalid booking settings response')
       return record
     },

@@ -4,9 +4,8 @@ import type { ListMeta } from '@/shared/pagination-meta'
 import { isRecord } from '@/shared/record'
 import { type AppointmentListParams, normalizeAppointmentListParams } from '@/shared/time/time-windows'
 import { appointmentsApi } from '../operations'
-import { requireBusinessId } from '../query-helpers'
 import { appointmentsQueryKeys } from '../query-keys'
-import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '../workspace/business-query-gate'
+import { type QuerySettings, useBusinessQueryGate } from '../workspace/business-query-gate'
 
 export interface AppointmentPage {
   items: Appointment[]
@@ -39,7 +38,7 @@ export async function fetchAppointmentsPage(
   )
 }
 
-type ListParams = Omit<AppointmentListParams, 'businessId'> & { businessId: BusinessId }
+type ListParams = Omit<AppointmentListParams, 'businessId'> & { businessId: string }
 
 /** One page of a business's visits. */
 export function useAppointmentsList(
@@ -49,8 +48,7 @@ export function useAppointmentsList(
   return useQuery({
     ...options,
     queryKey: appointmentsQueryKeys.list({ businessId, ...params }),
-    queryFn: ({ signal, meta }) =>
-      fetchAppointmentsPage({ businessId: requireBusinessId(businessId), ...params }, signal, meta),
+    queryFn: ({ signal, meta }) => fetchAppointmentsPage({ businessId, ...params }, signal, meta),
     enabled: useBusinessQueryGate(businessId, options.enabled),
   })
 }

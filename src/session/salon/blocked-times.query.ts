@@ -3,25 +3,24 @@ import { BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime, CreateBlockedTimeRequest } from '@/shared/lib/api/openapi/records/scheduling'
 import { quietly, tellUntoldFailure } from '../error-toasts'
 import { blockedTimesApi } from '../operations'
-import { removeFromListCache, requireBusinessId, upsertIntoListCache } from '../query-helpers'
+import { removeFromListCache, upsertIntoListCache } from '../query-helpers'
 import { availableSlotsQueryKeys } from '../query-keys'
-import type { BusinessId } from '../workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
 import { sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 
 export const blockedTimesQueryKeys = {
   all: ['blocked-times'] as const,
-  list: (businessId: BusinessId) =>
+  list: (businessId: string) =>
     businessId ? (['blocked-times', businessId, 'list'] as const) : (['blocked-times', 'none'] as const),
-  detail: (businessId: BusinessId, id: string | null | undefined) =>
+  detail: (businessId: string, id: string | null | undefined) =>
     businessId && id
       ? (['blocked-times', businessId, 'detail', id] as const)
       : (['blocked-times', 'detail', 'none'] as const),
 }
 
 /** What a change of the business's blocked times makes stale. */
-export const getBlockedTimeInvalidationKeys = (businessId: BusinessId) => [
+export const getBlockedTimeInvalidationKeys = (businessId: string) => [
   blockedTimesQueryKeys.list(businessId),
   availableSlotsQueryKeys.all,
 ]
@@ -50,17 +49,17 @@ export async function fetchAllBlockedTimes(businessId: string, signal?: AbortSig
 const sortByStart = (blocks: BlockedTime[]): BlockedTime[] =>
   [...blocks].sort((a, b) => Date.parse(a.startsAt) - Date.parse(b.startsAt))
 
-export const blockedTimesListQuery = (businessId: BusinessId) =>
+export const blockedTimesListQuery = (businessId: string) =>
   queryOptions({
     queryKey: blockedTimesQueryKeys.list(businessId),
-    queryFn: ({ signal }) => fetchAllBlockedTimes(requireBusinessId(businessId), signal),
+    queryFn: ({ signal }) => fetchAllBlockedTimes(businessId, signal),
     // Sorted where it is read: a block that was just written stands at the end of the cached list.
     select: sortByStart,
     retry: 1,
   })
 
 interface ListQuestion {
-  businessId: BusinessId
+  businessId: string
   enabled?: boolean
   refetchOnMount?: 'always'
 }
@@ -86,7 +85,7 @@ export function hideFromOthers(block: BlockedTime | null, { personnelId, canMana
 }
 
 interface BlockedTimeQuestion extends Reader {
-  businessId: BusinessId
+  businessId: string
   blockedTimeId: string | null | undefined
   enabled?: boolean
 }
@@ -100,7 +99,7 @@ export function useBlockedTimeDetailQuery({
   return useQuery({
     queryKey: blockedTimesQueryKeys.detail(businessId, blockedTimeId),
     queryFn: async ({ signal }) => {
-      const target = { businessId: requireBusinessId(businessId), id: blockedTimeId ?? '' }
+      const target = { businessId, id: blockedTimeId ?? '' }
       return (await blockedTimesApi.getBusinessBlockedTime(target, quietly(signal))).data ?? null
     },
     // For the form: a colleague may have changed it since.
@@ -111,7 +110,7 @@ export function useBlockedTimeDetailQuery({
   })
 }
 
-export function keepBlockedTime(client: QueryClient, businessId: BusinessId, block: BlockedTime | null): void {
+export function keepBlockedTime(client: QueryClient, businessId: string, block: BlockedTime | null): void {
   applyWrite(client, {
     staleKeys: getBlockedTimeInvalidationKeys(businessId),
     patch: () => {
@@ -123,16 +122,16 @@ export function keepBlockedTime(client: QueryClient, businessId: BusinessId, blo
 }
 
 interface Creation {
-  businessId: BusinessId
+  businessId: string
   payload: CreateBlockedTimeRequest
 }
 
 interface Removal {
-  businessId: BusinessId
+  businessId: string
   id: string
 }
 
-function readAgain(error: Error, { businessId }: { businessId: BusinessId }, _: unknown, { client }: WriteContext) {
+function readAgain(error: Error, { businessId }: { businessId: string }, _: unknown, { client }: WriteContext) {
   readAfterFailure(client, error, getBlockedTimeInvalidationKeys(businessId))
 }
 
@@ -147,8 +146,7 @@ const isBlockOf = (block: BlockedTime, asked: CreateBlockedTimeRequest): boolean
   Date.parse(block.endsAt) === Date.parse(asked.endsAt)
 
 /** The service takes the same block twice, and its twin would keep the time closed after one is deleted. */
-function createBlockedTime({ businessId: id, payload }: Creation, { client }: WriteContext) {
-  const businessId = requireBusinessId(id)
+function createBlockedTime({ businessId, payload }: Creation, { client }: WriteContext) {
   const { recurrenceMode, personnelId, title, startsAt, endsAt } = payload
   return sendOnce({
     subject: ['createBlockedTime', businessId, recurrenceMode, personnelId, title, startsAt, endsAt],
@@ -171,7 +169,7 @@ export const createBlockedTimeMutation = mutationOptions({
 export const deleteBlockedTimeMutation = mutationOptions({
   mutationKey: ['deleteBlockedTime'],
   mutationFn: async ({ businessId, id }: Removal) => {
-    await blockedTimesApi.deleteBusinessBlockedTime({ businessId: requireBusinessId(businessId), id })
+    await blockedTimesApi.deleteBusinessBlockedTime({ businessId, id })
   },
   onSuccess: (_, { businessId, id }, __, { client }) =>
     applyWrite(client, {

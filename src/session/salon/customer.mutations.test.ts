@@ -124,12 +124,7 @@ test('a list that was on its way when the customer was written is read again', a
   close()
 })
 
-test('a search of blanks is none, and a write without a business is never sent', async () => {
+test('a search of blanks is none', () => {
   expect(customersListQuery('b', { search: '  ' }).queryKey).toEqual(customersListQuery('b').queryKey)
   expect(customersListQuery('b', { search: ' مینا ' }).queryKey).toContain('مینا')
-  const sent = service.requests.length
-  await expect(new MutationObserver(cache, removeCustomerMutation(null)).mutate('sara')).rejects.toThrow(
-    'Business id is required',
-  )
-  expect(service.requests).toHaveLength(sent)
 })

@@ -5,9 +5,8 @@ import { sanitizePhoneNumber } from '@/shared/phone'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import type { QUIET } from '../error-toasts'
 import { customersApi } from '../operations'
-import { removeFromPagedCache, requireBusinessId, upsertIntoPagedCache } from '../query-helpers'
+import { removeFromPagedCache, upsertIntoPagedCache } from '../query-helpers'
 import { customerKeys, feedbackKey, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
-import type { BusinessId } from '../workspace/business-query-gate'
 import { sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
@@ -17,7 +16,7 @@ import { customersQueryKeys } from './customers-list.query'
 export const unwrapCustomerResponse = (answer: ApiEnvelope<Customer>): Customer | null => unwrapEnvelope(answer)
 
 /** Visits, due follow-ups and ratings carry their customer's name, and go when the customer goes. */
-const withVisits = (businessId: BusinessId) => [
+const withVisits = (businessId: string) => [
   customersQueryKeys.all(businessId),
   maintenanceDueKey(businessId),
   feedbackKey(businessId),
@@ -25,7 +24,7 @@ const withVisits = (businessId: BusinessId) => [
   ...queryInvalidationSets.appointments.afterUpdate(businessId),
 ]
 
-function keepCustomer(cache: QueryClient, businessId: BusinessId, answer: ApiEnvelope<Customer>, prepend: boolean) {
+function keepCustomer(cache: QueryClient, businessId: string, answer: ApiEnvelope<Customer>, prepend: boolean) {
   const customer = unwrapCustomerResponse(answer)
   if (!customer?.id) return
   const detailKey = customerKeys.detail(businessId, customer.id)
@@ -54,10 +53,10 @@ function createOnce(
   })
 }
 
-export const createCustomerMutation = (businessId: BusinessId, request?: typeof QUIET) =>
+export const createCustomerMutation = (businessId: string, request?: typeof QUIET) =>
   mutationOptions({
     mutationKey: businessWriteKey(businessId, 'createCustomer'),
-    mutationFn: async (payload: CreateCustomerRequest) => createOnce(requireBusinessId(businessId), payload, request),
+    mutationFn: async (payload: CreateCustomerRequest) => createOnce(businessId, payload, request),
     onSuccess: (answer, _, __, { client }) =>
       applyWrite(client, {
         staleKeys: [customersQueryKeys.all(businessId)],
@@ -66,13 +65,12 @@ export const createCustomerMutation = (businessId: BusinessId, request?: typeof 
     onError: (error, _, __, { client }) => readAfterFailure(client, error, [customersQueryKeys.all(businessId)]),
   })
 
-export const updateCustomerMutation = (businessId: BusinessId, id: string) =>
+export const updateCustomerMutation = (businessId: string, id: string) =>
   mutationOptions({
     mutationKey: [...businessWriteKey(businessId, 'updateCustomer'), id],
     // One after the other, so that an older answer never wins.
     scope: { id: `customer:${id}` },
-    mutationFn: async (changes: CustomerChanges) =>
-      customersApi.updateBusinessCustomer({ businessId: requireBusinessId(businessId), id }, changes),
+    mutationFn: async (changes: CustomerChanges) => customersApi.updateBusinessCustomer({ businessId, id }, changes),
     onSuccess: (answer, _, __, { client }) =>
       applyWrite(client, {
         staleKeys: withVisits(businessId),
@@ -82,11 +80,10 @@ export const updateCustomerMutation = (businessId: BusinessId, id: string) =>
       readAfterFailure(client, error, [...withVisits(businessId), customerKeys.detail(businessId, id)]),
   })
 
-export const removeCustomerMutation = (businessId: BusinessId) =>
+export const removeCustomerMutation = (businessId: string) =>
   mutationOptions({
     mutationKey: businessWriteKey(businessId, 'removeCustomer'),
-    mutationFn: async (id: string) =>
-      customersApi.deleteBusinessCustomer({ businessId: requireBusinessId(businessId), id }),
+    mutationFn: async (id: string) => customersApi.deleteBusinessCustomer({ businessId, id }),
     onSuccess: (_, id, __, { client }) =>
       applyWrite(client, {
         staleKeys: withVisits(businessId),

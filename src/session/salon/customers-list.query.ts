@@ -1,14 +1,13 @@
 import { type QueryMeta, queryOptions, useQuery } from '@tanstack/react-query'
 import { readSearch } from '@/shared/search'
 import { customersApi } from '../operations'
-import { keepPagedData, requireBusinessId } from '../query-helpers'
+import { keepPagedData } from '../query-helpers'
 import { queryInvalidationSets } from '../query-keys'
-import type { BusinessId } from '../workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
 
 export const customersQueryKeys = {
   all: queryInvalidationSets.customers.listPrefix,
-  list: (businessId: BusinessId, page: number, limit: number, search: string) =>
+  list: (businessId: string, page: number, limit: number, search: string) =>
     [...customersQueryKeys.all(businessId), 'list', page, limit, search] as const,
 }
 
@@ -18,12 +17,12 @@ interface CustomersPage {
   search?: string
 }
 
-export function customersListQuery(businessId: BusinessId, { page = 1, limit = 10, search = '' }: CustomersPage = {}) {
+export function customersListQuery(businessId: string, { page = 1, limit = 10, search = '' }: CustomersPage = {}) {
   const wanted = readSearch(search)
   return queryOptions({
     queryKey: customersQueryKeys.list(businessId, page, limit, wanted),
     queryFn: async ({ signal, meta: request }) => {
-      const question = { businessId: requireBusinessId(businessId), page, limit, ...(wanted && { search: wanted }) }
+      const question = { businessId, page, limit, ...(wanted && { search: wanted }) }
       const { data = [], meta } = await customersApi.listBusinessCustomers(question, { signal, ...request })
       return { data, meta }
     },
@@ -38,7 +37,7 @@ interface ListOptions extends CustomersPage {
 }
 
 export function useCustomersListQuery(
-  businessId: BusinessId,
+  businessId: string,
   { enabled, refetchOnMount, meta, ...page }: ListOptions = {},
 ) {
   return useQuery({

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { keepPagedData, requireBusinessId } from '../query-helpers'
-import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '../workspace/business-query-gate'
+import { keepPagedData } from '../query-helpers'
+import { type QuerySettings, useBusinessQueryGate } from '../workspace/business-query-gate'
 import { useHasPermission } from '../workspace/PermissionsContext'
 import { PERMISSIONS } from '../workspace/permission-catalogue'
 import {
@@ -13,7 +13,7 @@ import {
 
 /** One page of the team. */
 export function useBusinessPersonnelListQuery(
-  businessId: BusinessId,
+  businessId: string,
   { listFilters = {}, ...options }: QuerySettings<PersonnelPage> & { listFilters?: PersonnelFilters } = {},
 ) {
   const filters = {
@@ -26,7 +26,7 @@ export function useBusinessPersonnelListQuery(
     placeholderData: keepPagedData(businessId),
     ...options,
     queryKey: personnelListQueryKeys.byBusiness(businessId, filters),
-    queryFn: ({ signal, meta }) => fetchPersonnelPage(requireBusinessId(businessId), filters, signal, meta),
+    queryFn: ({ signal, meta }) => fetchPersonnelPage(businessId, filters, signal, meta),
     enabled: useBusinessQueryGate(businessId, options.enabled, canRead),
   })
 }

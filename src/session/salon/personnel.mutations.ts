@@ -9,7 +9,7 @@ import { isSameValue } from '@/shared/same-value'
 import { layTicksOver, type Ticks } from '@/shared/ticks'
 import { QUIET } from '../error-toasts'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
-import { removeFromListCache, requireBusinessId, updateQueriesData } from '../query-helpers'
+import { removeFromListCache, updateQueriesData } from '../query-helpers'
 import {
   assignableStaffQueryKeys,
   availableSlotsQueryKeys,
@@ -17,7 +17,6 @@ import {
   servicesQueryKeys,
   smsQueryKeys,
 } from '../query-keys'
-import type { BusinessId } from '../workspace/business-query-gate'
 import { type LookUpOptions, sendOnce } from '../writes/send-once'
 import { mayComeOfTry } from '../writes/tries'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
@@ -42,7 +41,7 @@ export function invalidateAfterPersonnelChange(cache: QueryClient): void {
 
 function changePages(
   cache: QueryClient,
-  businessId: BusinessId,
+  businessId: string,
   change: (items: BusinessPersonnel[]) => BusinessPersonnel[],
 ): void {
   updateQueriesData<PersonnelPage>(
@@ -53,12 +52,12 @@ function changePages(
 }
 
 interface Target {
-  businessId: BusinessId
+  businessId: string
   personnelId: string
 }
 
 const toFields = ({ businessId, personnelId }: Target) => ({
-  businessId: requireBusinessId(businessId),
+  businessId,
   id: personnelId,
 })
 
@@ -81,7 +80,7 @@ function applyMemberChanges(
   })
 }
 
-export function updatePersonnelMutation(businessId: BusinessId, personnelId: string) {
+export function updatePersonnelMutation(businessId: string, personnelId: string) {
   const mutationKey = [...businessWriteKey(businessId, 'updatePersonnel'), personnelId]
   return mutationOptions({
     mutationKey,
@@ -94,11 +93,11 @@ export function updatePersonnelMutation(businessId: BusinessId, personnelId: str
   })
 }
 
-export const useUpdatePersonnel = (businessId: BusinessId, personnelId: string) =>
+export const useUpdatePersonnel = (businessId: string, personnelId: string) =>
   useMutation(updatePersonnelMutation(businessId, personnelId))
 
 /** Who deactivates herself loses the business: nothing of it is asked for again, since all would be refused. */
-export const deactivateSelfMutation = (businessId: BusinessId, personnelId: string) =>
+export const deactivateSelfMutation = (businessId: string, personnelId: string) =>
   mutationOptions({
     ...updatePersonnelMutation(businessId, personnelId),
     onSuccess: (_, __, ___, { client }) => {
@@ -116,7 +115,7 @@ async function changeAssignedServices(target: Target, ticks: Ticks) {
   return serviceIds.map((id) => ({ id }))
 }
 
-export const changeAssignedServicesMutation = (businessId: BusinessId, personnelId: string) => {
+export const changeAssignedServicesMutation = (businessId: string, personnelId: string) => {
   const target = { businessId, personnelId }
   const mutationKey = [...businessWriteKey(businessId, 'changeAssignedServices'), personnelId]
   return mutationOptions({
@@ -144,7 +143,7 @@ export const deletePersonnelMutation = mutationOptions({
 })
 
 interface NewInvite {
-  businessId: BusinessId
+  businessId: string
   body: CreatePersonnelInviteRequest
 }
 
@@ -175,8 +174,7 @@ const lastSent = new Map<string, CreatePersonnelInviteRequest>()
  * in between. The form tells of a failure, under the field that it is about.
  */
 export const createPersonnelInviteMutation = mutationOptions({
-  mutationFn: ({ businessId: id, body }: NewInvite): Promise<SentInvite> => {
-    const businessId = requireBusinessId(id)
+  mutationFn: ({ businessId, body }: NewInvite): Promise<SentInvite> => {
     const number = `${businessId} ${body.phone}`
     return sendOnce<SentInvite, SentInvite & { id: string }>({
       subject: ['createPersonnelInvite', number],
@@ -199,14 +197,14 @@ export const createPersonnelInviteMutation = mutationOptions({
 export const useCreatePersonnelInvite = () => useMutation(createPersonnelInviteMutation)
 
 interface InviteTarget {
-  businessId: BusinessId
+  businessId: string
   inviteId: string
 }
 
 export const revokePersonnelInviteMutation = mutationOptions({
   mutationKey: ['revokePersonnelInvite'],
   mutationFn: async ({ businessId, inviteId }: InviteTarget) =>
-    inviteLinksApi.revokePersonnelInvite({ businessId: requireBusinessId(businessId), id: inviteId }),
+    inviteLinksApi.revokePersonnelInvite({ businessId, id: inviteId }),
   onSuccess: (_, { businessId, inviteId }, __, { client }) => {
     const queryKey = personnelQueryKeys.invites(businessId)
     applyWrite(client, { staleKeys: [queryKey], patch: () => removeFromListCache(client, queryKey, inviteId) })
@@ -216,14 +214,14 @@ export const revokePersonnelInviteMutation = mutationOptions({
 })
 
 /** The service keeps a member's rights as a whole too. Those that the user can't give are not hers to take either. */
-export const changeMemberPermissionsMutation = (businessId: BusinessId, userId: string) => {
+export const changeMemberPermissionsMutation = (businessId: string, userId: string) => {
   const queryKey = memberPermissionsQueryKey(businessId, userId)
   const mutationKey = [...businessWriteKey(businessId, 'changeMemberPermissions'), userId]
   return mutationOptions({
     mutationKey,
     scope: { id: mutationKey.join() },
     mutationFn: async (ticks: Ticks) => {
-      const target = { businessId: requireBusinessId(businessId), userId }
+      const target = { businessId, userId }
       const permissionKeys = layTicksOver(await readMemberPermissions(target), ticks)
       await memberPermissionsApi.updateBusinessMemberPermissions(target, { permissionKeys })
       return permissionKeys

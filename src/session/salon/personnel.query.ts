@@ -7,8 +7,6 @@ import { readSearch } from '@/shared/search'
 import { useAuth } from '../account/AuthContext'
 import { QUIET, quietly } from '../error-toasts'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
-import { requireBusinessId } from '../query-helpers'
-import type { BusinessId } from '../workspace/business-query-gate'
 import { useHasPermission } from '../workspace/PermissionsContext'
 import { PERMISSIONS } from '../workspace/permission-catalogue'
 import { useBusinessQueryEnabled, useWorkspace } from '../workspace/WorkspaceContext'
@@ -37,11 +35,9 @@ export interface PersonnelPage {
 
 export const personnelListQueryKeys = {
   all: ['business', 'personnel', 'list'] as const,
-  ofBusiness: (businessId: BusinessId) => [...personnelListQueryKeys.all, businessId || 'none'] as const,
-  byBusiness: (
-    businessId: BusinessId,
-    { search = '', isActive, page = 1, limit = WHOLE_TEAM }: PersonnelFilters = {},
-  ) => [...personnelListQueryKeys.ofBusiness(businessId), search, String(isActive ?? 'all'), page, limit] as const,
+  ofBusiness: (businessId: string) => [...personnelListQueryKeys.all, businessId] as const,
+  byBusiness: (businessId: string, { search = '', isActive, page = 1, limit = WHOLE_TEAM }: PersonnelFilters = {}) =>
+    [...personnelListQueryKeys.ofBusiness(businessId), search, String(isActive ?? 'all'), page, limit] as const,
 }
 
 /** The ids after the subject, or "none" while one of them is missing. */
@@ -50,15 +46,14 @@ const personnelKey = (subject: string, ...ids: Id[]) =>
 
 export const personnelQueryKeys = {
   all: ['business', 'personnel'] as const,
-  detail: (businessId: BusinessId, memberId: Id) => personnelKey('detail', businessId, memberId),
-  workingHours: (businessId: BusinessId, memberId: Id) => personnelKey('working-hours', businessId, memberId),
-  invites: (businessId: BusinessId) => personnelKey('invites', businessId),
-  report: (businessId: BusinessId, memberId: Id, window: string) =>
-    personnelKey('report', businessId, memberId, window),
-  self: (businessId: BusinessId, userId: Id) => personnelKey('self', businessId, userId),
+  detail: (businessId: string, memberId: Id) => personnelKey('detail', businessId, memberId),
+  workingHours: (businessId: string, memberId: Id) => personnelKey('working-hours', businessId, memberId),
+  invites: (businessId: string) => personnelKey('invites', businessId),
+  report: (businessId: string, memberId: Id, window: string) => personnelKey('report', businessId, memberId, window),
+  self: (businessId: string, userId: Id) => personnelKey('self', businessId, userId),
 }
 
-export const memberPermissionsQueryKey = (businessId: BusinessId, userId: Id) =>
+export const memberPermissionsQueryKey = (businessId: string, userId: Id) =>
   ['personnel-member-permissions', ...(businessId && userId ? [businessId, userId] : ['none', 'none'])] as const
 
 export const toActiveFilter = (value: unknown): boolean | undefined => (typeof value === 'boolean' ? value : undefined)
@@ -81,7 +76,7 @@ interface Options {
 }
 
 export function usePersonnelDetailQuery(
-  businessId: BusinessId,
+  businessId: string,
   memberId: Id,
   { enabled = true, ...options }: Options = {},
 ) {
@@ -90,19 +85,19 @@ export function usePersonnelDetailQuery(
     ...options,
     queryKey: personnelQueryKeys.detail(businessId, memberId),
     queryFn: async ({ signal }) => {
-      const target = { businessId: requireBusinessId(businessId), id: memberId ?? '' }
+      const target = { businessId, id: memberId ?? '' }
       return (await personnelApi.getBusinessPersonnel(target, quietly(signal))).data ?? null
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && canRead && Boolean(memberId) }),
   })
 }
 
-export function usePersonnelInvitesQuery(businessId: BusinessId, { enabled, ...options }: Options = {}) {
+export function usePersonnelInvitesQuery(businessId: string, { enabled, ...options }: Options = {}) {
   return useQuery({
     ...options,
     queryKey: personnelQueryKeys.invites(businessId),
     queryFn: async ({ signal }) => {
-      const target = { businessId: requireBusinessId(businessId) }
+      const target = { businessId }
       return (await inviteLinksApi.listPersonnelInvites(target, quietly(signal))).data ?? []
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
@@ -114,16 +109,16 @@ export const getPendingInvites = (invites: readonly PersonnelInvite[]): Personne
   invites.filter(({ isActive, acceptedAt }) => isActive && !acceptedAt)
 
 /** What an invited member can be asked to do. */
-export const useInviteServicesQuery = (businessId: BusinessId, { enabled }: Options = {}) =>
+export const useInviteServicesQuery = (businessId: string, { enabled }: Options = {}) =>
   useBusinessServices(businessId, { enabled, meta: QUIET })
 
 /** The signed-in user's own record in the team, or null. */
-export function useSelfPersonnel(businessId: BusinessId, { enabled = true }: Options = {}) {
+export function useSelfPersonnel(businessId: string, { enabled = true }: Options = {}) {
   const userId = useAuth().user?.id
   return useQuery({
     queryKey: personnelQueryKeys.self(businessId, userId),
     queryFn: async ({ signal }) => {
-      const { items } = await fetchPersonnelPage(requireBusinessId(businessId), {}, signal, QUIET)
+      const { items } = await fetchPersonnelPage(businessId, {}, signal, QUIET)
       return items.find(({ member }) => member?.id === userId) ?? null
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(userId) }),
@@ -132,7 +127,7 @@ export function useSelfPersonnel(businessId: BusinessId, { enabled = true }: Opt
 
 /** Lists may leave the owner out of their records; the detail of any member names them. */
 export function useBusinessOwnerUserId(
-  businessId: BusinessId,
+  businessId: string,
   members: readonly BusinessPersonnel[],
   { enabled = true }: Options = {},
 ): string | undefined {
@@ -156,12 +151,11 @@ export async function readMemberPermissions(
   return readPermissionCodes((await memberPermissionsApi.getBusinessMemberPermissions(target, options)).data)
 }
 
-export function useMemberPermissions(businessId: BusinessId, userId: Id, { enabled = true, ...options }: Options = {}) {
+export function useMemberPermissions(businessId: string, userId: Id, { enabled = true, ...options }: Options = {}) {
   return useQuery({
     ...options,
     queryKey: memberPermissionsQueryKey(businessId, userId),
-    queryFn: ({ signal }) =>
-      readMemberPermissions({ businessId: requireBusinessId(businessId), userId: userId ?? '' }, quietly(signal)),
+    queryFn: ({ signal }) => readMemberPermissions({ businessId, userId: userId ?? '' }, quietly(signal)),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(userId) }),
   })
 }

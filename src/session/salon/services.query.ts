@@ -1,18 +1,17 @@
 import { type QueryFunctionContext, useQuery } from '@tanstack/react-query'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
-import { requireBusinessId } from '../query-helpers'
 import { type ServicesListFilter, servicesQueryKeys } from '../query-keys'
 import { fetchBusinessServices } from '../shared-queries'
-import { type BusinessId, type QuerySettings, useBusinessQueryGate } from '../workspace/business-query-gate'
+import { type QuerySettings, useBusinessQueryGate } from '../workspace/business-query-gate'
 
-export const businessServicesQuery = (businessId: BusinessId, filter: ServicesListFilter = {}) => ({
+export const businessServicesQuery = (businessId: string, filter: ServicesListFilter = {}) => ({
   queryKey: servicesQueryKeys.byBusiness(businessId, filter),
   queryFn: ({ signal, meta }: Pick<QueryFunctionContext, 'signal' | 'meta'>) =>
-    fetchBusinessServices(requireBusinessId(businessId), filter, signal, meta),
+    fetchBusinessServices(businessId, filter, signal, meta),
 })
 
 export function useBusinessServices(
-  businessId: BusinessId,
+  businessId: string,
   { locationId, includeMaintenances, ...options }: ServicesListFilter & QuerySettings<Service[]> = {},
 ) {
   return useQuery({

@@ -2,9 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import type { SmsBalance } from '@/shared/lib/api/openapi/records/sms'
 import { quietly } from '../error-toasts'
 import { smsApi } from '../operations'
-import { requireBusinessId } from '../query-helpers'
 import { smsQueryKeys } from '../query-keys'
-import type { BusinessId } from '../workspace/business-query-gate'
 import { useHasPermission } from '../workspace/PermissionsContext'
 import { PERMISSIONS } from '../workspace/permission-catalogue'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
@@ -18,12 +16,12 @@ export const getQueuedSmsCount = (balance: Balance): number => balance?.inQueueS
 
 export const hasQueuedSms = (balance: Balance): boolean => getQueuedSmsCount(balance) > 0
 
-const smsBalanceQuery = (businessId: BusinessId) =>
+const smsBalanceQuery = (businessId: string) =>
   queryOptions({
     queryKey: smsQueryKeys.balance(businessId),
     queryFn: async ({ signal }) => {
       // Where the balance is missing, the page says so itself or goes without it.
-      const { data } = await smsApi.getSmsBalance({ businessId: requireBusinessId(businessId) }, quietly(signal))
+      const { data } = await smsApi.getSmsBalance({ businessId }, quietly(signal))
       if (!data) throw new Error('SMS balance unavailable')
       return data
     },
@@ -31,7 +29,7 @@ const smsBalanceQuery = (businessId: BusinessId) =>
   })
 
 interface BalanceOptions {
-  businessId: BusinessId
+  businessId: string
   enabled?: boolean
   refetchOnMount?: boolean | 'always'
 }

@@ -2,12 +2,10 @@ import { type QueryMeta, queryOptions, useQuery } from '@tanstack/react-query'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { workingHoursApi } from '../operations'
-import { requireBusinessId } from '../query-helpers'
-import type { BusinessId } from '../workspace/business-query-gate'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
 
 export const businessWorkingHoursQueryKeys = {
-  byBusiness: (businessId: BusinessId) => ['business-working-hours', businessId || 'none'] as const,
+  byBusiness: (businessId: string) => ['business-working-hours', businessId] as const,
 }
 
 export async function readBusinessWorkingHours(
@@ -18,14 +16,14 @@ export async function readBusinessWorkingHours(
   return Array.isArray(data) ? data : []
 }
 
-export const businessWorkingHoursQuery = (businessId: BusinessId) =>
+export const businessWorkingHoursQuery = (businessId: string) =>
   queryOptions({
     queryKey: businessWorkingHoursQueryKeys.byBusiness(businessId),
-    queryFn: ({ signal, meta }) => readBusinessWorkingHours(requireBusinessId(businessId), { signal, ...meta }),
+    queryFn: ({ signal, meta }) => readBusinessWorkingHours(businessId, { signal, ...meta }),
   })
 
 interface WeekQuestion {
-  businessId: BusinessId
+  businessId: string
   enabled?: boolean
   meta?: QueryMeta
   refetchOnMount?: 'always'

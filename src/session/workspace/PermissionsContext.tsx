@@ -8,7 +8,7 @@ import { useWorkspaceStore } from '../workspace.store'
 import { useBusinessQueryEnabled } from './WorkspaceContext'
 
 interface BusinessPermissionsGate {
-  businessId: string | null
+  businessId: string
   enabled?: boolean
 }
 
@@ -34,7 +34,7 @@ const PermissionsContext = createContext<PermissionsContextValue | null>(null)
 export function PermissionsProvider({ children }: { children: ReactNode }) {
   const { isAuthenticated } = useAuth()
   const { isDegradedConnectivity } = useConnectivity()
-  const businessId = useWorkspaceStore((store) => store.currentBusinessId)
+  const businessId = useWorkspaceStore((store) => store.currentBusinessId) ?? ''
   const isInScope = isAuthenticated && Boolean(businessId)
   const { data, error, isPending, refetch } = useBusinessPermissionsQuery({ businessId })
   usePageReturn(() => {

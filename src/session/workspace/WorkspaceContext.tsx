@@ -93,7 +93,7 @@ export function useWorkspace(): WorkspaceState {
 }
 
 /** `isBusinessQueryEnabled` for the signed-in user. */
-export function useBusinessQueryEnabled(gate: { businessId: string | null | undefined; enabled?: boolean }): boolean {
+export function useBusinessQueryEnabled(gate: { businessId: string; enabled?: boolean }): boolean {
   const { isAuthenticated } = useAuth()
   return isBusinessQueryEnabled({ ...gate, isAuthenticated })
 }

@@ -1,14 +1,12 @@
 import type { UseQueryOptions } from '@tanstack/react-query'
 import { useBusinessQueryEnabled } from './WorkspaceContext'
 
-export type BusinessId = string | null | undefined
-
 /** What a caller may add to a shared query. */
 export type QuerySettings<Data> = Omit<UseQueryOptions<Data>, 'queryKey' | 'queryFn'>
 
 /** The caller's `enabled`, which may look at the query, behind the gate of every question about a business. */
 export function useBusinessQueryGate<Data>(
-  businessId: BusinessId,
+  businessId: string,
   enabled: QuerySettings<Data>['enabled'],
   isAllowed = true,
 ) {

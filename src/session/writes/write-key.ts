@@ -3,6 +3,6 @@
  * repeat) while the user changes the business; without this key it would then run the newest render's function
  * and land in the other business.
  */
-export function businessWriteKey(businessId: string | null | undefined, write: string) {
-  return ['business-write', businessId || 'none', write] as const
+export function businessWriteKey(businessId: string, write: string) {
+  return ['business-write', businessId, write] as const
 }

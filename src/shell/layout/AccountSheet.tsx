@@ -81,7 +81,7 @@ function AccountMenu({ onClose, onSwitchWorkspace }: { onClose: () => void; onSw
   const { t } = useTranslation(['common', 'settings', 'wallet', 'workspace'])
   const navigate = useNavigate()
   const { currentBusinessId, businessList } = useWorkspace()
-  const { data: wallet } = useWalletBalanceQuery({ businessId: currentBusinessId })
+  const { data: wallet } = useWalletBalanceQuery({ businessId: currentBusinessId ?? '' })
   const canSeeWallet = useHasPermission(PERMISSIONS.ACCOUNTING_VIEW)
   const open = (path: string) => () => {
     navigate(path)

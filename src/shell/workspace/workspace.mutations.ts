@@ -1,7 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
-import { requireBusinessId } from '@/session/query-helpers'
 import { businessSettingsQueryKeys } from '@/session/query-keys'
 import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import { sendOnce } from '@/session/writes/send-once'
@@ -45,8 +44,7 @@ export function useUploadWorkspaceLogo() {
     networkMode: 'always',
     retry: false,
     meta: { connectionToast: false },
-    mutationFn: async ({ businessId: id, file }: LogoUpload) => {
-      const businessId = requireBusinessId(id)
+    mutationFn: async ({ businessId, file }: LogoUpload) => {
       const upload = { ...QUIET, timeout: UPLOAD_TIMEOUT_MS }
       const { data } = await bookingUploadsApi.uploadBusinessBookingProfileImage({ businessId }, { file }, upload)
       if (!data?.url) return

@@ -3,7 +3,6 @@ import { useDeferredValue, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
 import { useCustomersListQuery } from '@/session/salon/customers-list.query'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
@@ -24,7 +23,7 @@ import { PICKER_CUSTOMERS } from '../booking-data'
 const loadQuickCustomer = () => import('./QuickCustomerDrawer')
 
 interface CustomerPickerProps {
-  businessId: BusinessId
+  businessId: string
   selectedCustomerId: string | undefined
   onSelect: (customer: DraftCustomer) => void
 }

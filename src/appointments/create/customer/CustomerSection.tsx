@@ -2,7 +2,6 @@ import { UserRound } from 'lucide-react'
 import { memo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { type DraftCustomer, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { toPersianDigits } from '@/shared/digits'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { Avatar } from '@/ui/Avatar'
@@ -17,7 +16,7 @@ import { usePicker } from '../use-picker'
 const loadPicker = () => import('./CustomerPickerDrawer')
 
 interface CustomerSectionProps {
-  businessId: BusinessId
+  businessId: string
   /** The address names a customer, whose record is on its way. */
   isComing: boolean
 }

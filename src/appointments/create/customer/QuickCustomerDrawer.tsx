@@ -4,7 +4,6 @@ import { type Control, useController, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
 import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useWrite } from '@/session/writes/use-write'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
@@ -36,7 +35,7 @@ type QuickCustomer = z.infer<typeof quickCustomerSchema>
 interface QuickCustomerDrawerProps {
   open: boolean
   onOpenChange: (open: boolean) => void
-  businessId: BusinessId
+  businessId: string
   onAdded: (customer: DraftCustomer) => void
 }
 

@@ -4,9 +4,8 @@ import { invalidateMaintenanceDue } from '@/appointments/visit-data/maintenance-
 import { invalidateMaintenanceSuggestions } from '@/appointments/visit-data/maintenance-suggestions.query'
 import { appointmentsApi } from '@/session/operations'
 import { mutationRetry } from '@/session/query-client'
-import { invalidateQueryKeys, requireBusinessId } from '@/session/query-helpers'
+import { invalidateQueryKeys } from '@/session/query-helpers'
 import { fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { sendOnce } from '@/session/writes/send-once'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus } from '@/shared/api-errors'
@@ -44,7 +43,7 @@ function book(businessId: string, request: CreateAppointmentRequest) {
   })
 }
 
-export const createAppointmentMutation = (businessId: BusinessId) =>
+export const createAppointmentMutation = (businessId: string) =>
   mutationOptions({
     mutationKey: businessWriteKey(businessId, 'createAppointment'),
     // Whoever has a customer on the phone is told at once that there is no connection; nothing is booked later.
@@ -52,11 +51,11 @@ export const createAppointmentMutation = (businessId: BusinessId) =>
     retry: (failureCount, error) => getHttpStatus(error) === 429 && mutationRetry(failureCount, error),
     meta: { connectionToast: false },
     mutationFn: async (request: CreateAppointmentRequest): Promise<ApiEnvelope<Appointment>> => {
-      const answer = await book(requireBusinessId(businessId), request)
+      const answer = await book(businessId, request)
       return 'id' in answer ? { success: true, data: answer } : answer
     },
     onSuccess: (answer, request, _, { client }) => {
-      applyCreatedAppointmentToCache(client, requireBusinessId(businessId), answer)
+      applyCreatedAppointmentToCache(client, businessId, answer)
       if (!unwrapEnvelope(answer)?.id) invalidateQueryKeys(client, appointmentWriteKeys)
       void invalidateMaintenanceSuggestions(client, businessId, request.customerId)
       void invalidateMaintenanceDue(client, businessId)
@@ -64,6 +63,6 @@ export const createAppointmentMutation = (businessId: BusinessId) =>
     // A refusal often means that the times on the screen were old, and a lost answer that the visit may be stored.
     onError: async (error, _request, _result, { client }) => {
       invalidateQueryKeys(client, appointmentWriteKeys)
-      if (getHttpStatus(error) === 404) await takeOutWhatIsGone(client, requireBusinessId(businessId))
+      if (getHttpStatus(error) === 404) await takeOutWhatIsGone(client, businessId)
     },
   })

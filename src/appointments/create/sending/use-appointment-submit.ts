@@ -8,7 +8,6 @@ import {
   useAppointmentDraftStore,
 } from '@/session/salon/appointment-draft.store'
 import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useWrite } from '@/session/writes/use-write'
@@ -35,7 +34,7 @@ function buildCreateRequest(
 type Submission = { step: 'idle' | 'sending' } | { step: 'failed'; failure: BookingFailure }
 
 interface SubmitOptions {
-  businessId: BusinessId
+  businessId: string
   /** Undefined while nobody knows who can do the cart. */
   cartAssignableStaff: readonly AssignableStaff[] | undefined
   effectivePersonnelId: string | undefined

@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react'
 import { canAddService, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { useBusinessServices } from '@/session/salon/services.query'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import {
   buildServiceCartCatalog,
@@ -23,7 +22,7 @@ import { useCartStaff } from './use-cart-staff'
 
 const NO_SERVICES: Service[] = []
 
-function useServiceCatalog(businessId: BusinessId) {
+function useServiceCatalog(businessId: string) {
   // Named one by one: only what is read here draws the picker again when it changes.
   const { data, error, isPending, isError, isEnabled, isPaused, refetch } = useBusinessServices(businessId, {
     includeMaintenances: true,
@@ -48,7 +47,7 @@ function useServiceCatalog(businessId: BusinessId) {
 }
 
 /** What the visit is for and who does it: the draft's services, and the rules about what can join them. */
-export function useAppointmentServiceCart(businessId: BusinessId) {
+export function useAppointmentServiceCart(businessId: string) {
   const catalog = useServiceCatalog(businessId)
   const { catalogServices, serviceCartCatalog, resolveCatalogServiceById } = catalog
   const selectedServices = useAppointmentDraftStore((draft) => draft.services)

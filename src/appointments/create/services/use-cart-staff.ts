@@ -6,12 +6,11 @@ import { resolveDraftPersonnelId, useAppointmentDraftStore } from '@/session/sal
 import { usePersonnelContext } from '@/session/salon/PersonnelContext'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
 import { invalidateAssignableStaff } from '@/session/shared-queries'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { chooseStaff, isTimeKept } from './staff-choice'
 
-function useOwnPersonnel(businessId: BusinessId) {
+function useOwnPersonnel(businessId: string) {
   const { user } = useAuth()
   const { currentContext } = usePersonnelContext()
   const canReadTeam = useHasPermission(PERMISSIONS.PERSONNEL_READ)
@@ -39,7 +38,7 @@ function useChange<Value>(value: Value, tell: (before: Value) => void): void {
 }
 
 /** The members who can do the whole cart. */
-function useAbleStaff(businessId: BusinessId, serviceIds: string[], ownId: string | undefined, enabled: boolean) {
+function useAbleStaff(businessId: string, serviceIds: string[], ownId: string | undefined, enabled: boolean) {
   const cache = useQueryClient()
   const query = useAssignableStaff(businessId, { serviceIds, enabled })
   useChange([...serviceIds].sort().join(), (before) => {
@@ -62,7 +61,7 @@ function useAbleStaff(businessId: BusinessId, serviceIds: string[], ownId: strin
 }
 
 /** The members for the cart, and the one who does it. Only whom the user has picked is stored; the rest follows. */
-export function useCartStaff(businessId: BusinessId, serviceIds: string[]) {
+export function useCartStaff(businessId: string, serviceIds: string[]) {
   const { isOwner, canReadTeam, ownId, isTeamSettled, hasMultiplePersonnel } = useOwnPersonnel(businessId)
   const { staff, ableIds, isLoading } = useAbleStaff(businessId, serviceIds, ownId, canReadTeam)
   const pickedId = useAppointmentDraftStore(resolveDraftPersonnelId)

@@ -2,7 +2,6 @@ import { useLocation, useNavigate } from 'react-router'
 import { buildAppointmentCreatePath } from '@/appointments/create-paths'
 import { useMaintenanceSuggestionsQuery } from '@/appointments/visit-data/maintenance-suggestions.query'
 import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
 import type { ServiceCartCatalog } from './service-cart-catalog'
 import type { ServiceCart } from './use-appointment-service-cart'
@@ -27,7 +26,7 @@ export const getVisibleMaintenanceSuggestions = (
       isDue && !hasFutureMaintenanceAppointment && !cartIds.includes(serviceId),
   )
 
-export function useCreateMaintenanceSuggestions(businessId: BusinessId, customerId: string, cart: ServiceCart) {
+export function useCreateMaintenanceSuggestions(businessId: string, customerId: string, cart: ServiceCart) {
   const navigate = useNavigate()
   const { state } = useLocation()
   const { serviceCartCatalog, selectedServiceIds, resolveCatalogServiceById, clearCartConflictNotice } = cart

@@ -9,7 +9,6 @@ import {
   sumServiceTotals,
   useAppointmentDraftStore,
 } from '@/session/salon/appointment-draft.store'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { jalaliDate, toGregorianDateKey } from '@/shared/time/jalali-date'
 import { startOfToday } from '@/shared/time/time-windows'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
@@ -26,7 +25,7 @@ const loadPicker = () => import('@/ui/dates/DatePickerSheet')
 const isPast = (day: Date): boolean => day < startOfToday()
 
 interface DateTimeSectionProps {
-  businessId: BusinessId
+  businessId: string
   cart: ServiceCart
 }
 

@@ -8,13 +8,12 @@ import {
   type DraftService,
   useAppointmentDraftStore,
 } from '@/session/salon/appointment-draft.store'
-import type { BusinessId } from '@/session/workspace/business-query-gate'
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { afterPress } from '@/ui/after-press'
 import { findFirstAvailableSlot } from './first-slot-search'
 
 interface SlotWish {
-  businessId: BusinessId
+  businessId: string
   services: DraftService[]
   /** Absent while any free member will do. */
   personnelId: string | undefined
