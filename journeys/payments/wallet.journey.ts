@@ -103,8 +103,8 @@ test('a gift whose answer got lost is told as given, not as used before', async 
   await button(page, 'ثبت کد هدیه').click()
   await field(page, 'کد').fill(GIFT_CODES.good)
   const lost = { afterWork: true, refuse: { status: 504 } }
-  await salon.fail({ method: 'POST', path: '/v1/business/:businessId/wallet/gift/redeem', ...lost })
-  await salon.fail({ path: '/v1/business/:businessId/wallet/ledger', ...lost })
+  const ledger = { path: '/v1/business/:businessId/wallet/ledger', ...lost }
+  await salon.fail({ method: 'POST', path: '/v1/business/:businessId/wallet/gift/redeem', ...lost, next: ledger })
   await button(page, 'ثبت کد').click()
   await expect(toasts(page)).toHaveCount(1)
   await page.reload()
@@ -119,6 +119,34 @@ test('a gift whose answer got lost is told as given, not as used before', async 
   await field(page, 'کد').fill(GIFT_CODES.good)
   await button(page, 'ثبت کد').click()
   await expect(text(page, 'این کد هدیه قبلاً استفاده شده است')).toBeVisible()
+})
+
+test('a gift that another code has brought is not told as that of a code without an answer', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  const redeem = async (tab: Page, code: string) => {
+    await button(tab, 'ثبت کد هدیه').click()
+    await field(tab, 'کد').fill(code)
+    await button(tab, 'ثبت کد').click()
+  }
+  await signIn(accounts.owner)
+  await page.goto('/wallet')
+  await expect(lines(page)).toHaveCount(10)
+  await salon.fail({ method: 'POST', path: '/v1/business/:businessId/wallet/gift/redeem', refuse: { status: 504 } })
+  await redeem(page, GIFT_CODES.used)
+  await expect(toasts(page)).toHaveCount(1)
+
+  const otherTab = await context.newPage()
+  await otherTab.goto('/wallet')
+  await redeem(otherTab, GIFT_CODES.good)
+  await expect(text(otherTab, '۷۵۰٬۰۰۰ ریال به موجودی اضافه شد')).toBeVisible()
+
+  await page.reload()
+  await redeem(page, GIFT_CODES.used)
+  await expect(toasts(page)).toHaveText([/این کد هدیه قبلاً استفاده شده است/])
 })
 
 test('a manager sees the wallet, and neither top-up nor gift code', async ({ page, signIn }) => {

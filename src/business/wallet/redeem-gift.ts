@@ -1,41 +1,61 @@
-import { hashKey, type QueryClient } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { walletApi } from '@/session/operations'
-import { endTry, findTry, noteTry } from '@/session/writes/tries'
-import { isOutcomeUnknown } from '@/shared/api-errors'
+import { getGiftRedeemErrorKey } from '@/shared/api-error-classifiers'
+import { isHttpRequestError, isOutcomeUnknown } from '@/shared/api-errors'
+import { digestText } from '@/shared/digest'
 import type { GiftRedemption, WalletLedgerEntry } from '@/shared/lib/api/openapi/records/billing'
+import { randomUuid } from '@/shared/random-uuid'
 import { isCredit, toLedgerGroup } from './ledger-labels'
-import { WALLET_PAGE_SIZE, walletLedgerQuery } from './wallet.query'
+import { changeSentGiftCodes, readSentGiftCodes } from './sent-gift-codes'
+import { WALLET_PAGE_SIZE } from './wallet.query'
 
 const LOOK_UP_TIMEOUT_MS = 8000
 
-async function findNewGift(businessId: string, known: readonly string[]): Promise<WalletLedgerEntry | undefined> {
+async function readLedger(businessId: string): Promise<WalletLedgerEntry[]> {
   const options = { ...QUIET, signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS) }
   const firstPage = { businessId, page: 1, limit: WALLET_PAGE_SIZE }
-  const { data } = await walletApi.listBusinessWalletLedger(firstPage, options)
-  return data?.find((line) => !known.includes(line.id) && isCredit(line) && toLedgerGroup(line.entryType) === 'gift')
+  return (await walletApi.listBusinessWalletLedger(firstPage, options)).data ?? []
 }
+
+const isGift = (line: WalletLedgerEntry): boolean => isCredit(line) && toLedgerGroup(line.entryType) === 'gift'
+
+/** The ledger names no codes: a gift belongs to the code that was sent last before it appeared, and is told once. */
+async function findGift(businessId: string, code: string): Promise<WalletLedgerEntry | undefined> {
+  const sent = readSentGiftCodes(businessId)
+  const own = sent.filter((one) => one.code === code)
+  if (own.length === 0 || own.some(({ isTold }) => isTold)) return undefined
+  const gifts = (await readLedger(businessId)).filter(isGift)
+  return gifts.find(({ id }) => sent.findLast(({ known }) => !known.includes(id))?.code === code)
+}
+
+/** Whether a code that was refused, or got no answer, may have brought its gift all the same. */
+const mayBeGiven = (error: unknown): boolean =>
+  isOutcomeUnknown(error) || getGiftRedeemErrorKey(error) === 'gift.errors.alreadyRedeemed'
 
 /**
  * A gift whose answer got lost has left a new line in the ledger, while its code, sent again, only passes for used. The
- * code goes first all the same: the ledger doesn't name it, and the line may be another gift's.
+ * code goes first all the same: the line may come of a code that was typed on another phone.
  */
-export async function redeemGift(cache: QueryClient, businessId: string, code: string): Promise<GiftRedemption> {
-  const key = hashKey(['redeemGift', businessId, code])
-  const knownToEarlier = await findTry(key)
-  const shown = cache.getQueryData(walletLedgerQuery(businessId, 1).queryKey)?.items.map(({ id }) => id)
-  const known = knownToEarlier ?? shown
-  if (known) await noteTry(key, known)
+export async function redeemGift(businessId: string, typed: string): Promise<GiftRedemption> {
+  // Without a digest, which browsers offer on secure pages alone, each press counts as a code of its own.
+  const code = await digestText(typed.toUpperCase()).catch(randomUuid)
+  const known = (await readLedger(businessId)).map(({ id }) => id)
+  const id = randomUuid()
+  // Noted before it leaves: the page may be gone when the answer comes.
+  changeSentGiftCodes(businessId, (sent) => [...sent, { id, code, known, sentAt: Date.now() }])
+  const noteTold = () =>
+    changeSentGiftCodes(businessId, (sent) => sent.map((one) => (one.code === code ? { ...one, isTold: true } : one)))
   try {
-    const { data } = await walletApi.redeemBusinessWalletGift({ businessId }, { code }, QUIET)
+    const { data } = await walletApi.redeemBusinessWalletGift({ businessId }, { code: typed }, QUIET)
     if (!data) throw new Error('Gift redeem response unavailable')
-    await endTry(key)
+    noteTold()
     return data
   } catch (error) {
-    const mayBeGiven = knownToEarlier !== undefined || isOutcomeUnknown(error)
-    const gift = mayBeGiven && known ? await findNewGift(businessId, known).catch(() => undefined) : undefined
-    if (gift || !mayBeGiven) await endTry(key)
+    const isRefused = isHttpRequestError(error) && !isOutcomeUnknown(error)
+    if (isRefused) changeSentGiftCodes(businessId, (sent) => sent.filter((one) => one.id !== id))
+    const gift = mayBeGiven(error) ? await findGift(businessId, code).catch(() => undefined) : undefined
     if (!gift) throw error
+    noteTold()
     return { creditedAmount: gift.amountNet }
   }
 }

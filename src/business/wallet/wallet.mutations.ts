@@ -51,7 +51,7 @@ function tellOfGift({ creditedAmount, availableBalance, creditExpiresAt }: GiftR
 export function useRedeemGiftMutation(businessId: string) {
   return useMutation({
     mutationKey: businessWriteKey(businessId, 'redeemGift'),
-    mutationFn: (code: string, { client }) => redeemGift(client, businessId, code),
+    mutationFn: (code: string) => redeemGift(businessId, code),
     onSuccess: async (gift, _, __, { client }) => {
       await invalidateWalletQueries(client, businessId)
       tellOfGift(gift)
