@@ -1,5 +1,4 @@
 import { Button, type ButtonProps } from '@/ui/Button'
-import { Spinner } from '@/ui/Spinner'
 import { formatCountdown, useResendCooldown } from '../credentials/resend-cooldown'
 
 interface ResendButtonProps extends Omit<ButtonProps, 'onClick' | 'children'> {
@@ -20,17 +19,19 @@ export function ResendButton({
   ...props
 }: ResendButtonProps) {
   const { cooldown, isLoading, canResend, handleResend } = useResendCooldown(onResend, initialCooldown)
+  const label = cooldown > 0 ? labelCountdown(formatCountdown(cooldown)) : labelResend
   return (
     <Button
       type="button"
       {...props}
       variant={variant}
       disabled={disabled || !canResend}
+      loading={isLoading}
+      busyLabel={label}
       // Whoever sends the code tells of a failure; here another try is possible at once.
       onClick={() => void handleResend().catch(() => {})}
     >
-      {isLoading && <Spinner />}
-      {cooldown > 0 ? labelCountdown(formatCountdown(cooldown)) : labelResend}
+      {label}
     </Button>
   )
 }
