@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import type { PersonnelInvite } from '../../src/shared/lib/api/openapi/records/personnel'
+import { transparentPicture } from '../business/pictures'
 import { bookVisit } from '../support/book-visit'
 import { accounts, button, expect, persian, SALON, type Salon, sheet, test, text } from '../support/journey'
 import { openFromMenu } from '../support/menu'
@@ -108,6 +109,72 @@ for (const { title, from, open, ask, confirm, isOnPage, prepare } of QUESTIONS) 
     await expect(text(page, WAITING)).toBeHidden()
     await reconnect(page)
     expect(await stands()).toBe(true)
+  })
+}
+
+const crop = async (page: Page, place: string) => {
+  await page.locator(place).setInputFiles(await transparentPicture(page))
+  await expect(button(page, 'تأیید تصویر')).toBeEnabled()
+  await page.context().setOffline(true)
+  await button(page, 'تأیید تصویر').click()
+}
+
+const PICTURE = { coverImage: null, galleryImages: ['/logo-192x192.png'], logoImage: null }
+
+/** What is chosen or removed without a form; it waits on the page itself. */
+for (const { title, from, open, change } of [
+  {
+    title: 'a photo of the salon',
+    from: '/settings/website/publish',
+    open: press('ظاهر'),
+    change: (page: Page) => crop(page, 'input[type=file][multiple]'),
+  },
+  {
+    title: 'the removal of a photo',
+    from: '/settings/website/publish',
+    open: press('ظاهر'),
+    change: async (page: Page) => {
+      await button(page, 'حذف تصویر').click()
+      await page.context().setOffline(true)
+      await button(sheet(page), 'حذف').click()
+      await expect(text(page, WAITING)).toBeVisible()
+      await page.keyboard.press('Escape')
+    },
+  },
+  {
+    title: "the website's cover",
+    from: '/settings/website/publish',
+    open: press('ظاهر'),
+    change: (page: Page) => crop(page, 'input[type=file]:not([multiple])'),
+  },
+  {
+    title: "the salon's logo",
+    from: '/settings',
+    open: press('پروفایل کسب‌وکار'),
+    change: async (page: Page) => {
+      const picker = page.locator('input[type=file]')
+      await picker.waitFor({ state: 'attached' })
+      await page.context().setOffline(true)
+      await picker.setInputFiles(await transparentPicture(page))
+    },
+  },
+]) {
+  test(`${title} is given up offline after its page was left and opened again`, async ({ page, salon, signIn }) => {
+    await salon.call(owner, 'PATCH', SALON, PICTURE)
+    await signIn(owner)
+    await page.goto(from)
+    await open(page)
+    await change(page)
+    await expect(text(page, WAITING)).toBeVisible()
+    await expect(sheet(page)).toBeHidden()
+
+    await page.goBack()
+    await expect(page).toHaveURL(from)
+    await open(page)
+    await button(page, 'انصراف').click()
+    await expect(text(page, WAITING)).toBeHidden()
+    await reconnect(page)
+    expect(await salon.call(owner, 'GET', SALON)).toMatchObject(PICTURE)
   })
 }
 

@@ -16,16 +16,20 @@ interface ActionsProps extends Pick<ButtonProps, 'size'> {
  * place: another one could contradict it.
  */
 export const ActionsUnlessWaiting = ({ write, size, children }: ActionsProps) =>
-  isWaiting(write) ? <TakeBack size={size} onClick={write.withdraw} /> : children
+  isWaiting(write) ? <TakeBack count={write.waiting} size={size} onClick={write.withdraw} /> : children
 
-function TakeBack(button: Pick<ButtonProps, 'size' | 'onClick'>) {
+interface TakeBackProps extends Pick<ButtonProps, 'size' | 'onClick'> {
+  count?: number
+}
+
+function TakeBack({ count = 1, ...button }: TakeBackProps) {
   const { t } = useTranslation('common')
   // It comes up under the finger that has just sent what it takes back.
   usePressShield(true)
   return (
     <>
       <p className="min-w-0 flex-1 self-center text-center text-caption text-ink-2 lg:max-w-50">
-        {t('mutationOutbox.pendingBanner', { count: toPersianDigits(1) })}
+        {t('mutationOutbox.pendingBanner', { count: toPersianDigits(count) })}
       </p>
       <Button type="button" variant="outline" className="min-w-0 flex-1 lg:max-w-50" {...button}>
         {t('actions.cancel')}

@@ -6,6 +6,8 @@ export interface PendingWrite {
   isRunning: boolean
   /** Takes back what still waits, so that it never leaves the phone. */
   withdraw: () => void
+  /** How many changes wait, where it can be more than one. */
+  waiting?: number
 }
 
 /** Nothing of it has left the phone. */

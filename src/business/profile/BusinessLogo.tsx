@@ -1,16 +1,19 @@
 import { Camera, Store } from 'lucide-react'
 import { type ChangeEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
+import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
+import type { PendingWrite } from '@/ui/pending-write'
 import { Spinner } from '@/ui/Spinner'
 
 export interface BusinessLogoProps {
   logoImage: string | null
   canEdit: boolean
   isUploadingLogo: boolean
+  logoWrite: PendingWrite
   onLogoFile: (file: File) => void
 }
 
-export function BusinessLogo({ logoImage, canEdit, isUploadingLogo, onLogoFile }: BusinessLogoProps) {
+export function BusinessLogo({ logoImage, canEdit, isUploadingLogo, logoWrite, onLogoFile }: BusinessLogoProps) {
   const { t } = useTranslation('business', { keyPrefix: 'profilePage' })
   const picker = useRef<HTMLInputElement>(null)
 
@@ -40,7 +43,13 @@ export function BusinessLogo({ logoImage, canEdit, isUploadingLogo, onLogoFile }
           </span>
         )}
       </button>
-      {canEdit && <p className="text-caption text-ink-3">{t('logoHint')}</p>}
+      {canEdit && (
+        <div className="flex min-w-0 flex-1 gap-2 md:grid">
+          <ActionsUnlessWaiting write={logoWrite} size="sm">
+            <p className="text-caption text-ink-3">{t('logoHint')}</p>
+          </ActionsUnlessWaiting>
+        </div>
+      )}
     </div>
   )
 }

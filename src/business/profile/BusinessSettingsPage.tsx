@@ -4,7 +4,7 @@ import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { BusinessDangerZone } from '../archive/BusinessDangerZone'
-import { uploadLogoMutation } from '../record/business-settings.mutations'
+import { findFieldWrites, uploadLogoMutation } from '../record/business-settings.mutations'
 import { LoadedBusinessSettings } from '../record/LoadedBusinessSettings'
 import { ReadOnlyNotice } from '../record/ReadOnlyNotice'
 import { useImageSave } from '../record/saving'
@@ -16,7 +16,7 @@ export function BusinessSettingsPage() {
   const businessId = useBusinessId()
   const isOwner = useWorkspace().businessMeta?.isOwner === true
   const canEdit = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
-  const logo = useImageSave(uploadLogoMutation(businessId))
+  const logo = useImageSave(uploadLogoMutation(businessId), findFieldWrites(businessId, 'logoImage'))
 
   return (
     <LoadedBusinessSettings
@@ -30,7 +30,8 @@ export function BusinessSettingsPage() {
           <BusinessProfileForm
             settings={settings}
             canEdit={canEdit}
-            isUploadingLogo={logo.isSaving}
+            isUploadingLogo={logo.isUploading}
+            logoWrite={logo.write}
             onLogoFile={logo.replace}
           />
           <BusinessDangerZone businessId={businessId} businessName={settings.name} isOwner={isOwner} />

@@ -1,8 +1,9 @@
-import { MutationObserver, QueryClient } from '@tanstack/react-query'
+import { MutationObserver, onlineManager, QueryClient } from '@tanstack/react-query'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { apiClient } from '@/session/api-client'
 import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
 import { BUSINESSES_QUERY_KEY, bookingSettingsQueryKeys, businessSettingsQueryKeys } from '@/session/query-keys'
+import { WithdrawnError, withdrawWaiting } from '@/session/writes/withdrawal'
 import { changeGalleryMutation, updateBusinessMutation, uploadCoverMutation } from './business-settings.mutations'
 
 const recordKey = businessSettingsQueryKeys.byBusiness('b')
@@ -75,4 +76,17 @@ test.each([
   await Promise.all(uploads)
   const updates = service.requests.filter(({ method }) => method === 'PATCH')
   expect(updates.map(({ body }) => body)).toEqual(stored)
+})
+
+test('a cover that is uploaded when the line drops can still be taken back', async () => {
+  answerUpload.mockImplementation(async () => {
+    onlineManager.setOnline(false)
+    return ok({ url: 'new' })
+  })
+  const end = expect(chooseCover(new File(['new'], 'new.jpg'))).rejects.toThrow(WithdrawnError)
+  await vi.waitFor(() => expect(withdrawWaiting(cache, () => true) && cache.isMutating()).toBe(0))
+  await end
+  onlineManager.setOnline(true)
+  await cache.resumePausedMutations()
+  expect(service.requests.map(({ method }) => method)).toEqual(['POST'])
 })

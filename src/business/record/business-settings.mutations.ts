@@ -1,8 +1,15 @@
-import { type MutationKey, type MutationOptions, mutationOptions, type QueryClient } from '@tanstack/react-query'
+import {
+  type Mutation,
+  type MutationKey,
+  type MutationOptions,
+  mutationOptions,
+  type QueryClient,
+} from '@tanstack/react-query'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { BUSINESSES_QUERY_KEY, businessSettingsQueryKeys, queryInvalidationSets } from '@/session/query-keys'
 import { businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
+import { waitUnlessWithdrawn } from '@/session/writes/withdrawal'
 import { readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import type { UploadedImage } from '@/shared/lib/api/openapi/records/booking'
@@ -55,6 +62,12 @@ export function recordWrite<Variables>(
 export const updateBusinessMutation = (businessId: string) =>
   recordWrite(businessId, 'updateBusiness', (patch: BusinessSettingsPatch) => patch)
 
+/** Finds the writes of one field, from whichever screen. */
+export const findFieldWrites = (businessId: string, field: keyof BusinessSettingsPatch) => ({
+  mutationKey: updateBusinessMutation(businessId).mutationKey,
+  predicate: ({ state }: Mutation) => field in (state.variables as BusinessSettingsPatch),
+})
+
 export type GalleryChange = { add: string[] } | { remove: string }
 
 export function applyGalleryChange(stored: string[], change: GalleryChange): string[] {
@@ -71,12 +84,16 @@ export const changeGalleryMutation = (businessId: string) =>
     return { galleryImages: applyGalleryChange(record.galleryImages ?? [], change) }
   })
 
-/** Writes into the record as part of another write, in its turn among the record's own. */
-const runWrite = <Answer, Variables>(
+/** Writes into the record as part of another write, in its turn among the record's own. Taken back, it ends both. */
+function runWrite<Answer, Variables>(
   cache: QueryClient,
-  write: MutationOptions<Answer, Error, Variables>,
+  options: MutationOptions<Answer, Error, Variables>,
   variables: NoInfer<Variables>,
-) => cache.getMutationCache().build(cache, write).execute(variables)
+): Promise<Answer> {
+  const writes = cache.getMutationCache()
+  const write = writes.build(cache, options)
+  return waitUnlessWithdrawn(writes, write, write.execute(variables))
+}
 
 function uploadRequest(files: File[]) {
   const bytes = files.reduce((sum, file) => sum + file.size, 0)

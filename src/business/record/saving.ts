@@ -1,9 +1,10 @@
-import { type MutationKey, type UseMutationOptions, useMutation } from '@tanstack/react-query'
+import { type MutationFilters, type MutationKey, type UseMutationOptions, useMutation } from '@tanstack/react-query'
 import { tellUntoldFailure } from '@/session/error-toasts'
 import { usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { isHttpRequestError } from '@/shared/api-errors'
 import { i18n } from '@/texts'
+import { joinWrites, type PendingWrite } from '@/ui/pending-write'
 import { toast } from '@/ui/toasts/toast'
 
 /** A request can succeed and still store nothing: its answer lacks the record, or the address of a file. */
@@ -14,17 +15,29 @@ export function tellSaveFailure(error: unknown): void {
 
 type UploadMutation<Files> = UseMutationOptions<void, Error, Files> & { mutationKey: MutationKey }
 
-/** Pictures on their way into the record. They go on when the page is left, and show when it is opened again. */
-export function useImageSave<Files>(upload: UploadMutation<Files>) {
-  const write = useWrite(useMutation(upload))
-  const { isPending, withdraw } = usePendingWrites({ mutationKey: upload.mutationKey })
+/**
+ * Pictures on their way into the record, and out of it. They go on when the page is left, and show when it is opened
+ * again. `change` finds the writes into their field of the record: also an uploaded picture may wait there.
+ */
+export function useImageSave<Files>(upload: UploadMutation<Files>, change: MutationFilters) {
+  const { send } = useWrite(useMutation(upload))
+  const uploads = usePendingWrites({ mutationKey: upload.mutationKey })
+  const changes = usePendingWrites(change)
+  const waiting = uploads.waiting + changes.waiting
+  const write: PendingWrite = {
+    ...joinWrites(uploads, changes),
+    // An upload goes on for as long as its picture waits to be written into the record.
+    isRunning: waiting === 0 && (uploads.isRunning || changes.isRunning),
+    waiting,
+  }
   return {
-    isSaving: isPending,
-    save: (files: Files) => write.send(files, { onFailed: tellSaveFailure }),
+    write,
+    isUploading: uploads.isPending && waiting === 0,
+    save: (files: Files) => send(files, { onFailed: tellSaveFailure }),
     /** For a picture of which there is one: those that still wait needn't be sent any more. */
     replace: (files: Files) => {
-      withdraw()
-      return write.send(files, { onFailed: tellSaveFailure })
+      uploads.withdraw()
+      return send(files, { onFailed: tellSaveFailure })
     },
   }
 }

@@ -47,12 +47,13 @@ export function findReplaced(cache: QueryClient, mutationKey: MutationKey, chang
 }
 
 /** The writes to one record, from whichever screen they were sent. */
-export function usePendingWrites(filters: Pick<MutationFilters, 'mutationKey' | 'predicate'>): PendingWrite {
+export function usePendingWrites(filters: Pick<MutationFilters, 'mutationKey' | 'predicate'>): Required<PendingWrite> {
   const cache = useQueryClient()
   const waits = useMutationState({ filters: { ...filters, status: 'pending' }, select: ({ state }) => state.isPaused })
   return {
     isPending: waits.length > 0,
     isRunning: waits.includes(false),
+    waiting: waits.filter(Boolean).length,
     withdraw: () => void withdrawWaiting(cache, (write) => matchMutation(filters, write)),
   }
 }

@@ -41,12 +41,12 @@ function endAsFailed(client: QueryClient, { options, state }: Mutation): void {
 /** A write that is taken out of the cache never ends by itself, and whoever waits for it would wait for ever. */
 export function waitUnlessWithdrawn<Answer>(
   writes: MutationCache,
-  write: Mutation | undefined,
+  write: Pick<Mutation, 'mutationId'> | undefined,
   answer: Promise<Answer>,
 ): Promise<Answer> {
   return new Promise((resolve, reject) => {
     const stop = writes.subscribe((event) => {
-      if (event.type !== 'removed' || event.mutation !== write) return
+      if (event.type !== 'removed' || event.mutation.mutationId !== write?.mutationId) return
       stop()
       reject(new WithdrawnError())
     })

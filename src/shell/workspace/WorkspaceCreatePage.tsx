@@ -13,7 +13,7 @@ import { Container } from '@/ui/Container'
 import { FormSection } from '@/ui/fields/FormSection'
 import { TextareaField } from '@/ui/fields/TextareaField'
 import { TextField } from '@/ui/fields/TextField'
-import type { PendingWrite } from '@/ui/pending-write'
+import { joinWrites, type PendingWrite } from '@/ui/pending-write'
 import { Section } from '@/ui/Section'
 import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { PageContent } from '@/ui/screens/PageContent'
@@ -48,6 +48,9 @@ export function WorkspaceCreatePage() {
       return business
     },
   })
+  // With its logo on the way the business exists: it is too late to give it up.
+  const isSendingLogo = uploadLogo.isPending
+  const write = joinWrites(creation, { isPending: isSendingLogo, isRunning: isSendingLogo, withdraw: () => {} })
   const form = useForm({
     resolver: zodResolver(createWorkspaceSchema),
     defaultValues: { name: '', description: '' },
@@ -103,7 +106,7 @@ export function WorkspaceCreatePage() {
           <WorkspaceSupportTicketsSection />
         </PageContent>
         <StickyActionBar>
-          <CancelButton returnTo={returnTo} creation={creation} />
+          <CancelButton returnTo={returnTo} creation={write} />
           <Button type="submit" className="flex-1" loading={isBusy} busyLabel={t('create.submitting')}>
             {t('create.submit')}
           </Button>

@@ -5,12 +5,13 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useChangesUnderWay } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import type { BusinessSettingsPatch } from '@/shared/lib/api/openapi/records/business'
+import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
 import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { BusyVeil } from '../../record/BusyVeil'
-import { updateBusinessMutation, uploadCoverMutation } from '../../record/business-settings.mutations'
+import { findFieldWrites, updateBusinessMutation, uploadCoverMutation } from '../../record/business-settings.mutations'
 import { tellSaveFailure, useImageSave } from '../../record/saving'
 import { useImageCropPicker } from '../images/use-image-crop-picker'
 import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet } from './image-parts'
@@ -20,7 +21,7 @@ const COVER = 'aspect-[2.4] w-full rounded-control bg-sunken object-cover outlin
 export function CoverImageSection({ stored, canEdit }: { stored: string | null; canEdit: boolean }) {
   const { t } = useTranslation(['booking', 'imageUpload'])
   const businessId = useBusinessId()
-  const upload = useImageSave(uploadCoverMutation(businessId))
+  const upload = useImageSave(uploadCoverMutation(businessId), findFieldWrites(businessId, 'coverImage'))
   const asked = useSheetSubject<string>()
   const change = updateBusinessMutation(businessId)
   const removal = useWrite(useMutation(change))
@@ -41,25 +42,32 @@ export function CoverImageSection({ stored, canEdit }: { stored: string | null; 
     <LabeledGroup label={t('appearance.coverGroup')} footer={t('appearance.coverHint')}>
       <Section className="flex flex-col gap-3">
         {picker.error && <ImageNotice>{t(`imageUpload:errors.${picker.error}`)}</ImageNotice>}
-        <div aria-busy={upload.isSaving} className="relative grid aspect-[2.4] w-full">
+        <div aria-busy={upload.isUploading} className="relative grid aspect-[2.4] w-full">
           {coverImage ? (
             <img src={coverImage} alt={label} className={COVER} />
           ) : (
             <NoImage title={t('appearance.coverEmpty')} hint={t('appearance.coverEmptyHint')} />
           )}
-          {upload.isSaving && <BusyVeil />}
+          {upload.isUploading && <BusyVeil />}
         </div>
         {canEdit && (
           <div className="flex flex-wrap gap-2">
-            <ChooseImageButton picker={picker} isUploading={upload.isSaving}>
-              {t(coverImage ? 'appearance.changeCover' : 'appearance.addCover')}
-            </ChooseImageButton>
-            {coverImage && (
-              <Button variant="outline" size="sm" disabled={upload.isSaving} onClick={() => asked.show(coverImage)}>
-                <Trash2 aria-hidden />
-                {t('appearance.removeCover')}
-              </Button>
-            )}
+            <ActionsUnlessWaiting write={upload.write} size="sm">
+              <ChooseImageButton picker={picker} isUploading={upload.isUploading}>
+                {t(coverImage ? 'appearance.changeCover' : 'appearance.addCover')}
+              </ChooseImageButton>
+              {coverImage && (
+                <Button
+                  variant="outline"
+                  size="sm"
+                  disabled={upload.isUploading}
+                  onClick={() => asked.show(coverImage)}
+                >
+                  <Trash2 aria-hidden />
+                  {t('appearance.removeCover')}
+                </Button>
+              )}
+            </ActionsUnlessWaiting>
           </div>
         )}
       </Section>

@@ -5,6 +5,7 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useRecordWrite } from '@/session/writes/record-write'
 import { useChangesUnderWay } from '@/session/writes/under-way'
 import { toPersianDigits } from '@/shared/digits'
+import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
 import { Button } from '@/ui/Button'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
@@ -28,19 +29,21 @@ const PHOTO = 'aspect-square rounded-control bg-sunken object-cover outline outl
 export function GalleryImagesSection({ stored, canEdit }: { stored: string[]; canEdit: boolean }) {
   const { t } = useTranslation(['booking', 'imageUpload'])
   const businessId = useBusinessId()
-  const upload = useImageSave(uploadGalleryMutation(businessId))
-  const asked = useSheetSubject<string>()
   const change = changeGalleryMutation(businessId)
+  const addition = uploadGalleryMutation(businessId)
+  const upload = useImageSave(addition, { mutationKey: change.mutationKey })
+  const asked = useSheetSubject<string>()
   const removal = useRecordWrite(change, { remove: asked.subject ?? '' }, { open: asked.isOpen })
   const underWay = useChangesUnderWay<GalleryChange>(change.mutationKey)
   const galleryImages = underWay.reduce(applyGalleryChange, stored)
 
-  const room = MAX_GALLERY_IMAGES - galleryImages.length
+  const awaited = useChangesUnderWay<File[]>(addition.mutationKey).flat()
+  const room = MAX_GALLERY_IMAGES - galleryImages.length - awaited.length
   const [limitNotice, setLimitNotice] = useState<string | null>(null)
   const picker = useImageCropPicker({
     profile: 'gallery',
     multiple: true,
-    disabled: !canEdit || upload.isSaving,
+    disabled: !canEdit || upload.isUploading,
     onApproved: upload.save,
     onBeforeStart: (files) => {
       const tooMany =
@@ -64,18 +67,22 @@ export function GalleryImagesSection({ stored, canEdit }: { stored: string[]; ca
         )}
         {/* Beside the button: above a full gallery it would be out of sight. */}
         {notice && <ImageNotice>{notice}</ImageNotice>}
-        {upload.isSaving && (
-          <p role="status" className="flex items-center gap-2 text-caption text-ink-3 [&_svg]:size-4">
-            <Spinner />
-            {t('appearance.galleryUploading')}
-          </p>
-        )}
+        <div className="flex gap-2 empty:hidden">
+          <ActionsUnlessWaiting write={upload.write} size="sm">
+            {upload.isUploading && (
+              <p role="status" className="flex items-center gap-2 text-caption text-ink-3 [&_svg]:size-4">
+                <Spinner />
+                {t('appearance.galleryUploading')}
+              </p>
+            )}
+          </ActionsUnlessWaiting>
+        </div>
         <div className="flex items-center justify-between gap-3">
           <p className="text-caption text-ink-3">
             {t('appearance.galleryCount', { current: toPersianDigits(galleryImages.length), max })}
           </p>
           {canEdit && room > 0 && (
-            <ChooseImageButton picker={picker} isUploading={upload.isSaving} disabled={upload.isSaving}>
+            <ChooseImageButton picker={picker} isUploading={upload.isUploading} disabled={upload.isUploading}>
               {t('appearance.addGalleryImage')}
             </ChooseImageButton>
           )}
