@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
 import {
   accounts,
   button,
@@ -14,40 +13,34 @@ import {
   toasts,
 } from '../support/journey'
 import {
+  back,
+  buySmall,
+  CHECKOUT,
+  check,
+  confirm,
   countPosts,
   countSales,
+  due,
   endAtGateway,
   figure,
+  goToGateway,
+  LOST_ANSWER,
+  MEDIUM,
+  openCheckout,
   reachGateway,
   read,
   readBalance,
+  readCredits,
   restorePage,
+  SMALL,
   stallGateway,
+  success,
+  UNCLEAR,
+  UNDER_REVIEW,
+  UNKNOWN,
 } from './paying'
 
-const CHECKOUT = '/v1/business/:businessId/checkout'
-const UNCLEAR = 'نتیجه این خرید مشخص نیست'
-const UNKNOWN = 'نتیجه پرداخت مشخص نیست'
-const UNDER_REVIEW = 'نتیجه خرید در حال بررسی است'
-const [SMALL, MEDIUM] = ['sms-500', 'sms-1000']
-
-const openCheckout = (page: Page, id: string) =>
-  page.goto(`/payment/checkouts/new?productType=SMS_PACKAGE&productId=${id}`)
-const buySmall = (page: Page) => button(page, 'خرید بسته برنزی')
-const confirm = (page: Page) => button(page, 'تأیید و ادامه')
-const check = (page: Page) => button(page, 'بررسی وضعیت خرید')
-const success = (page: Page) => heading(page, 'بسته پیامک به اعتبار شما اضافه شد')
 const walletSwitch = (page: Page) => page.getByRole('switch', { name: persian('استفاده از کیف پول') })
-const due = (page: Page) => figure(page, 'مبلغ قابل پرداخت')
-const back = (page: Page) => page.getByRole('main').getByRole('link', { name: 'بازگشت' })
-const readCredits = async (salon: Salon) => (await read<SmsBalance>(salon, '/sms/balance')).availableCredits
-
-/** The wallet's 3,000,000 rials leave 800,000 for the gateway. */
-async function goToGateway(page: Page) {
-  await openCheckout(page, MEDIUM)
-  await confirm(page).click()
-  await reachGateway(page, '۸۰۰٬۰۰۰')
-}
 
 test.beforeEach(({ signIn }) => signIn(accounts.owner))
 
@@ -152,76 +145,6 @@ test('a rest below the minimum of the gateway is paid online in full, or after a
   expect(await readBalance(salon)).toBe(1_950_000)
 })
 
-test('a check whose answer is lost never leads to the gateway again', async ({ page, salon }) => {
-  await goToGateway(page)
-  await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
-  await button(page, 'پرداخت').click()
-  await expect(text(page, 'پرداخت را تکرار نکنید')).toBeVisible()
-  await page.reload()
-  await expect(text(page, UNCLEAR)).toBeVisible()
-  await expect(page).toHaveURL(/\/payment\/result/)
-  expect(await readCredits(salon)).toBe(1240)
-})
-
-test('nor does the checkout, when it asks again by itself', async ({ page, salon }) => {
-  await goToGateway(page)
-  await salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 300_000 })
-  await button(page, 'پرداخت').click()
-  await expect(text(page, UNDER_REVIEW)).toBeVisible()
-  await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
-  await page.clock.fastForward(300_000)
-  await expect(check(page)).toBeEnabled()
-  await page.reload()
-  await expect(text(page, UNCLEAR)).toBeVisible()
-  await expect(page).toHaveURL(/\/payment\/checkouts\/new/)
-})
-
-test('nor does a press on a purchase that may be paid already', async ({ page, salon }) => {
-  await goToGateway(page)
-  await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
-  await button(page, 'پرداخت').click()
-  await expect(text(page, 'پرداخت را تکرار نکنید')).toBeVisible()
-  await openCheckout(page, MEDIUM)
-  await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
-  await expect(text(page, UNKNOWN)).toBeVisible()
-  await expect(due(page)).toBeHidden()
-  await check(page).click()
-  await expect(text(page, UNCLEAR)).toBeVisible()
-
-  // Who has been warned and still wants another package can have it.
-  await openCheckout(page, MEDIUM)
-  await confirm(page).click()
-  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
-})
-
-/** The money is taken, and the browser is not sent back. */
-async function payAndLoseTheWayBack(page: Page) {
-  await goToGateway(page)
-  await page.request.post(`${page.url()}?outcome=pay`, { maxRedirects: 0 })
-}
-
-for (const { meanwhile, walletBalance, wanted } of [
-  { meanwhile: 'looks at another package', walletBalance: 0, wanted: MEDIUM },
-  { meanwhile: 'fills her wallet', walletBalance: 9_000_000, wanted: MEDIUM },
-  { meanwhile: 'wants another package instead', walletBalance: 0, wanted: SMALL },
-  { meanwhile: 'wants another one, which her wallet covers', walletBalance: 9_000_000, wanted: SMALL },
-]) {
-  test(`an owner who has paid, gets no answer and ${meanwhile} pays once`, async ({ page, salon }) => {
-    await payAndLoseTheWayBack(page)
-    await openCheckout(page, MEDIUM)
-    await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
-    await check(page).click()
-    await expect(toasts(page)).toHaveCount(1)
-    await salon.control('/payments/wallet', { balance: walletBalance })
-    await openCheckout(page, SMALL)
-    await expect(text(page, 'بسته نقره‌ای')).toBeVisible()
-    await openCheckout(page, wanted)
-    await check(page).click()
-    await expect(text(page, UNCLEAR)).toBeVisible()
-    expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
-  })
-}
-
 /** The wallet pays for all of it, and the service has yet to say what became of that. */
 async function buySlowly(page: Page, salon: Salon) {
   await salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 60_000 })
@@ -235,7 +158,7 @@ test('what the wallet pays is not bought again by itself when the answer to a ch
   salon,
 }) => {
   await buySlowly(page, salon)
-  await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
+  await salon.fail(LOST_ANSWER)
   await page.clock.fastForward(60_000)
   await expect(toasts(page)).toHaveCount(1)
   await page.reload()
@@ -413,7 +336,7 @@ test('a success written into the address buys nothing', async ({ page, salon }) 
   expect(await countPosts(salon, '/checkout')).toBe(1)
   const openSuccess = () =>
     page.goto(`/payment/checkouts/return?status=success&checkoutId=${checkoutId}`, { waitUntil: 'commit' })
-  await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
+  await salon.fail(LOST_ANSWER)
   await openSuccess()
   await check(page).click()
   await expect(due(page)).toHaveText('۸۰۰٬۰۰۰ ریال')
@@ -448,22 +371,6 @@ test('nothing is confirmed without a quote', async ({ page, salon }) => {
   await expect(confirm(page)).toBeEnabled()
 })
 
-test('an owner whose wallet has paid, and who gets no answer, sees her credit before she can buy again', async ({
-  page,
-  salon,
-}) => {
-  await openCheckout(page, SMALL)
-  await salon.fail({ method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } })
-  await confirm(page).click()
-  await expect(text(page, UNCLEAR)).toBeVisible()
-  await page.getByRole('link', { name: 'بازگشت به پیامک' }).click()
-  await expect(text(page, '۷۴۰ اعتبار')).toBeVisible()
-  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
-  await buySmall(page).click()
-  await expect(due(page)).toHaveText('۱٬۰۰۰٬۰۰۰ ریال')
-  await expect(text(page, 'موجودی: ۱٬۰۰۰٬۰۰۰ ریال')).toBeVisible()
-})
-
 test('the button is busy while the browser leaves, and works again when Back restores the page', async ({ page }) => {
   await openCheckout(page, MEDIUM)
   const gateway = await stallGateway(page)
@@ -492,4 +399,38 @@ test('an owner who leaves the gateway for another package sees what that costs o
   await confirm(page).click()
   await expect(success(page)).toBeVisible()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+})
+
+test('an owner who leaves while her unpaid purchase is checked comes back to that check, then to the order', async ({
+  page,
+  salon,
+}) => {
+  await goToGateway(page)
+  await page.goto('/settings/sms')
+  await buySmall(page).click()
+  const release = await holdBack(page, /\/checkout$/, 'POST')
+  await check(page).click()
+  await back(page).click()
+  await buySmall(page).click()
+  await expect(heading(page, 'در حال بررسی نتیجه پرداخت')).toBeVisible()
+  release()
+  await expect(due(page)).toHaveText('۰ ریال')
+  expect(await countSales(salon)).toMatchObject({ purchases: 0 })
+})
+
+test('an owner who has not paid and leaves the page open past the time is shown what is due now', async ({
+  page,
+  salon,
+}) => {
+  await salon.control('/payments/wallet', { balance: 0 })
+  await openCheckout(page, MEDIUM)
+  await confirm(page).click()
+  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
+  await openCheckout(page, MEDIUM)
+  await expect(check(page)).toBeEnabled()
+  await salon.set({ now: '2026-05-10T07:30:00.000Z' })
+  await page.clock.setSystemTime(new Date('2026-05-10T07:30:00.000Z'))
+  await check(page).click()
+  await expect(text(page, 'مهلت این پرداخت تمام شده است')).toBeVisible()
+  await expect(due(page)).toHaveText('۳٬۸۰۰٬۰۰۰ ریال')
 })

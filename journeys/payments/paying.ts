@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { WalletBalance } from '../../src/shared/lib/api/openapi/records/billing'
+import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
 import { accounts, button, expect, heading, persian, type Salon, text } from '../support/journey'
 
 /** The value that stands with a label. */
@@ -13,6 +14,8 @@ export const read = <Answer>(salon: Salon, path: string) =>
   salon.call<Answer>(accounts.owner, 'GET', `/business/toranj${path}`)
 
 export const readBalance = async (salon: Salon) => (await read<WalletBalance>(salon, '/wallet')).balance
+
+export const readCredits = async (salon: Salon) => (await read<SmsBalance>(salon, '/sms/balance')).availableCredits
 
 export const countPosts = async (salon: Salon, path: string) =>
   (await salon.calls())[`POST /v1/business/:businessId${path}`] ?? 0
@@ -39,4 +42,38 @@ export const restorePage = (page: Page) =>
 export async function stallGateway(page: Page): Promise<{ asked: Promise<unknown> }> {
   await page.route('**/__demo/gateway/**', (route) => route.fulfill({ status: 204 }), { times: 1 })
   return { asked: page.waitForResponse('**/__demo/gateway/**') }
+}
+
+export const CHECKOUT = '/v1/business/:businessId/checkout'
+/** The service has done its work, and nobody hears of it. */
+export const LOST_ANSWER = { method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } }
+
+/** Nobody can say how the purchase has ended. */
+export const UNCLEAR = 'نتیجه این خرید مشخص نیست'
+/** The service has not been asked yet, or has not answered. */
+export const UNKNOWN = 'نتیجه پرداخت مشخص نیست'
+/** The service looks for the money. */
+export const UNDER_REVIEW = 'نتیجه خرید در حال بررسی است'
+export const [SMALL, MEDIUM] = ['sms-500', 'sms-1000']
+
+export const openCheckout = (page: Page, id: string) =>
+  page.goto(`/payment/checkouts/new?productType=SMS_PACKAGE&productId=${id}`)
+export const buySmall = (page: Page) => button(page, 'خرید بسته برنزی')
+export const confirm = (page: Page) => button(page, 'تأیید و ادامه')
+export const check = (page: Page) => button(page, 'بررسی وضعیت خرید')
+export const success = (page: Page) => heading(page, 'بسته پیامک به اعتبار شما اضافه شد')
+export const due = (page: Page) => figure(page, 'مبلغ قابل پرداخت')
+export const back = (page: Page) => page.getByRole('main').getByRole('link', { name: 'بازگشت' })
+
+/** The wallet's 3,000,000 rials leave 800,000 for the gateway. */
+export async function goToGateway(page: Page) {
+  await openCheckout(page, MEDIUM)
+  await confirm(page).click()
+  await reachGateway(page, '۸۰۰٬۰۰۰')
+}
+
+/** The money is taken, and the browser is not sent back. */
+export async function payAndLoseTheWayBack(page: Page) {
+  await goToGateway(page)
+  await page.request.post(`${page.url()}?outcome=pay`, { maxRedirects: 0 })
 }

@@ -1,14 +1,15 @@
-import { useIsMutating } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useSearchParams } from 'react-router'
+import { useChangesUnderWay } from '@/session/writes/under-way'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
 import { CheckoutReview } from './CheckoutReview'
 import { CheckoutErrorScreen, CheckoutStatusScreen } from './CheckoutStatusScreen'
 import { checkoutCreationKey } from './checkout.mutations'
+import type { CheckoutOrder } from './checkout-creation'
 import { type CheckoutProduct, getCheckoutReturnPath } from './checkout-product'
 import type { Buyer } from './checkout-records'
-import { DoubtedPurchase } from './DoubtedPurchase'
+import { DoubtedPurchase, UnclearPurchase } from './DoubtedPurchase'
 import { LeadToOutcome } from './LeadToOutcome'
 import { useCheckoutFlow } from './use-checkout-flow'
 
@@ -30,10 +31,13 @@ interface CheckoutPageProps {
 export function CheckoutPage({ buyer, product }: CheckoutPageProps) {
   const { t } = useTranslation('payment')
   useReturnToInAddress(getCheckoutReturnPath(product.productType))
-  const isCreating = useIsMutating({ mutationKey: checkoutCreationKey(buyer) }) > 0
-  const [awaitsEarlier, setAwaitsEarlier] = useState(isCreating)
-  if (awaitsEarlier && !isCreating) setAwaitsEarlier(false)
-  if (awaitsEarlier) return <ResultScreen busy variant="pending" title={t('checkout.states.CreatingCheckout')} />
+  const underWay = useChangesUnderWay<CheckoutOrder>(checkoutCreationKey(buyer))
+  const [earlier, setEarlier] = useState(underWay[0])
+  if (earlier && underWay.length === 0) setEarlier(undefined)
+  if (earlier) {
+    const title = t(`checkout.states.${earlier.asksOnly ? 'VerifyingPayment' : 'CreatingCheckout'}`)
+    return <ResultScreen busy variant="pending" title={title} />
+  }
   return <CheckoutSteps buyer={buyer} product={product} />
 }
 
@@ -42,8 +46,10 @@ function CheckoutSteps({ buyer, product }: CheckoutPageProps) {
   const flow = useCheckoutFlow(buyer, product)
   const { stage } = flow
   switch (stage.step) {
-    case 'failed':
-      return <CheckoutErrorScreen code={stage.code} exitPath={stage.code === 'session' ? undefined : returnPath} />
+    case 'sessionOver':
+      return <CheckoutErrorScreen code="session" />
+    case 'unclear':
+      return <UnclearPurchase buyer={buyer} end={stage.end} />
     case 'stopped':
       return <CheckoutStatusScreen buyer={buyer} outcome={stage.record} exitPath={returnPath} />
     case 'ended':

@@ -123,14 +123,13 @@ const PASSING: readonly CheckoutErrorCode[] = ['offline', 'timeout', 'rateLimit'
 export function CheckoutErrorScreen({ code, message, trackingCode, exitPath, onAskAgain }: CheckoutErrorScreenProps) {
   const { t } = useTranslation('payment')
   const label = t(code === 'offline' ? 'return.retry' : 'checkout.checkStatus')
-  const isUnknown = code === 'ended'
   const askAgain = onAskAgain && PASSING.includes(code) ? { label, onPress: onAskAgain } : undefined
   return (
     <ResultScreen
-      variant={isUnknown ? 'pending' : 'error'}
+      variant="error"
       title={message ?? describeCheckoutErrorCode(code)}
       details={<TrackingCodeRow code={trackingCode} />}
-      actions={<WaysOn exitPath={exitPath} askAgain={askAgain} offersSupport={!askAgain} looksFirst={isUnknown} />}
+      actions={<WaysOn exitPath={exitPath} askAgain={askAgain} offersSupport={!askAgain} />}
     />
   )
 }

@@ -1,23 +1,44 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useTranslation } from 'react-i18next'
+import { smsQueryKeys } from '@/session/query-keys'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
 import { OrderCard } from './CheckoutSections'
 import { TrackingCodeRow, WaysOn } from './CheckoutStatusScreen'
 import { checkoutProductQuery } from './checkout.query'
+import { describeCheckoutErrorCode } from './checkout-errors'
 import { getCheckoutReturnPath } from './checkout-product'
-import type { CheckoutFlow, OpenPurchase } from './use-checkout-flow'
+import {
+  type Buyer,
+  type CheckoutIntent,
+  removeUnclearEnd,
+  type UnclearEnd,
+  unlessStorageFails,
+} from './checkout-records'
+import type { CheckoutFlow } from './use-checkout-flow'
+
+/** It need not be the one whose page she has opened. */
+type PurchaseInQuestion = Pick<UnclearEnd, 'product' | 'checkoutNumber'>
+
+function WhichPurchase({ businessId, purchase }: { businessId: string; purchase: PurchaseInQuestion }) {
+  const offer = useQuery(checkoutProductQuery(businessId, purchase.product))
+  return (
+    <div className="flex flex-col gap-3">
+      <OrderCard name={offer.data?.name} />
+      <TrackingCodeRow code={purchase.checkoutNumber} />
+    </div>
+  )
+}
 
 interface DoubtedPurchaseProps {
   businessId: string
-  purchase: OpenPurchase
+  purchase: CheckoutIntent
   flow: CheckoutFlow
 }
 
 /** In place of the order: whoever has paid must not read an amount as still to be paid. */
 export function DoubtedPurchase({ businessId, purchase, flow }: DoubtedPurchaseProps) {
   const { t } = useTranslation('payment')
-  const { product, standing, notice, checkoutNumber } = purchase
-  const offer = useQuery(checkoutProductQuery(businessId, product))
+  const { product, standing, notice } = purchase
   const { stage, isBusy, askAgain } = flow
   return (
     <ResultScreen
@@ -32,10 +53,29 @@ export function DoubtedPurchase({ businessId, purchase, flow }: DoubtedPurchaseP
         />
       }
     >
-      <div className="flex flex-col gap-3">
-        <OrderCard name={offer.data?.name} />
-        <TrackingCodeRow code={checkoutNumber} />
-      </div>
+      <WhichPurchase businessId={businessId} purchase={purchase} />
+    </ResultScreen>
+  )
+}
+
+/** Nobody can say how it has ended, but the salon's credit may tell. Until she goes there to look, nothing is bought. */
+export function UnclearPurchase({ buyer, end }: { buyer: Buyer; end: PurchaseInQuestion }) {
+  const { businessId } = buyer
+  const cache = useQueryClient()
+  function leave() {
+    unlessStorageFails(() => removeUnclearEnd(buyer))
+    // A credit read before the purchase would say that nothing was bought.
+    cache.removeQueries({ queryKey: smsQueryKeys.balance(businessId) })
+  }
+  return (
+    <ResultScreen
+      variant="pending"
+      title={describeCheckoutErrorCode('ended')}
+      actions={
+        <WaysOn looksFirst offersSupport exitPath={getCheckoutReturnPath(end.product.productType)} onLeave={leave} />
+      }
+    >
+      <WhichPurchase businessId={businessId} purchase={end} />
     </ResultScreen>
   )
 }

@@ -1,3 +1,4 @@
+import { QUIET } from '@/session/error-toasts'
 import { checkoutApi } from '@/session/operations'
 import { mayHaveBeenCarriedOut } from '@/session/writes/unanswered-writes'
 import { isHttpRequestError, SessionOverError } from '@/shared/api-errors'
@@ -13,13 +14,18 @@ import {
   type CheckoutRequest,
   createCheckoutIntent,
   isSameCheckoutIntent,
+  mayBePaid,
   type Purchase,
   probeCheckoutStorage,
   readCheckoutEnd,
   readCheckoutIntent,
+  readUnclearEnd,
   removeCheckoutIntent,
+  removeUnclearEnd,
   saveCheckoutIntent,
+  saveUnclearEnd,
   toCreateCheckoutBody,
+  type UnclearEnd,
   withCheckoutLock,
 } from './checkout-records'
 
@@ -30,28 +36,24 @@ export interface CheckoutOrder extends Purchase {
   asksOnly?: boolean
   /** The purchase that was over last when the buyer looked at her wallet; null if there was none. */
   lastEndedId?: string | null
-  /** So the quote said that she confirmed. */
-  walletPaysAll?: boolean
+  /** No quote has said that a gateway is needed. */
+  walletMayPayAll?: boolean
 }
 
 async function postCheckout(request: CheckoutRequest | CheckoutIntent): Promise<CheckoutSnapshot> {
   const { businessId } = request
   const body = toCreateCheckoutBody(request)
-  const snapshot = readCheckoutSnapshot(
-    await checkoutApi.createCheckout({ businessId }, body, { skipErrorToast: true }),
-  )
+  const snapshot = readCheckoutSnapshot(await checkoutApi.createCheckout({ businessId }, body, QUIET))
   applyCheckoutResult(request, snapshot)
   return snapshot
 }
 
-/** The service was looking for its money when it was last heard of, or was not heard. */
-const mayBePaid = ({ standing }: CheckoutIntent) => standing === 'awaited' || standing === 'unanswered'
+const wasRefused = (error: unknown) => isHttpRequestError(error) && !mayHaveBeenCarriedOut(error)
 
-/** An unpaid purchase gives the wallet's share back. Without that sign nobody here knows how it has ended. */
-function describeEnd(intent: CheckoutIntent, newSplit?: { walletAmount: number }) {
-  const { walletAmount } = intent
-  const isGivenBack = walletAmount > 0 && newSplit !== undefined && newSplit.walletAmount >= walletAmount
-  return new CheckoutFlowError(isGivenBack && !mayBePaid(intent) ? 'lapsed' : 'ended')
+/** Another purchase could pay for the same again, so the warning is noted for all tabs before anybody is told. */
+function endUnclear(purchase: UnclearEnd): CheckoutFlowError {
+  saveUnclearEnd(purchase)
+  return new CheckoutFlowError('ended')
 }
 
 /** The answer to a question that is carried out may get lost, and the page with it: so that is noted first. */
@@ -62,7 +64,7 @@ async function postNoted(intent: CheckoutIntent): Promise<CheckoutSnapshot> {
   try {
     return await postCheckout(intent)
   } catch (error) {
-    if (isHttpRequestError(error) && !mayHaveBeenCarriedOut(error)) saveCheckoutIntent(intent)
+    if (wasRefused(error)) saveCheckoutIntent(intent)
     throw error
   }
 }
@@ -78,8 +80,8 @@ const unlessRefused = <Answer>(question: Promise<Answer>): Promise<Answer | unde
  * How a purchase stands, or how it has ended. The service can only be asked by posting the purchase again, and if it is
  * over, that buys anew: so nothing is posted where the wallet alone would pay for it.
  */
-async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | CheckoutFlowError> {
-  const { businessId, product, useWallet, gatewayAmount, standing } = intent
+async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
+  const { businessId, product, useWallet, walletAmount, gatewayAmount, standing } = intent
   const isForGateway = gatewayAmount > 0
   const quote = isForGateway
     ? await unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet }))
@@ -88,7 +90,10 @@ async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | Chec
   const snapshot = mayBuy ? undefined : await unlessRefused(postNoted(intent))
   if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
   if (!snapshot) removeCheckoutIntent(intent)
-  return describeEnd(intent, snapshot ?? quote)
+  // A purchase that nobody has paid gives the wallet its share back.
+  const newSplit = snapshot ?? quote
+  const isGivenBack = newSplit !== undefined && newSplit.walletAmount >= walletAmount
+  return isGivenBack && !mayBePaid(intent) ? 'lapsed' : 'unclear'
 }
 
 /** Its split, once shown, has to hold; and nothing else is bought before it is known what became of its money. */
@@ -107,14 +112,19 @@ function readNoted(order: CheckoutOrder): CheckoutIntent | null {
   }
 }
 
-async function beginPurchase(order: CheckoutOrder): Promise<CheckoutSnapshot> {
-  const hasLine = navigator.onLine
+/**
+ * The wallet pays at once, and nothing here can ask later whether it has. So the end counts as unclear until there is an
+ * answer: a reload would lead to the order again, and one press to paying twice.
+ */
+async function payFromWallet(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  saveUnclearEnd(order)
   try {
-    return await postCheckout(createCheckoutIntent(order))
+    const snapshot = await postCheckout(createCheckoutIntent(order))
+    removeUnclearEnd(order)
+    return snapshot
   } catch (error) {
-    const isUnheard = hasLine && (mayHaveBeenCarriedOut(error) || error instanceof CheckoutFlowError)
-    // The wallet may have paid, nothing here can ask, and another press would pay again.
-    throw order.walletPaysAll && isUnheard ? new CheckoutFlowError('ended') : error
+    if (wasRefused(error)) removeUnclearEnd(order)
+    throw wasRefused(error) || error instanceof SessionOverError ? error : endUnclear(order)
   }
 }
 
@@ -123,6 +133,7 @@ async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   const end = readCheckoutEnd(order)
   // Another tab has been told, and the service doesn't tell twice.
   if (end && end.snapshot.checkoutId === checkoutId) return end.snapshot
+  if (readUnclearEnd(order)) throw new CheckoutFlowError('ended')
   const isNews = end !== null && lastEndedId !== undefined && end.snapshot.checkoutId !== lastEndedId
   if (!checkoutId && isNews) throw new CheckoutFlowError('overtaken')
   const noted = readNoted(order)
@@ -130,13 +141,15 @@ async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   const isSame = noted !== null && isSameCheckoutIntent(noted, order)
   if (noted && hasToBeAskedAbout(noted, isSame)) {
     const answer = await askAbout(noted)
-    const isOver = answer instanceof CheckoutFlowError
-    if (isOver && (checkoutId || mayBePaid(noted))) throw answer
-    if (!isOver && (isSame || !isUnpaid(answer))) return answer
+    if (answer === 'unclear' && (checkoutId || mayBePaid(noted))) throw endUnclear(noted)
+    if (answer === 'lapsed' && checkoutId) throw new CheckoutFlowError('lapsed')
+    if (typeof answer === 'object' && (isSame || !isUnpaid(answer))) return answer
   }
   // Another tab has heard that it is unpaid.
   if (order.asksOnly) throw new CheckoutFlowError('lapsed')
-  return beginPurchase(order)
+  // Without a line nothing leaves, and nothing gets paid.
+  const mayPayNow = order.walletMayPayAll && navigator.onLine
+  return mayPayNow ? payFromWallet(order) : postCheckout(createCheckoutIntent(order))
 }
 
 function createCheckoutLocked(order: CheckoutOrder): Promise<CheckoutSnapshot> {

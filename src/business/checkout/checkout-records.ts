@@ -52,13 +52,18 @@ const intentSchema = requestSchema.extend({
   /** Until when it can be paid. */
   expiresAt: z.string(),
   /**
-   * `payable`: it was found unpaid since its gateway was opened.
-   * `unanswered`: the service was asked and its answer got lost, so that it may have ended in any way.
+   * What is known of its money.
+   * `unpaid`: there is none, and no gateway that could take any.
+   * `payable`: there was none when the service last answered; a gateway can take it.
+   * `atGateway`: a gateway was opened since.
+   * `awaited`: the service looks for it, or the gateway says that it was paid.
+   * `unanswered`: the service was asked, and its answer got lost. The purchase may have ended in any way.
    */
   standing: z.enum(['unpaid', 'payable', 'atGateway', 'awaited', 'unanswered']),
 })
 const stopSchema = subjectSchema.extend({ checkoutId: word, checkoutNumber, statusMessage: word })
 const endSchema = subjectSchema.extend({ snapshot: snapshotSchema })
+const unclearEndSchema = subjectSchema.extend({ checkoutNumber: checkoutNumber.nullish() })
 
 /** An intent that the service has not answered yet; it is never stored. */
 export type CheckoutRequest = z.infer<typeof requestSchema>
@@ -68,8 +73,10 @@ export type CheckoutIntent = z.infer<typeof intentSchema>
 export type CheckoutStopRecord = z.infer<typeof stopSchema>
 /** The purchase that was over last, with the service's last word on it. It is told once: the other tabs read it here. */
 export type CheckoutEnd = z.infer<typeof endSchema>
+/** A purchase that is over, paid or not. While this is noted no tab buys anything: its buyer may not know of it yet. */
+export type UnclearEnd = z.infer<typeof unclearEndSchema>
 
-type RecordName = 'visit' | 'stopped' | typeof END_RECORD
+type RecordName = 'visit' | 'stopped' | 'unclear' | typeof END_RECORD
 
 const keyOf = ({ userId, businessId }: Buyer, record: RecordName) =>
   `${CHECKOUT_PREFIX}${encodeURIComponent(userId)}:${encodeURIComponent(businessId)}:${record}`
@@ -94,6 +101,12 @@ function readRecord<Stored extends Buyer>(buyer: Buyer, record: RecordName, sche
   })
 }
 
+const writeRecord = (record: RecordName, stored: Buyer): void =>
+  inStorage(() => localStorage.setItem(keyOf(stored, record), JSON.stringify(stored)))
+
+const removeRecord = (record: RecordName, buyer: Buyer): void =>
+  inStorage(() => localStorage.removeItem(keyOf(buyer, record)))
+
 export const createCheckoutIntent = (purchase: Purchase): CheckoutRequest =>
   requestSchema.parse({ ...purchase, version: 1, returnUrl: buildCheckoutReturnUrl() })
 
@@ -110,10 +123,12 @@ export const isSameCheckoutIntent = (a: Purchase, b: Purchase): boolean =>
 export const readCheckoutIntent = (buyer: Buyer): CheckoutIntent | null => readRecord(buyer, 'visit', intentSchema)
 
 export const saveCheckoutIntent = (intent: CheckoutIntent): void =>
-  inStorage(() => localStorage.setItem(keyOf(intent, 'visit'), JSON.stringify(intentSchema.parse(intent))))
+  writeRecord(
+    'visit',
+    inStorage(() => intentSchema.parse(intent)),
+  )
 
-export const removeCheckoutIntent = (buyer: Buyer): void =>
-  inStorage(() => localStorage.removeItem(keyOf(buyer, 'visit')))
+export const removeCheckoutIntent = (buyer: Buyer): void => removeRecord('visit', buyer)
 
 /** For work on the records that a screen can do without. */
 export function unlessStorageFails<Result>(work: () => Result): Result | null {
@@ -131,21 +146,30 @@ function saveCheckoutStopRecord(request: CheckoutRequest, snapshot: CheckoutSnap
   const { userId, businessId, product } = request
   const { checkoutId, checkoutNumber, statusMessage } = snapshot
   const stop: CheckoutStopRecord = { userId, businessId, product, checkoutId, checkoutNumber, statusMessage }
-  inStorage(() => localStorage.setItem(keyOf(request, 'stopped'), JSON.stringify(stop)))
+  writeRecord('stopped', stop)
 }
 
-export const removeCheckoutStopRecord = (buyer: Buyer): void =>
-  inStorage(() => localStorage.removeItem(keyOf(buyer, 'stopped')))
+export const removeCheckoutStopRecord = (buyer: Buyer): void => removeRecord('stopped', buyer)
 
 export const readCheckoutEnd = (buyer: Buyer): CheckoutEnd | null =>
   unlessStorageFails(() => readRecord(buyer, END_RECORD, endSchema))
 
 function saveCheckoutEnd({ userId, businessId, product }: CheckoutRequest, snapshot: CheckoutSnapshot): void {
   const end: CheckoutEnd = { userId, businessId, product, snapshot }
-  inStorage(() => localStorage.setItem(keyOf(end, END_RECORD), JSON.stringify(end)))
+  writeRecord(END_RECORD, end)
 }
 
-const STANDINGS = { OPEN_GATEWAY: 'atGateway', WAIT: 'awaited', FAILED: 'unpaid' } as const
+export const readUnclearEnd = (buyer: Buyer): UnclearEnd | null =>
+  unlessStorageFails(() => readRecord(buyer, 'unclear', unclearEndSchema))
+
+export function saveUnclearEnd({ userId, businessId, product, checkoutNumber }: UnclearEnd): void {
+  const end: UnclearEnd = { userId, businessId, product, checkoutNumber }
+  writeRecord('unclear', end)
+}
+
+export const removeUnclearEnd = (buyer: Buyer): void => removeRecord('unclear', buyer)
+
+const STANDINGS = { OPEN_GATEWAY: 'payable', WAIT: 'awaited', FAILED: 'unpaid' } as const
 
 /** Brings the records up to date with an answer of the service. */
 export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, snapshot: CheckoutSnapshot): void {
@@ -175,20 +199,23 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
   })
 }
 
-/** A gateway that was opened, and nothing heard of it since, leaves a purchase in doubt. This ends that. */
-export function noteUnpaid(buyer: Buyer, checkoutId: string): void {
+/** Nobody here can say that it is unpaid: only the service's answer ends that. */
+export const mayBePaid = ({ standing }: Pick<CheckoutIntent, 'standing'>): boolean =>
+  standing === 'awaited' || standing === 'unanswered'
+
+/** Notes what is learnt between two answers of the service: that a gateway opens, or how it says that it went there. */
+export function noteStanding(buyer: Buyer, checkoutId: string, standing: 'payable' | 'atGateway' | 'awaited'): void {
   const intent = unlessStorageFails(() => readCheckoutIntent(buyer))
-  if (intent?.checkoutId !== checkoutId || intent.standing !== 'atGateway') return
-  unlessStorageFails(() => saveCheckoutIntent({ ...intent, standing: 'payable' }))
+  if (intent?.checkoutId !== checkoutId || mayBePaid(intent)) return
+  unlessStorageFails(() => saveCheckoutIntent({ ...intent, standing }))
 }
 
-/** It may be paid already: until the service has told, nobody is shown an amount to pay. */
-export const isInDoubt = ({ standing }: Pick<CheckoutIntent, 'standing'>): boolean =>
-  standing !== 'unpaid' && standing !== 'payable'
+/** Until the service has told, nobody is shown an amount to pay. */
+export const isInDoubt = (intent: Pick<CheckoutIntent, 'standing'>): boolean =>
+  intent.standing === 'atGateway' || mayBePaid(intent)
 
 /** Left unpaid until its time was over. Whoever comes back later buys anew; the press still asks about it first. */
-const isAbandoned = ({ standing, expiresAt }: CheckoutIntent) =>
-  standing !== 'awaited' && standing !== 'unanswered' && Date.parse(expiresAt) <= Date.now()
+const isAbandoned = (intent: CheckoutIntent) => !mayBePaid(intent) && Date.parse(intent.expiresAt) <= Date.now()
 
 /** Of a clock that ran ahead and was put right since, the time noted may be hours away. */
 function limitWait(intent: CheckoutIntent): CheckoutIntent {
@@ -209,6 +236,7 @@ export function readRecordsOfProduct(buyer: Buyer, product: CheckoutProduct) {
   return {
     intent: intent && !isAbandoned(intent) ? limitWait(intent) : null,
     stop: stop && isSameProduct(stop.product, product) ? stop : null,
+    unclearEnd: readUnclearEnd(buyer),
   }
 }
 

@@ -8,7 +8,7 @@ import { savePaymentReturnDestination } from '../gateway/payment-return-destinat
 import type { CheckoutSnapshot } from './checkout-answers'
 import { type CheckoutOrder, createCheckoutOnce } from './checkout-creation'
 import { buildCheckoutUrl, type CheckoutProduct, getCheckoutReturnPath } from './checkout-product'
-import type { Buyer } from './checkout-records'
+import { type Buyer, noteStanding } from './checkout-records'
 
 export async function invalidateAfterCheckoutFulfilled(cache: QueryClient, businessId: string): Promise<void> {
   const keys = queryInvalidationSets.checkout.afterFulfillment(businessId)
@@ -44,9 +44,15 @@ export function useCreateCheckoutMutation({ userId, businessId }: Buyer) {
 }
 
 /** Notes the way back and opens the gateway; promises whether it is opening. */
-export function openCheckoutGateway(businessId: string, product: CheckoutProduct, { paymentUrl }: CheckoutSnapshot) {
+export async function openCheckoutGateway(buyer: Buyer, product: CheckoutProduct, snapshot: CheckoutSnapshot) {
+  const { businessId } = buyer
   const { productType } = product
+  const { checkoutId, paymentUrl } = snapshot
   const destination = getCheckoutReturnPath(productType)
   savePaymentReturnDestination({ businessId, destination, summaryPath: buildCheckoutUrl(product), productType })
-  return openPaymentUrl(paymentUrl)
+  // Before it opens: in the phone shell the app may be gone by the time it has.
+  noteStanding(buyer, checkoutId, 'atGateway')
+  const isOpening = await openPaymentUrl(paymentUrl)
+  if (!isOpening) noteStanding(buyer, checkoutId, 'payable')
+  return isOpening
 }

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { quietly } from '@/session/error-toasts'
 import { checkoutApi, smsApi } from '@/session/operations'
 import { keepPagedData } from '@/session/query-helpers'
 import { checkoutQueryKeys } from '@/session/query-keys'
@@ -7,7 +8,7 @@ import { type CheckoutQuote, readCheckoutQuote } from './checkout-answers'
 import type { CheckoutProduct } from './checkout-product'
 
 export async function fetchCheckoutQuote(businessId: string, order: CheckoutOrder, signal?: AbortSignal) {
-  return readCheckoutQuote(await checkoutApi.quoteCheckout({ businessId, ...order }, { signal, skipErrorToast: true }))
+  return readCheckoutQuote(await checkoutApi.quoteCheckout({ businessId, ...order }, quietly(signal)))
 }
 
 export const checkoutQuoteQuery = (businessId: string, product: CheckoutProduct, useWallet: boolean) =>
@@ -30,7 +31,7 @@ export const checkoutProductQuery = (businessId: string, product: CheckoutProduc
   queryOptions({
     queryKey: checkoutQueryKeys.product(businessId, product),
     queryFn: async ({ signal }) => {
-      const { data } = await smsApi.listSmsPackages({ businessId }, { signal, skipErrorToast: true })
+      const { data } = await smsApi.listSmsPackages({ businessId }, quietly(signal))
       const found = data?.find(({ id, isActive }) => id === product.productId && isActive)
       return found ? { name: found.name, catalogAmount: found.price } : null
     },

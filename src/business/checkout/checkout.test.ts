@@ -20,7 +20,10 @@ import {
   readCheckoutIntent,
   readCheckoutStopRecord,
   readRecordsOfProduct,
+  readUnclearEnd,
+  removeUnclearEnd,
   saveCheckoutIntent,
+  saveUnclearEnd,
 } from './checkout-records'
 import { installCheckoutBusinessCleanup } from './checkout-storage'
 
@@ -131,6 +134,7 @@ test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, strin
   ['ended without an answer', { standing: 'unanswered' }, asked, walletPaysAll, {}, 'ended', 0],
   ['gave the wallet its share back', {}, asked, {}, { checkoutId: 'c2' }, 'lapsed', 1],
   ['was looked into and is over', { standing: 'awaited' }, purchase, {}, { checkoutId: 'c2' }, 'ended', 1],
+  ['had no share of the wallet', { walletAmount: 0 }, asked, {}, { checkoutId: 'c2', walletAmount: 0 }, 'lapsed', 1],
   ['kept the share', {}, asked, {}, { checkoutId: 'c2', walletAmount: 0 }, 'ended', 1],
   ['is paid, before another', {}, another, {}, { nextAction: 'DONE' }, 'DONE c1', 1],
   ['is unpaid, before another', {}, another, {}, {}, 'OPEN_GATEWAY c1', 2],
@@ -157,11 +161,40 @@ test.each<[FakeAnswer, boolean, string]>([
   ['lost', false, 'offline'],
 ])(
   'a first answer that is missing (%o) is unclear where the wallet alone pays: %o',
-  async (answer, walletPaysAll, code) => {
+  async (answer, walletMayPayAll, code) => {
     serve(answer)
-    expect(await createCheckoutOnce({ ...purchase, walletPaysAll }).then(tellEnd, classifyCheckoutError)).toBe(code)
+    expect(await createCheckoutOnce({ ...purchase, walletMayPayAll }).then(tellEnd, classifyCheckoutError)).toBe(code)
+    expect(readUnclearEnd(purchase) !== null).toBe(code === 'ended')
   },
 )
+
+test('after an unclear end no tab buys anything until that is left behind', async () => {
+  saveCheckoutIntent({ ...INTENT, ...ofWallet, standing: 'unanswered', checkoutNumber: 1041 })
+  const { count } = serve(snapshot())
+  const buyAnother = () => createCheckoutOnce({ ...another, walletMayPayAll: true }).then(tellEnd, tellReason)
+  expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe('ended')
+  expect(await buyAnother()).toBe('ended')
+  expect(readRecordsOfProduct(purchase, { ...product, productId: 'p2' }).unclearEnd).toMatchObject({
+    product,
+    checkoutNumber: 1041,
+  })
+  expect(count(CREATION)).toBe(0)
+  removeUnclearEnd(purchase)
+  expect(await buyAnother()).toBe('OPEN_GATEWAY c1')
+  expect(readUnclearEnd(purchase)).toBeNull()
+})
+
+test('what the wallet pays counts as unclear until its answer is here', async () => {
+  let isNoted = false
+  installFakeService(apiClient.instance, {
+    [CREATION]: () => {
+      isNoted = readUnclearEnd(purchase) !== null
+      return snapshot({ nextAction: 'DONE' })
+    },
+  })
+  await createCheckoutOnce({ ...purchase, walletMayPayAll: true })
+  expect([isNoted, readUnclearEnd(purchase)]).toEqual([true, null])
+})
 
 test('a clock that is put right while a purchase is awaited does not prolong that', () => {
   saveCheckoutIntent({ ...INTENT, standing: 'awaited', pollAt: NOW + 10_000_000, retryAfterMs: 4000 })
@@ -245,7 +278,7 @@ test.each([
   expect(stored).toEqual({})
 })
 
-test('a change of business keeps what is open there; a sign-out forgets what is over', () => {
+test('a change of business keeps what is open there; a sign-out forgets what is over and known', () => {
   const cache = new QueryClient()
   const quoteKey = checkoutQueryKeys.quote(businessId, 'SMS_PACKAGE', 'p1', true)
   const { selectBusinessId } = useWorkspaceStore.getState()
@@ -254,6 +287,7 @@ test('a change of business keeps what is open there; a sign-out forgets what is 
   cache.setQueryData(quoteKey, {})
   applyCheckoutResult(INTENT, { ...SNAPSHOT, nextAction: 'DONE' })
   saveCheckoutIntent(INTENT)
+  saveUnclearEnd(INTENT)
 
   installCheckoutBusinessCleanup(cache)
   selectBusinessId(businessId)
@@ -267,4 +301,5 @@ test('a change of business keeps what is open there; a sign-out forgets what is 
   expect(readCheckoutEnd(purchase)).not.toBeNull()
   useSessionStore.setState({ isAuthenticated: false })
   expect([readCheckoutEnd(purchase), readCheckoutIntent(purchase)]).toEqual([null, INTENT])
+  expect(readUnclearEnd(purchase)).not.toBeNull()
 })

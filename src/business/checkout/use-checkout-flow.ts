@@ -8,12 +8,7 @@ import { dropPaymentReturnDestinationOfOtherBusiness } from '../gateway/payment-
 import { openCheckoutGateway, useCreateCheckoutMutation } from './checkout.mutations'
 import { checkoutQuoteQuery } from './checkout.query'
 import { type CheckoutSnapshot, getPollTime, isGatewayAmountTooSmall } from './checkout-answers'
-import {
-  type CheckoutErrorCode,
-  checkoutErrorMessage,
-  classifyCheckoutError,
-  describeCheckoutErrorCode,
-} from './checkout-errors'
+import { checkoutErrorMessage, classifyCheckoutError, describeCheckoutErrorCode } from './checkout-errors'
 import { logCheckoutStep } from './checkout-log'
 import type { CheckoutProduct } from './checkout-product'
 import {
@@ -22,31 +17,34 @@ import {
   type CheckoutStopRecord,
   dropStopOfOtherProduct,
   isInDoubt,
-  noteUnpaid,
   readCheckoutEnd,
   readCheckoutIntent,
   readOpenPurchase,
   readRecordsOfProduct,
+  readUnclearEnd,
+  type UnclearEnd,
   unlessStorageFails,
 } from './checkout-records'
 
-/** A purchase that the service holds already: its split is fixed, and confirming posts it again. */
-export type OpenPurchase = Pick<
-  CheckoutIntent,
-  'product' | 'checkoutId' | 'checkoutNumber' | 'useWallet' | 'notice' | 'standing'
->
-
-export type CheckoutStage =
-  | { step: 'choosing' | 'pricing' | 'leaving' }
+type CheckoutStage =
+  | { step: 'choosing' | 'busy' | 'sessionOver' }
   | { step: 'waiting'; until: number }
   | { step: 'ended'; snapshot: CheckoutSnapshot }
   | { step: 'stopped'; record: CheckoutStopRecord }
-  | { step: 'failed'; code: CheckoutErrorCode }
+  | { step: 'unclear'; end: Pick<UnclearEnd, 'product' | 'checkoutNumber'> }
 
 const CHOOSING: CheckoutStage = { step: 'choosing' }
 
 const waitUntil = (until: number | null | undefined): CheckoutStage =>
   typeof until === 'number' ? { step: 'waiting', until } : CHOOSING
+
+function openWith({ intent, stop, unclearEnd }: ReturnType<typeof readRecordsOfProduct>): CheckoutStage {
+  if (unclearEnd) return { step: 'unclear', end: unclearEnd }
+  return stop ? { step: 'stopped', record: stop } : waitUntil(intent?.pollAt)
+}
+
+/** What is said of one press must not stand above the outcome of the next. */
+const NEWS = { id: 'checkout' }
 
 /** Sends a purchase and follows what the service says next: to the gateway, to waiting, or to its end. */
 export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
@@ -56,11 +54,10 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   const cache = useQueryClient()
   const beginStay = useStay()
   const creation = useWrite(useCreateCheckoutMutation(buyer))
-  const [{ intent, stop }] = useState(() => readRecordsOfProduct(buyer, product))
-  const [stage, setStage] = useState<CheckoutStage>(
-    stop ? { step: 'stopped', record: stop } : waitUntil(intent?.pollAt),
-  )
-  const [openPurchase, setOpenPurchase] = useState<OpenPurchase | null>(intent)
+  const [records] = useState(() => readRecordsOfProduct(buyer, product))
+  const [stage, setStage] = useState(() => openWith(records))
+  // The service holds it already: its split is fixed, and confirming posts it again.
+  const [openPurchase, setOpenPurchase] = useState<CheckoutIntent | null>(records.intent)
   const doubted = openPurchase && isInDoubt(openPurchase) ? openPurchase : null
   const [prefersWallet, setPrefersWallet] = useState(true)
   const readLastEndedId = () => readCheckoutEnd(buyer)?.snapshot.checkoutId ?? null
@@ -69,17 +66,16 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   async function follow(snapshot: CheckoutSnapshot): Promise<CheckoutStage> {
     const { nextAction, checkoutId } = snapshot
     const isOfOther = snapshot.productId !== productId
-    if (isOfOther && nextAction !== 'WAIT') toast.info(t('checkout.earlierFirst'))
+    if (isOfOther && nextAction !== 'WAIT') toast.info(t('checkout.earlierFirst'), NEWS)
     if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
     if (nextAction === 'OPEN_GATEWAY' && doubted) {
       // She has only asked. Now she sees what is due, and decides.
-      noteUnpaid(buyer, checkoutId)
-      if (!isOfOther) toast.info(t('checkout.states.CheckoutReady'))
+      if (!isOfOther) toast.info(t('checkout.states.CheckoutReady'), NEWS)
     } else if (nextAction === 'OPEN_GATEWAY') {
-      if (await openCheckoutGateway(businessId, product, snapshot)) {
+      if (await openCheckoutGateway(buyer, product, snapshot)) {
         logCheckoutStep('gateway_redirect_initiated', { productId, checkoutId })
-        if (!isPhoneShell()) return { step: 'leaving' }
-      } else toast.error(describeCheckoutErrorCode('redirect'))
+        if (!isPhoneShell()) return { step: 'busy' }
+      } else toast.error(describeCheckoutErrorCode('redirect'), NEWS)
     }
     setOpenPurchase(readOpenPurchase(buyer, product))
     return waitUntil(getPollTime(snapshot))
@@ -87,9 +83,10 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
 
   function tellOfFailure(error: unknown): CheckoutStage {
     const code = classifyCheckoutError(error)
-    if (code === 'session' || code === 'ended') return { step: 'failed', code }
+    if (code === 'session') return { step: 'sessionOver' }
+    if (code === 'ended') return { step: 'unclear', end: readUnclearEnd(buyer) ?? openPurchase ?? { product } }
     const hasNewSplit = code === 'lapsed' || code === 'overtaken'
-    toast[hasNewSplit ? 'warning' : 'error'](checkoutErrorMessage(error))
+    toast[hasNewSplit ? 'warning' : 'error'](checkoutErrorMessage(error), NEWS)
     if (hasNewSplit) setLastEndedId(readLastEndedId())
     // Who refuses to sell because of an open purchase knows more of it than is noted here.
     const refusing = code === 'conflict' ? unlessStorageFails(() => readCheckoutIntent(buyer)) : null
@@ -98,9 +95,9 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   }
 
   function post(useWallet: boolean): void {
+    toast.dismiss(NEWS.id)
     const hasStayed = beginStay()
     const quote = cache.getQueryData(checkoutQuoteQuery(businessId, product, useWallet).queryKey)
-    const walletPaysAll = quote?.paymentRequired === false
     void creation.send(
       {
         product: openPurchase?.product ?? product,
@@ -108,7 +105,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
         checkoutId: openPurchase?.checkoutId,
         asksOnly: doubted !== null,
         lastEndedId,
-        walletPaysAll,
+        walletMayPayAll: useWallet && !quote?.paymentRequired,
       },
       {
         // Whoever isn't told that the wallet has paid buys again.
@@ -127,7 +124,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
 
   async function payOnlineInFull(): Promise<void> {
     const hasStayed = beginStay()
-    setStage({ step: 'pricing' })
+    setStage({ step: 'busy' })
     try {
       const quote = await cache.fetchQuery(checkoutQuoteQuery(businessId, product, false))
       if (!hasStayed()) return

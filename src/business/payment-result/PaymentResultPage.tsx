@@ -7,7 +7,8 @@ import { ResultScreen } from '@/ui/screens/ResultScreen'
 import { toast } from '@/ui/toasts/toast'
 import { CheckoutErrorScreen, CheckoutStatusScreen, TrackingCodeRow, WaysOn } from '../checkout/CheckoutStatusScreen'
 import { getCheckoutReturnPath } from '../checkout/checkout-product'
-import { type Buyer, noteUnpaid } from '../checkout/checkout-records'
+import { type Buyer, noteStanding } from '../checkout/checkout-records'
+import { UnclearPurchase } from '../checkout/DoubtedPurchase'
 import { PaymentVerificationView } from './PaymentVerificationView'
 import { type PaymentReturn, parseCheckoutNumber, readArrival, toPaymentReturnReason } from './payment-return'
 import { WalletTopUpReturnView } from './WalletTopUpReturnView'
@@ -39,6 +40,8 @@ function PaymentArrival({ buyer, query }: { buyer: Buyer; query: URLSearchParams
       const exitPath = getCheckoutReturnPath(product.productType)
       return <CheckoutStatusScreen buyer={buyer} outcome={snapshot} exitPath={exitPath} />
     }
+    case 'unclear':
+      return <UnclearPurchase buyer={buyer} end={arrival.end} />
     case 'verification':
       return <PaymentVerificationView intent={arrival.intent} trackingCode={trackingCode} />
     case 'expired':
@@ -63,7 +66,7 @@ function BackToPurchase({ buyer, returned, path }: BackToPurchaseProps) {
   const reason = toPaymentReturnReason(returned.ref)
   useEffect(() => {
     // Whoever has just seen her payment fail needs no check first. The other reasons leave open whether she has paid.
-    if (checkoutId && reason === 'payment_failed') noteUnpaid(buyer, checkoutId)
+    if (checkoutId && reason === 'payment_failed') noteStanding(buyer, checkoutId, 'payable')
   }, [buyer, checkoutId, reason])
   useEffect(() => {
     // The usual reason is longer than a toast.

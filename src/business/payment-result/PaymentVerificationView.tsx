@@ -14,35 +14,32 @@ import type { CheckoutSnapshot } from '../checkout/checkout-answers'
 import { createCheckoutOnce } from '../checkout/checkout-creation'
 import { type CheckoutErrorCode, classifyCheckoutError } from '../checkout/checkout-errors'
 import { buildCheckoutUrl, getCheckoutReturnPath } from '../checkout/checkout-product'
-import { type CheckoutIntent, noteUnpaid } from '../checkout/checkout-records'
+import { type CheckoutIntent, noteStanding, readUnclearEnd } from '../checkout/checkout-records'
+import { UnclearPurchase } from '../checkout/DoubtedPurchase'
 import { LeadToOutcome } from '../checkout/LeadToOutcome'
 import { resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { usePageRestored } from '../gateway/use-page-restored'
 
 type Verification =
-  | { step: 'asking' | 'askingAgain' | 'leaving' | 'stillOpen' }
+  | { step: 'asking' | 'askingAgain' | 'leaving' | 'stillOpen' | 'unclear' }
   | { step: 'ended'; snapshot: CheckoutSnapshot }
   | { step: 'failed'; code: CheckoutErrorCode }
 
 async function verify(cache: QueryClient, intent: CheckoutIntent, mayLeave: () => boolean): Promise<Verification> {
-  const { businessId, product } = intent
+  const { businessId, product, checkoutId } = intent
+  noteStanding(intent, checkoutId, 'awaited')
   try {
     const snapshot = await createCheckoutOnce(intent)
     const { nextAction } = snapshot
     if (nextAction === 'DONE') void invalidateAfterCheckoutFulfilled(cache, businessId)
     if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
-    if (nextAction !== 'OPEN_GATEWAY') return { step: 'stillOpen' }
-    if (isPhoneShell() || !mayLeave()) {
-      noteUnpaid(intent, snapshot.checkoutId)
-      return { step: 'stillOpen' }
-    }
-    const isLeaving = await openCheckoutGateway(businessId, product, snapshot)
+    if (nextAction !== 'OPEN_GATEWAY' || isPhoneShell() || !mayLeave()) return { step: 'stillOpen' }
+    const isLeaving = await openCheckoutGateway(intent, product, snapshot)
     return isLeaving ? { step: 'leaving' } : { step: 'failed', code: 'redirect' }
   } catch (error) {
     readAfterFailedCheckout(cache, businessId, error)
     const code = classifyCheckoutError(error)
-    // The gateway says that it was paid in time.
-    return { step: 'failed', code: code === 'lapsed' ? 'ended' : code }
+    return code === 'ended' ? { step: 'unclear' } : { step: 'failed', code }
   }
 }
 
@@ -78,6 +75,8 @@ export function PaymentVerificationView({ intent, trackingCode }: PaymentVerific
       return <Navigate to={buildCheckoutUrl(product)} replace />
     case 'ended':
       return <LeadToOutcome snapshot={verification.snapshot} />
+    case 'unclear':
+      return <UnclearPurchase buyer={intent} end={readUnclearEnd(intent) ?? intent} />
     case 'failed':
       return (
         <CheckoutErrorScreen

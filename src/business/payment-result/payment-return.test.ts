@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { INTENT, INTENT_KEY, SNAPSHOT, stubStorage } from '../checkout/checkout-fixtures'
 import { buildCheckoutUrl } from '../checkout/checkout-product'
-import { applyCheckoutResult, saveCheckoutIntent } from '../checkout/checkout-records'
+import { applyCheckoutResult, saveCheckoutIntent, saveUnclearEnd } from '../checkout/checkout-records'
 import { savePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { parseCheckoutNumber, readArrival } from './payment-return'
 
@@ -44,6 +44,12 @@ test('a return is shown the outcome that another tab has been told', () => {
   applyCheckoutResult(INTENT, snapshot)
   expect(readArrival(INTENT, success)).toMatchObject({ view: 'outcome', end: { snapshot } })
   expect(readArrival(INTENT, { ...success, checkoutId: 'foreign' })).toMatchObject({ view: 'elsewhere' })
+})
+
+test('a return to a purchase whose end nobody knows says so again', () => {
+  stubStorage()
+  saveUnclearEnd(INTENT)
+  expect(readArrival(INTENT, success)).toMatchObject({ view: 'unclear', end: { product: INTENT.product } })
 })
 
 test('a tracking code has at least four digits', () => {

@@ -6,6 +6,8 @@ import {
   type CheckoutIntent,
   readCheckoutEnd,
   readCheckoutIntent,
+  readUnclearEnd,
+  type UnclearEnd,
 } from '../checkout/checkout-records'
 import { isPaymentOfOtherBusiness, resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
 
@@ -53,6 +55,7 @@ export function decidePaymentReturn(returned: PaymentReturn, storedCheckoutId: s
 export type Arrival =
   | { view: 'topUp' | 'otherBusiness' | 'unreadable' }
   | { view: 'outcome'; end: CheckoutEnd }
+  | { view: 'unclear'; end: UnclearEnd }
   | { view: 'verification'; intent: CheckoutIntent }
   | { view: 'failed' | 'expired' | 'elsewhere'; path: string }
 
@@ -62,6 +65,8 @@ export function readArrival(buyer: Buyer, returned: PaymentReturn): Arrival {
   if (isPaymentOfOtherBusiness(buyer.businessId)) return { view: 'otherBusiness' }
   const end = readCheckoutEnd(buyer)
   if (end?.snapshot.checkoutId === returned.checkoutId) return { view: 'outcome', end }
+  const unclearEnd = readUnclearEnd(buyer)
+  if (unclearEnd) return { view: 'unclear', end: unclearEnd }
   let intent: CheckoutIntent | null
   try {
     intent = readCheckoutIntent(buyer)

@@ -1,0 +1,161 @@
+import type { Page } from '@playwright/test'
+import { accounts, button, expect, persian, test, text, toasts } from '../support/journey'
+import {
+  buySmall,
+  check,
+  confirm,
+  countSales,
+  due,
+  figure,
+  goToGateway,
+  LOST_ANSWER,
+  MEDIUM,
+  openCheckout,
+  payAndLoseTheWayBack,
+  reachGateway,
+  readCredits,
+  SMALL,
+  success,
+  UNCLEAR,
+  UNDER_REVIEW,
+  UNKNOWN,
+} from './paying'
+
+/** The way out of an unclear end. */
+const toCredit = (page: Page) => page.getByRole('link', { name: persian('بازگشت به پیامک') })
+
+test.beforeEach(({ signIn }) => signIn(accounts.owner))
+
+test('a check whose answer is lost never leads to the gateway again', async ({ page, salon }) => {
+  await goToGateway(page)
+  await salon.fail(LOST_ANSWER)
+  await button(page, 'پرداخت').click()
+  await expect(text(page, 'پرداخت را تکرار نکنید')).toBeVisible()
+  await page.reload()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  await page.reload()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  await expect(page).toHaveURL(/\/payment\/result/)
+  expect(await readCredits(salon)).toBe(1240)
+})
+
+test('nor does the checkout, when it asks again by itself', async ({ page, salon }) => {
+  await goToGateway(page)
+  await salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 300_000 })
+  await button(page, 'پرداخت').click()
+  await expect(text(page, UNDER_REVIEW)).toBeVisible()
+  await salon.fail(LOST_ANSWER)
+  await page.clock.fastForward(300_000)
+  await expect(check(page)).toBeEnabled()
+  await page.reload()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  await expect(page).toHaveURL(/\/payment\/checkouts\/new/)
+})
+
+test('nor does a press on a purchase that may be paid already', async ({ page, salon }) => {
+  await goToGateway(page)
+  await salon.fail(LOST_ANSWER)
+  await button(page, 'پرداخت').click()
+  await expect(text(page, 'پرداخت را تکرار نکنید')).toBeVisible()
+  await openCheckout(page, MEDIUM)
+  await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
+  await expect(text(page, UNKNOWN)).toBeVisible()
+  await expect(due(page)).toBeHidden()
+  await check(page).click()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+
+  // Who has been warned and still wants another package can have it.
+  await toCredit(page).click()
+  await openCheckout(page, MEDIUM)
+  await confirm(page).click()
+  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
+})
+
+for (const { meanwhile, walletBalance, wanted } of [
+  { meanwhile: 'looks at another package', walletBalance: 0, wanted: MEDIUM },
+  { meanwhile: 'fills her wallet', walletBalance: 9_000_000, wanted: MEDIUM },
+  { meanwhile: 'wants another package instead', walletBalance: 0, wanted: SMALL },
+  { meanwhile: 'wants another one, which her wallet covers', walletBalance: 9_000_000, wanted: SMALL },
+]) {
+  test(`an owner who has paid, gets no answer and ${meanwhile} pays once`, async ({ page, salon }) => {
+    await payAndLoseTheWayBack(page)
+    await openCheckout(page, MEDIUM)
+    await salon.fail(LOST_ANSWER)
+    await check(page).click()
+    await expect(toasts(page)).toHaveCount(1)
+    await salon.control('/payments/wallet', { balance: walletBalance })
+    await openCheckout(page, SMALL)
+    await expect(text(page, 'بسته نقره‌ای')).toBeVisible()
+    await openCheckout(page, wanted)
+    await check(page).click()
+    await expect(text(page, UNCLEAR)).toBeVisible()
+    expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
+  })
+}
+
+test('an owner whose wallet has paid, and who gets no answer, sees her credit before she can buy again', async ({
+  page,
+  salon,
+}) => {
+  await openCheckout(page, SMALL)
+  await salon.fail(LOST_ANSWER)
+  await confirm(page).click()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  await toCredit(page).click()
+  await expect(text(page, '۷۴۰ اعتبار')).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+  await buySmall(page).click()
+  await expect(due(page)).toHaveText('۱٬۰۰۰٬۰۰۰ ریال')
+  await expect(text(page, 'موجودی: ۱٬۰۰۰٬۰۰۰ ریال')).toBeVisible()
+})
+
+test('an owner who has paid and never hears of it buys nothing more before she has left that warning by its button', async ({
+  page,
+  context,
+  salon,
+}) => {
+  await openCheckout(page, SMALL)
+  const openedEarlier = await context.newPage()
+  await openCheckout(openedEarlier, SMALL)
+  await expect(confirm(openedEarlier)).toBeEnabled()
+  await payAndLoseTheWayBack(page)
+  await openCheckout(page, MEDIUM)
+  await salon.fail(LOST_ANSWER)
+  await check(page).click()
+  await expect(toasts(page)).toHaveCount(1)
+  await salon.control('/payments/wallet', { balance: 9_000_000 })
+  await check(page).click()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+
+  await page.reload()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  await openCheckout(page, SMALL)
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  await expect(text(page, 'بسته نقره‌ای')).toBeVisible()
+  await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
+  await confirm(openedEarlier).click()
+  await expect(text(openedEarlier, UNCLEAR)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
+
+  await toCredit(page).click()
+  await expect(text(page, '۱٬۲۴۰ اعتبار')).toBeVisible()
+  await buySmall(page).click()
+  await confirm(page).click()
+  await expect(success(page)).toBeVisible()
+  expect(await countSales(salon)).toMatchObject({ purchases: 2 })
+})
+
+test('a reload while the wallet pays does not lead to paying again', async ({ page, salon }) => {
+  await openCheckout(page, SMALL)
+  const isCarriedOut = new Promise<void>((resolve) => {
+    void page.route(/\/checkout$/, async (route) => {
+      await route.fetch()
+      resolve()
+    })
+  })
+  await confirm(page).click()
+  await isCarriedOut
+  await page.reload()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+})
