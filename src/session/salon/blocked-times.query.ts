@@ -6,6 +6,7 @@ import { blockedTimesApi } from '../operations'
 import { removeFromListCache, upsertIntoListCache } from '../query-helpers'
 import { availableSlotsQueryKeys } from '../query-keys'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
+import { holds } from '../writes/fault-check'
 import { sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 
@@ -147,7 +148,7 @@ const isBlockOf = (block: BlockedTime, asked: CreateBlockedTimeRequest): boolean
 
 /** The service takes the same block twice, and its twin would keep the time closed after one is deleted. */
 function createBlockedTime({ businessId, payload }: Creation, { client }: WriteContext) {
-  const { recurrenceMode, personnelId, title, startsAt, endsAt } = payload
+  const { recurrenceMode, personnelId, title, startsAt, endsAt, type, description } = payload
   return sendOnce({
     subject: ['createBlockedTime', businessId, recurrenceMode, personnelId, title, startsAt, endsAt],
     send: async (options) =>
@@ -157,6 +158,12 @@ function createBlockedTime({ businessId, payload }: Creation, { client }: WriteC
       return (data ?? []).filter((block) => isBlockOf(block, payload))
     },
     known: client.getQueryData(blockedTimesListQuery(businessId).queryKey),
+    // The description may have been written after the press that has stored the block.
+    adopt: async (found) => {
+      const details = { type, description }
+      if (holds(found, details)) return found
+      return (await blockedTimesApi.updateBusinessBlockedTime({ businessId, id: found.id }, details)).data ?? null
+    },
   })
 }
 

@@ -25,6 +25,7 @@ const directory: Customer[] = []
 const service = installFakeService(apiClient.instance, {
   'GET /v1/business/c/customers': () => ok(directory),
   'POST /v1/business/c/customers': () => 'lost',
+  'PATCH /v1/business/c/customers/sara': ({ body }) => ok({ ...sara, ...(body as object) }),
   'POST /v1/business/b/customers': () => ok(sara),
   'PATCH /v1/business/b/customers/sara': () => ok(renamed),
   'DELETE /v1/business/b/customers/sara': () => ok(),
@@ -92,6 +93,18 @@ test('a customer whose answer got lost is found by her name and number, and not 
   directory.push({ ...sara, phone: '+989120000000' })
   expect(await add()).toMatchObject({ data: { id: 'sara' } })
   expect(service.count('POST /v1/business/c/customers')).toBe(1)
+})
+
+test('what was added to the form after its answer got lost is stored as well, but not with a customer of long ago', async () => {
+  const phone = '09120000001'
+  const add = (notes?: string) =>
+    new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone, notes })
+  directory.splice(0)
+  await expect(add()).rejects.toThrow('Network Error')
+  directory.push({ ...sara, phone, createdAt: new Date().toISOString() })
+  expect(await add('حساسیت به رنگ')).toMatchObject({ data: { id: 'sara', notes: 'حساسیت به رنگ' } })
+  directory.splice(0, 1, { ...sara, phone, notes: 'قدیمی' })
+  expect(await add('حساسیت به رنگ')).toMatchObject({ data: { id: 'sara', notes: 'قدیمی' } })
 })
 
 test('a removed customer is never asked for again, and is forgotten when the page closes', async () => {

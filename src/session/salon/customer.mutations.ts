@@ -7,7 +7,9 @@ import type { QUIET } from '../error-toasts'
 import { customersApi } from '../operations'
 import { removeFromPagedCache, upsertIntoPagedCache } from '../query-helpers'
 import { customerKeys, feedbackKey, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
+import { holds } from '../writes/fault-check'
 import { sendOnce } from '../writes/send-once'
+import { mayComeOfTry } from '../writes/tries'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
 import { customersQueryKeys } from './customers-list.query'
@@ -39,17 +41,23 @@ function createOnce(
   payload: CreateCustomerRequest,
   request?: typeof QUIET,
 ): Promise<ApiEnvelope<Customer>> {
-  const phone = sanitizePhoneNumber(payload.phone)
+  const { name, phone: typedPhone, ...details } = payload
+  const phone = sanitizePhoneNumber(typedPhone)
   return sendOnce({
-    subject: ['createCustomer', businessId, payload.name, phone],
+    subject: ['createCustomer', businessId, name, phone],
     send: (options) => customersApi.createBusinessCustomer({ businessId }, payload, { ...request, ...options }),
     lookUp: async (options) => {
       const { data = [] } = await customersApi.listBusinessCustomers({ businessId, search: phone }, options)
       return data
-        .filter((one) => one.name.trim() === payload.name && sanitizePhoneNumber(one.phone ?? '') === phone)
+        .filter((one) => one.name.trim() === name && sanitizePhoneNumber(one.phone ?? '') === phone)
         .map((found) => ({ id: found.id, success: true, data: found }))
     },
     known: [],
+    // What was added to the form since the press that has stored her. One of long ago keeps what is known of her.
+    adopt: async (found) =>
+      !mayComeOfTry(found.data) || holds(found.data, details)
+        ? found
+        : customersApi.updateBusinessCustomer({ businessId, id: found.id }, details, request),
   })
 }
 

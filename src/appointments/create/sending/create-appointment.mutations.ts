@@ -1,4 +1,4 @@
-import { mutationOptions } from '@tanstack/react-query'
+import { hashKey, mutationOptions } from '@tanstack/react-query'
 import { applyCreatedAppointmentToCache, appointmentWriteKeys } from '@/appointments/visit-data/appointment-cache'
 import { invalidateMaintenanceDue } from '@/appointments/visit-data/maintenance-due.query'
 import { invalidateMaintenanceSuggestions } from '@/appointments/visit-data/maintenance-suggestions.query'
@@ -14,6 +14,8 @@ import type { Appointment, CreateAppointmentRequest } from '@/shared/lib/api/ope
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { getDayWindow } from '@/shared/time/time-windows'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import { i18n } from '@/texts'
+import { toast } from '@/ui/toasts/toast'
 import { takeOutWhatIsGone } from './gone-from-draft'
 
 const GONE: readonly AppointmentStatus[] = [AppointmentStatus.Cancelled, AppointmentStatus.Rejected]
@@ -30,15 +32,28 @@ function isRequestedVisit(visit: Appointment, request: CreateAppointmentRequest)
   )
 }
 
+/** The note that went out last with each visit, as far as this page knows. */
+const sentNotes = new Map<string, string | undefined>()
+
 function book(businessId: string, request: CreateAppointmentRequest) {
-  const { customerId, scheduledDate, serviceIds, personnelId } = request
+  const { customerId, scheduledDate, serviceIds, personnelId, notes } = request
+  const subject = ['createAppointment', businessId, customerId, scheduledDate, [...serviceIds].sort(), personnelId]
   return sendOnce({
-    subject: ['createAppointment', businessId, customerId, scheduledDate, [...serviceIds].sort(), personnelId],
-    send: (options) => appointmentsApi.createBusinessAppointment({ businessId }, request, options),
+    subject,
+    send: (options) => {
+      sentNotes.set(hashKey(subject), notes)
+      return appointmentsApi.createBusinessAppointment({ businessId }, request, options)
+    },
     lookUp: async ({ signal, ...quiet }) => {
       const question = { businessId, customerId, ...getDayWindow(new Date(scheduledDate)), limit: 100 }
       const { items } = await fetchAppointmentsPage(question, signal, quiet)
       return items.filter((visit) => isRequestedVisit(visit, request))
+    },
+    // A stored visit keeps the note that it was booked with.
+    adopt: async (visit) => {
+      const isCorrected = sentNotes.has(hashKey(subject)) && sentNotes.get(hashKey(subject)) !== notes
+      if (isCorrected) toast.warning(i18n.t('appointments:create.messages.noteCameLate'), { duration: 0 })
+      return visit
     },
   })
 }

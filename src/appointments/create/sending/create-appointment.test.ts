@@ -5,6 +5,7 @@ import type { DaySlots } from '@/appointments/free-times/slots'
 import { apiClient } from '@/session/api-client'
 import { installFakeService, ok } from '@/session/fake-service'
 import { i18n } from '@/texts'
+import { toast } from '@/ui/toasts/toast'
 import { findFirstAvailableSlot } from '../time/first-slot-search'
 import { readCreateDay } from '../use-appointment-create-prefill'
 import { describeBookingFailure } from './booking-errors'
@@ -38,6 +39,26 @@ test.each<[string, object, string | undefined, string]>([
   const booking = new MutationObserver(new QueryClient(), createAppointmentMutation('toranj'))
   const [{ status }] = await Promise.allSettled([booking.mutate({ ...request, customerId, personnelId })])
   expect(status).toBe(end)
+})
+
+test('who changes the note after a lost answer hears that the visit keeps the first one', async () => {
+  const lists = [ok([]), 'lost' as const, ok([stored]), ok([]), ok([stored])]
+  installFakeService(apiClient.instance, {
+    [`POST ${VISITS}`]: () => 'lost',
+    [`GET ${VISITS}`]: () => lists.shift() ?? { status: 500 },
+  })
+  const warn = vi.spyOn(toast, 'warning')
+  const book = (customerId: string, notes: string) =>
+    new MutationObserver(new QueryClient(), createAppointmentMutation('toranj')).mutate({
+      ...request,
+      customerId,
+      notes,
+    })
+  await expect(book('shahla', 'موی کوتاه')).rejects.toThrow()
+  await book('shahla', 'حساسیت به رنگ')
+  expect(warn).toHaveBeenCalledTimes(1)
+  await book('mina', 'موی کوتاه')
+  expect(warn).toHaveBeenCalledTimes(1)
 })
 
 const refusal = (status: number, code: string, more: object = {}) => {
