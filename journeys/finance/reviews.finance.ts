@@ -190,6 +190,26 @@ test('a lost answer leaves no red word and no sheet once the page has read that 
   await expect(text(page, UNKNOWN)).toBeHidden()
 })
 
+test('a rejection that is pressed again after an outage is told as done, not as refused', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/finance/reviews/request-declared-deposit-1')
+  await expect(button(page, 'رد واریز')).toBeEnabled()
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/payment-requests/*`, hangUp: 'after' })
+  await salon.fail({ path: `/v1${DESK}/payment-reviews`, times: 999, hangUp: 'before' })
+  await giveReason(page, 'رد واریز')
+  await expect(text(sheet(page), UNKNOWN)).toBeVisible()
+  await salon.heal()
+  await button(page, 'ثبت با دلیل').click()
+  await expect(text(page, 'نتیجهٔ سرور رد شده')).toBeVisible()
+  await expect(sheet(page)).toBeHidden()
+  await expect(page.getByRole('alert')).toBeHidden()
+  expect(await toasts(page).count()).toBe(0)
+})
+
 test('a step that never arrived is not taken for done because a colleague has decided otherwise', async ({
   page,
   salon,

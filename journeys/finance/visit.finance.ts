@@ -22,6 +22,14 @@ const VISITS = '/business/toranj/appointments'
 const findVisitOf = async (salon: Salon, invoiceId: string) =>
   (await readDesk<LedgerInvoice>(salon, `/ledger-invoices/${invoiceId}`)).appointmentId
 
+async function findCompletedUnbilled(salon: Salon, isWorker: (staffId?: string) => boolean) {
+  const billed = (await listInvoices(salon)).map(({ appointmentId }) => appointmentId)
+  const past = await salon.call<Appointment[]>(owner, 'GET', `${VISITS}?to=${SUNDAY_AT_TEN}&limit=100`)
+  const isFitting = ({ id, status, personnel }: Appointment) =>
+    status === 'completed' && isWorker(personnel?.id) && !billed.includes(id)
+  return past.find(isFitting)?.id
+}
+
 /** A haircut of today, which is over ten minutes after it has begun. */
 async function bookHaircut(salon: Salon) {
   const customer = await salon.call<{ id: string }>(owner, 'POST', '/business/toranj/customers', {
@@ -199,18 +207,14 @@ test('a fixed wage above its line is approved with a reason, and a lost answer r
   salon,
   signIn,
 }) => {
-  const billed = (await listInvoices(salon)).map(({ appointmentId }) => appointmentId)
-  const past = await salon.call<Appointment[]>(owner, 'GET', `${VISITS}?to=${SUNDAY_AT_TEN}&limit=100`)
-  const visit = past.find(
-    ({ id, status, personnel }) => status === 'completed' && personnel?.id === 'member-parisa' && !billed.includes(id),
-  )
-  const invoice = `${DESK}/appointments/${visit?.id}/invoice`
+  const id = await findCompletedUnbilled(salon, (staffId) => staffId === 'member-parisa')
+  const invoice = `${DESK}/appointments/${id}/invoice`
   await salon.call(owner, 'POST', invoice)
   await salon.call(owner, 'POST', `${invoice}/discount`, { discountBps: 10_000 })
   const panel = sheet(page, 'بستن فاکتور و ثبت کارکرد')
   const confirm = button(panel, 'تأیید بستن فاکتور')
   await signIn(owner)
-  await page.goto(`/appointments/${visit?.id}#factor`)
+  await page.goto(`/appointments/${id}#factor`)
   await button(page, 'بستن فاکتور و ثبت کارکرد').click()
   await confirm.click()
   await expect(text(panel, 'باید با ذکر دلیل تأیید شود')).toBeVisible()
@@ -228,6 +232,29 @@ test('a fixed wage above its line is approved with a reason, and a lost answer r
   await expect(text(panel, UNKNOWN)).toBeVisible()
   await confirm.click()
   await expect(text(page.getByRole('status'), 'کارکرد ثبت شد.')).toBeVisible()
+})
+
+test('an invoice that was closed in an outage shows as closed by itself once the line is back', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const id = await findCompletedUnbilled(salon, (staffId) => staffId !== 'member-parisa')
+  const invoice = `${DESK}/appointments/${id}/invoice`
+  await salon.call(owner, 'POST', invoice)
+  await salon.call(owner, 'POST', `${invoice}/discount`, { discountBps: 10_000 })
+  await signIn(owner)
+  await page.goto(`/appointments/${id}#factor`)
+  await expect(button(page, 'بستن فاکتور و ثبت کارکرد')).toBeEnabled()
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/invoices/*`, hangUp: 'after' })
+  // More than one read tries by itself.
+  await salon.fail({ method: 'GET', path: `/v1${invoice}`, times: 5, hangUp: 'before' })
+  await button(page, 'بستن فاکتور و ثبت کارکرد').click()
+  await button(page, 'تأیید بستن فاکتور').click()
+  await expect(text(sheet(page), UNKNOWN)).toBeVisible()
+  await expect(text(page, 'کارکرد ثبت شد.')).toBeVisible()
+  await expect(sheet(page)).toBeHidden()
+  await expect(text(page, UNKNOWN)).toBeHidden()
 })
 
 test('cancelling a visit with a deposit asks what becomes of it', async ({ page, salon, signIn }) => {

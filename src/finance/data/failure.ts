@@ -17,20 +17,27 @@ interface FailureFlags {
   unknown?: boolean
   /** The record was changed meanwhile. */
   conflict?: boolean
+  /** This press or an earlier one may have been carried out, and a refusal may come of just that. */
+  inDoubt?: boolean
 }
 
-/** What became of a write that did not succeed. Both flags can be set. */
+/** What became of a write that did not succeed. Several flags can be set. */
 export class FinanceFailure extends Error {
   override name = 'FinanceFailure'
   readonly code: string | null
   readonly unknown: boolean
   readonly conflict: boolean
+  readonly inDoubt: boolean
 
-  constructor(message: string, { code = null, unknown = false, conflict = false }: FailureFlags = {}) {
+  constructor(
+    message: string,
+    { code = null, unknown = false, conflict = false, inDoubt = unknown }: FailureFlags = {},
+  ) {
     super(message)
     this.code = code
     this.unknown = unknown
     this.conflict = conflict
+    this.inDoubt = inDoubt
   }
 }
 

@@ -1,15 +1,28 @@
-import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import { type Query, type QueryClient, type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { tellRefusal } from '@/session/error-toasts'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { mayHaveBeenCarriedOut } from '@/session/writes/unanswered-writes'
 import { useWrite } from '@/session/writes/use-write'
-import { isOutcomeUnknown, SessionOverError } from '@/shared/api-errors'
+import { isOutcomeUnknown, isRetryableNetworkError, SessionOverError } from '@/shared/api-errors'
 import type { Dependencies } from './dependencies'
 import { describeFailure, FinanceFailure, isTurnedAway, toFinanceFailure } from './failure'
 import { financeQueryKey } from './use-finance-query'
 
 /** A button spins until the reads are done. On a dead line they take minutes, and people record the payment again. */
 const REFRESH_PATIENCE_MS = 5000
+
+/** An outage mostly lasts longer than the tries of one read. */
+const NEXT_READ_MS = 5000
+
+/** Goes on asking for what shows and could not be read: it may be what tells of a write whose answer got lost. */
+async function readUntilAnswered(cache: QueryClient, queryKey: QueryKey): Promise<void> {
+  const isUnread = (query: Query) => query.isActive() && isRetryableNetworkError(query.state.error)
+  while (cache.getQueryCache().findAll({ queryKey, predicate: isUnread }).length > 0) {
+    await new Promise((done) => setTimeout(done, NEXT_READ_MS))
+    await cache.refetchQueries({ queryKey, predicate: isUnread }, { cancelRefetch: false })
+  }
+}
 
 /** Reads again what a write has changed, and waits for the answers, but not for ever. */
 export async function readAgain(cache: QueryClient, businessId: string, dependencies: Dependencies): Promise<void> {
@@ -18,6 +31,7 @@ export async function readAgain(cache: QueryClient, businessId: string, dependen
     // An answer that is on its way may be older than the write.
     await cache.cancelQueries({ queryKey })
     await cache.invalidateQueries({ queryKey })
+    void readUntilAnswered(cache, queryKey)
   })
   await Promise.race([Promise.all(reads), new Promise((done) => setTimeout(done, REFRESH_PATIENCE_MS))])
 }
@@ -43,12 +57,16 @@ export function useFinanceMutation<Answer, Variables = void>(
       } catch (error) {
         // The user has signed out: nobody is there to be told, and nothing may be read in the next user's name.
         if (error instanceof SessionOverError) throw error
-        const failure = toFinanceFailure(error)
-        if (!isOutcomeUnknown(error)) tellRefusal(error)
+        const told = toFinanceFailure(error)
+        const inDoubt = told.unknown || mayHaveBeenCarriedOut(error) || mutation.error?.inDoubt
+        const failure = new FinanceFailure(told.message, { ...told, inDoubt })
+        // What may be no refusal at all waits for the record. The alert can tell of it then, if it has any words.
+        const canWait = inDoubt && describeFailure(failure) !== undefined
+        if (!isOutcomeUnknown(error) && !canWait) tellRefusal(error)
         const reading = isTurnedAway(error) ? null : readAgain(cache, businessId, dependencies)
         // After a lost answer or a conflict the user needs the new state to go on. After other refusals it is read
         // in the background: a price or an account may have changed.
-        if (failure.unknown || failure.conflict) await reading
+        if (inDoubt || failure.conflict) await reading
         throw failure
       }
     },
@@ -71,7 +89,10 @@ export type ReadOutcome = 'open' | 'done' | 'overtaken'
 
 const OVERTAKEN = new FinanceFailure('', { conflict: true })
 
-/** Stands in for a lost answer: the record, read again, tells of the write. `onDone` then runs as after an answer. */
+/**
+ * Stands in for a lost answer, also where the step was pressed again and is refused because it was done: the record,
+ * read again, tells of the write. `onDone` then runs as after an answer.
+ */
 export function useReadOutcome<Write extends { error: FinanceFailure | null; isSuccess: boolean; submittedAt: number }>(
   write: Write,
   outcome: ReadOutcome,
@@ -80,14 +101,15 @@ export function useReadOutcome<Write extends { error: FinanceFailure | null; isS
   // What was found out is kept: the next write may change the record so that it no longer shows this one.
   const [known, setKnown] = useState<{ submittedAt: number; outcome: ReadOutcome } | null>(null)
   const isKnown = known?.submittedAt === write.submittedAt
-  const read = write.error?.unknown ? (isKnown ? known.outcome : outcome) : 'open'
+  const read = write.error?.inDoubt ? (isKnown ? known.outcome : outcome) : 'open'
   if (read !== 'open' && !isKnown) setKnown({ submittedAt: write.submittedAt, outcome: read })
   const goOn = useEffectEvent(() => onDone?.())
   useEffect(() => {
     if (read === 'done') goOn()
   }, [read])
-  if (read === 'open') return write
-  return read === 'done' ? { ...write, error: null, isSuccess: true } : { ...write, error: OVERTAKEN }
+  if (read === 'done') return { ...write, error: null, isSuccess: true }
+  // A refusal says it in its own words.
+  return read === 'overtaken' && write.error?.unknown ? { ...write, error: OVERTAKEN } : write
 }
 
 /** Of several writes on a screen the newest tells of its failure: an older refusal must not hide an unknown outcome. */
