@@ -1,8 +1,19 @@
 import { readFile } from 'node:fs/promises'
 import type { FinanceMonthSummary } from '../../src/shared/lib/api/openapi/records/finance'
 import { getCurrentPersianMonthRange } from '../../src/shared/time/tehran-time'
-import { accounts, button, expect, field, heading, holdBack, SUNDAY_AT_TEN, test, text } from '../support/journey'
-import { amount, choose, DESK, link, RETRY_SAME, readDesk } from './desk'
+import {
+  accounts,
+  button,
+  expect,
+  field,
+  heading,
+  holdBack,
+  SUNDAY_AT_TEN,
+  sheet,
+  test,
+  text,
+} from '../support/journey'
+import { amount, choose, DESK, link, RETRY_SAME, readDesk, UNKNOWN } from './desk'
 
 const { owner, specialist } = accounts
 const CATEGORY = '<img src=x onerror=alert(1)>'
@@ -60,6 +71,32 @@ test('an expense of this morning reads the same on every page, and in the file',
   const table = await readFile(await (await download).path(), 'utf8')
   expect(table[0]).toBe('\ufeff')
   expect(table).toContain(`${CATEGORY},43210000`)
+})
+
+test('an expense that is typed again minutes after a lost answer is asked about, and booked once', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const window = new URLSearchParams(getCurrentPersianMonthRange(new Date(SUNDAY_AT_TEN)))
+  const countExpenses = async () => (await readDesk<{ items: unknown[] }>(salon, `/expenses?${window}`)).items.length
+  const before = await countExpenses()
+  const record = async () => {
+    await field(page, 'دسته').fill('اجاره')
+    await field(page, 'مبلغ').fill('5000000')
+    await button(page, 'ثبت هزینه').click()
+  }
+  await signIn(owner)
+  await page.goto('/finance/expenses/create')
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/expenses`, hangUp: 'after' })
+  await record()
+  await expect(text(page, UNKNOWN)).toBeVisible()
+  await page.clock.setSystemTime(Date.parse(SUNDAY_AT_TEN) + 7 * 60_000)
+  await page.reload()
+  await record()
+  await button(sheet(page, 'ثبت مشابه'), RETRY_SAME).click()
+  await expect(heading(page, 'اجاره')).toBeVisible()
+  expect(await countExpenses()).toBe(before + 1)
 })
 
 test('a desk that was left open overnight shows the new day and the new month', async ({ page, signIn }) => {

@@ -12,7 +12,7 @@ import type {
   WalkInBody,
 } from '@/shared/lib/api/openapi/records/finance'
 import { DOUBTED, FinanceFailure, readBeforeWrite } from './failure'
-import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
+import { type IntentChoice, keyedBy, requireSettled, runIdempotent } from './idempotency'
 
 /** Gives the data of an answer. One without data proves nothing, and leaves the outcome of a write unknown. */
 export async function unwrapDeskResponse<Data>(request: Promise<ApiEnvelope<Data> | null>): Promise<Data> {
@@ -36,6 +36,18 @@ const readInvoice = (businessId: string, invoiceId: string) =>
 async function requireBalance(businessId: string, { invoiceId, amountRials }: FinanceReceipt): Promise<void> {
   const { openRials } = await readBeforeWrite(readInvoice(businessId, invoiceId))
   if (amountRials > openRials) throw new FinanceFailure('', { conflict: true })
+}
+
+/** For so long, an expense that is typed again may be the one whose answer got lost. */
+const RETYPED_WITHIN_MINUTES = 30
+
+/** An expense is sent with its time. Typed again after a reload it has a later one, and would pass for another. */
+async function requireNoneRetyped(businessId: string, expense: FinanceExpenseBody): Promise<void> {
+  const typedAt = Date.parse(expense.occurredAt)
+  for (let minutes = 1; minutes <= RETYPED_WITHIN_MINUTES; minutes++) {
+    const occurredAt = new Date(typedAt - minutes * 60_000).toISOString()
+    await requireSettled(businessId, 'expense.record', { ...expense, occurredAt })
+  }
 }
 
 interface ReconcileRequest {
@@ -100,14 +112,16 @@ export const financeDeskApi = {
   expense: (businessId: string, expenseId: string) =>
     unwrapDeskResponse(api.getSalonFinanceExpense({ businessId, expenseId })),
 
-  recordExpense: (businessId: string, body: FinanceExpenseBody, choice?: IntentChoice) =>
-    runIdempotent(
+  async recordExpense(businessId: string, body: FinanceExpenseBody, choice?: IntentChoice) {
+    if (choice === 'ask') await requireNoneRetyped(businessId, body)
+    return runIdempotent(
       businessId,
       'expense.record',
       body,
       (intent) => unwrapDeskResponse(api.recordSalonFinanceExpense({ businessId }, body, keyedBy(intent))),
       choice,
-    ),
+    )
+  },
 
   summary: (businessId: string, window: FinanceWindow) =>
     unwrapDeskResponse(api.getSalonFinanceMonthSummary({ businessId, ...window })),

@@ -72,7 +72,9 @@ test.each<[string, (Error | undefined)[], number[]]>([
 test('a form is asked about an intent that it did not start, and sends nothing until it has chosen', async () => {
   const { attempt, intents, sent } = makeWrite()
   await attempt(lost(), 'ask')
-  expect(await attempt(undefined, 'ask')).toEqual(new UnsettledIntent(sent[0] ?? { key: '', startedAt: '' }))
+  expect(await attempt(undefined, 'ask')).toEqual(
+    new UnsettledIntent(sent[0] ?? { key: '', startedAt: '' }, { amountRials: 10 }),
+  )
   await attempt(lost(), 'separate')
   await attempt()
   // Its slot is empty by now; the write that was taken over must still not become a new one.

@@ -18,10 +18,14 @@ export interface FinanceIntent {
  */
 export type IntentChoice = 'ask' | 'separate' | FinanceIntent
 
-export class UnsettledIntent extends Error {
+export class UnsettledIntent<Payload = unknown> extends Error {
   override name = 'UnsettledIntent'
 
-  constructor(readonly intent: FinanceIntent) {
+  constructor(
+    readonly intent: FinanceIntent,
+    /** What was sent then. Under its key nothing else may go out. */
+    readonly payload: Payload,
+  ) {
     super('An equal write is not settled')
   }
 }
@@ -68,11 +72,17 @@ function clearFinanceIntent(slot: string, key: string): void {
   }
 }
 
-function findEarlierIntent(slot: string, choice?: IntentChoice): FinanceIntent | undefined {
+/** For a form that is to be asked also about a write that is not quite equal. */
+export async function requireSettled(businessId: string, operation: string, payload: unknown): Promise<void> {
+  const stored = readFinanceIntent(await intentStorageKey(businessId, operation, payload))
+  if (stored) throw new UnsettledIntent(stored, payload)
+}
+
+function findEarlierIntent(slot: string, payload: unknown, choice?: IntentChoice): FinanceIntent | undefined {
   if (choice === 'separate') return undefined
   if (typeof choice === 'object') return choice
   const stored = readFinanceIntent(slot)
-  if (stored && choice === 'ask') throw new UnsettledIntent(stored)
+  if (stored && choice === 'ask') throw new UnsettledIntent(stored, payload)
   return stored
 }
 
@@ -86,7 +96,7 @@ export async function runIdempotent<Answer>(
 ): Promise<Answer> {
   const slot = await intentStorageKey(businessId, operation, payload)
   // Nothing is awaited from here to the storing: two equal writes that start together must find one key.
-  const earlier = findEarlierIntent(slot, choice)
+  const earlier = findEarlierIntent(slot, payload, choice)
   const intent = earlier ?? { key: randomUuid(), startedAt: new Date().toISOString() }
   storeFinanceIntent(slot, intent)
   try {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { Dependencies } from './dependencies'
-import { type FinanceIntent, type IntentChoice, UnsettledIntent } from './idempotency'
+import { type IntentChoice, UnsettledIntent } from './idempotency'
 import { useFinanceMutation } from './use-finance-mutation'
 
 /** Asks the user whether a write repeats an equal one whose outcome nobody knows. */
@@ -11,7 +11,7 @@ export interface IntentQuestion {
   dismiss: () => void
 }
 
-type Sent<Answer> = { answer: Answer } | { unsettled: FinanceIntent }
+type Sent<Answer, Body> = { answer: Answer } | { unsettled: UnsettledIntent<Body> }
 
 /** The write of a form. While its outcome is unknown the fields are locked and the form only sends the same again. */
 export function useFinanceForm<Answer, Body>(
@@ -20,20 +20,20 @@ export function useFinanceForm<Answer, Body>(
   onDone?: (answer: Answer) => void,
 ) {
   const write = useFinanceMutation(
-    (businessId, { body, choice }: { body: Body; choice?: IntentChoice }): Promise<Sent<Answer>> =>
+    (businessId, { body, choice }: { body: Body; choice?: IntentChoice }): Promise<Sent<Answer, Body>> =>
       operation(businessId, body, choice).then(
         (answer) => ({ answer }),
-        (error) => (error instanceof UnsettledIntent ? { unsettled: error.intent } : Promise.reject(error)),
+        (error) => (error instanceof UnsettledIntent ? { unsettled: error } : Promise.reject(error)),
       ),
     dependencies,
   )
-  const [asked, setAsked] = useState<{ body: Body; intent: FinanceIntent } | null>(null)
+  const [asked, setAsked] = useState<{ body: Body; unsettled: UnsettledIntent<Body> } | null>(null)
   const isOutcomeOpen = write.error?.unknown === true
 
   function send(body: Body, choice?: IntentChoice) {
     setAsked(null)
     void write.send({ body, choice }, (sent) =>
-      'answer' in sent ? onDone?.(sent.answer) : setAsked({ body, intent: sent.unsettled }),
+      'answer' in sent ? onDone?.(sent.answer) : setAsked({ body, ...sent }),
     )
   }
 
@@ -45,8 +45,8 @@ export function useFinanceForm<Answer, Body>(
   }
 
   const question: IntentQuestion | null = asked && {
-    startedAt: asked.intent.startedAt,
-    takeOver: () => send(asked.body, asked.intent),
+    startedAt: asked.unsettled.intent.startedAt,
+    takeOver: () => send(asked.unsettled.payload, asked.unsettled.intent),
     recordSeparately: () => send(asked.body, 'separate'),
     dismiss: () => setAsked(null),
   }

@@ -9,6 +9,7 @@ export interface SheetAction {
   label: string
   icon: LucideIcon
   isDestructive?: boolean
+  isDisabled?: boolean
   onPress: () => void
 }
 
@@ -36,12 +37,13 @@ export function ActionSheet({ actions, ...sheet }: ActionSheetProps) {
         items={actions}
         getKey={({ label }) => label}
         containerClassName="-mx-card w-auto"
-        renderItem={({ label, icon: Icon, isDestructive, onPress }) => (
+        renderItem={({ label, icon: Icon, isDestructive, isDisabled, onPress }) => (
           <ActionListItem
             title={label}
             titleClassName={isDestructive ? 'text-danger' : undefined}
             leadingIcon={<Icon aria-hidden />}
             leadingIconColor={isDestructive ? 'destructive' : 'neutral'}
+            disabled={isDisabled}
             onClick={onPress}
           />
         )}
