@@ -70,7 +70,7 @@ export function UnclearPurchase({ buyer, end }: { buyer: Buyer; end: PurchaseInQ
   return (
     <ResultScreen
       variant="pending"
-      title={describeCheckoutErrorCode('ended')}
+      title={describeCheckoutErrorCode('unclear')}
       actions={
         <WaysOn looksFirst offersSupport exitPath={getCheckoutReturnPath(end.product.productType)} onLeave={leave} />
       }

@@ -53,7 +53,7 @@ const wasRefused = (error: unknown) => isHttpRequestError(error) && !mayHaveBeen
 /** Another purchase could pay for the same again, so the warning is noted for all tabs before anybody is told. */
 function endUnclear(purchase: UnclearEnd): CheckoutFlowError {
   saveUnclearEnd(purchase)
-  return new CheckoutFlowError('ended')
+  return new CheckoutFlowError('unclear')
 }
 
 /** The answer to a question that is carried out may get lost, and the page with it: so that is noted first. */
@@ -90,10 +90,9 @@ async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lap
   const snapshot = mayBuy ? undefined : await unlessRefused(postNoted(intent))
   if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
   if (!snapshot) removeCheckoutIntent(intent)
-  // A purchase that nobody has paid gives the wallet its share back.
-  const newSplit = snapshot ?? quote
-  const isGivenBack = newSplit !== undefined && newSplit.walletAmount >= walletAmount
-  return isGivenBack && !mayBePaid(intent) ? 'lapsed' : 'unclear'
+  // The gateway takes only what the wallet can't pay. So what was paid has emptied it; what has lapsed gives its share back.
+  const isWalletEmpty = !(snapshot ?? quote)?.walletAmount
+  return mayBePaid(intent) || (walletAmount > 0 && isWalletEmpty) ? 'unclear' : 'lapsed'
 }
 
 /** Its split, once shown, has to hold; and nothing else is bought before it is known what became of its money. */
@@ -114,7 +113,7 @@ function readNoted(order: CheckoutOrder): CheckoutIntent | null {
 
 /**
  * The wallet pays at once, and nothing here can ask later whether it has. So the end counts as unclear until there is an
- * answer: a reload would lead to the order again, and one press to paying twice.
+ * answer: after a reload, one press on the order would pay again.
  */
 async function payFromWallet(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   saveUnclearEnd(order)
@@ -128,28 +127,35 @@ async function payFromWallet(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   }
 }
 
-async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+/** Gives the end that another tab has been told, since the service tells it once; throws where it forbids to buy. */
+function heedOtherTabs(order: CheckoutOrder): CheckoutSnapshot | undefined {
   const { checkoutId, lastEndedId } = order
-  const end = readCheckoutEnd(order)
-  // Another tab has been told, and the service doesn't tell twice.
-  if (end && end.snapshot.checkoutId === checkoutId) return end.snapshot
-  if (readUnclearEnd(order)) throw new CheckoutFlowError('ended')
-  const isNews = end !== null && lastEndedId !== undefined && end.snapshot.checkoutId !== lastEndedId
+  const last = readCheckoutEnd(order)?.snapshot
+  if (last && last.checkoutId === checkoutId) return last
+  if (readUnclearEnd(order)) throw new CheckoutFlowError('unclear')
+  const isNews = last !== undefined && lastEndedId !== undefined && last.checkoutId !== lastEndedId
   if (!checkoutId && isNews) throw new CheckoutFlowError('overtaken')
+  return undefined
+}
+
+async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  const told = heedOtherTabs(order)
+  if (told) return told
+  const { checkoutId, asksOnly, walletMayPayAll } = order
   const noted = readNoted(order)
-  if (checkoutId && checkoutId !== noted?.checkoutId) throw new CheckoutFlowError('ended')
+  // Its end was told in another tab, and is no longer noted.
+  if (checkoutId && checkoutId !== noted?.checkoutId) throw new CheckoutFlowError('unclear')
   const isSame = noted !== null && isSameCheckoutIntent(noted, order)
   if (noted && hasToBeAskedAbout(noted, isSame)) {
     const answer = await askAbout(noted)
-    if (answer === 'unclear' && (checkoutId || mayBePaid(noted))) throw endUnclear(noted)
+    if (answer === 'unclear') throw endUnclear(noted)
     if (answer === 'lapsed' && checkoutId) throw new CheckoutFlowError('lapsed')
-    if (typeof answer === 'object' && (isSame || !isUnpaid(answer))) return answer
+    if (answer !== 'lapsed' && (isSame || !isUnpaid(answer))) return answer
   }
   // Another tab has heard that it is unpaid.
-  if (order.asksOnly) throw new CheckoutFlowError('lapsed')
+  if (asksOnly) throw new CheckoutFlowError('lapsed')
   // Without a line nothing leaves, and nothing gets paid.
-  const mayPayNow = order.walletMayPayAll && navigator.onLine
-  return mayPayNow ? payFromWallet(order) : postCheckout(createCheckoutIntent(order))
+  return walletMayPayAll && navigator.onLine ? payFromWallet(order) : postCheckout(createCheckoutIntent(order))
 }
 
 function createCheckoutLocked(order: CheckoutOrder): Promise<CheckoutSnapshot> {

@@ -14,7 +14,7 @@ export type CheckoutErrorCode =
   | 'storage'
   | 'browser'
   | 'redirect'
-  | 'ended'
+  | 'unclear'
   | 'lapsed'
   | 'overtaken'
 
@@ -23,7 +23,7 @@ const CODE_BY_REASON: Record<CheckoutFlowError['reason'], CheckoutErrorCode> = {
   storage: 'storage',
   redirect: 'redirect',
   invalidResponse: 'server',
-  ended: 'ended',
+  unclear: 'unclear',
   lapsed: 'lapsed',
   overtaken: 'overtaken',
 }
@@ -49,6 +49,9 @@ export function classifyCheckoutError(error: unknown): CheckoutErrorCode {
   if (OFFLINE_CODES.includes(code) || !response) return 'offline'
   return CODE_BY_STATUS[response.status] ?? 'server'
 }
+
+/** One toast for all that is told of a purchase: what was said of one press must not stand above the outcome of the next. */
+export const NEWS = { id: 'checkout' }
 
 export const describeCheckoutErrorCode = (code: CheckoutErrorCode): string => i18n.t(`payment:checkout.errors.${code}`)
 

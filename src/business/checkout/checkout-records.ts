@@ -200,8 +200,7 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
 }
 
 /** Nobody here can say that it is unpaid: only the service's answer ends that. */
-export const mayBePaid = ({ standing }: Pick<CheckoutIntent, 'standing'>): boolean =>
-  standing === 'awaited' || standing === 'unanswered'
+export const mayBePaid = ({ standing }: CheckoutIntent): boolean => standing === 'awaited' || standing === 'unanswered'
 
 /** Notes what is learnt between two answers of the service: that a gateway opens, or how it says that it went there. */
 export function noteStanding(buyer: Buyer, checkoutId: string, standing: 'payable' | 'atGateway' | 'awaited'): void {
@@ -211,8 +210,7 @@ export function noteStanding(buyer: Buyer, checkoutId: string, standing: 'payabl
 }
 
 /** Until the service has told, nobody is shown an amount to pay. */
-export const isInDoubt = (intent: Pick<CheckoutIntent, 'standing'>): boolean =>
-  intent.standing === 'atGateway' || mayBePaid(intent)
+export const isInDoubt = (intent: CheckoutIntent): boolean => intent.standing === 'atGateway' || mayBePaid(intent)
 
 /** Left unpaid until its time was over. Whoever comes back later buys anew; the press still asks about it first. */
 const isAbandoned = (intent: CheckoutIntent) => !mayBePaid(intent) && Date.parse(intent.expiresAt) <= Date.now()

@@ -126,16 +126,18 @@ const tellReason = (error: CheckoutFlowError) => error.reason
 
 test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, string, number]>([
   ['is asked about', { standing: 'awaited', ...ofWallet }, asked, {}, { nextAction: 'DONE' }, 'DONE c1', 1],
-  ['may have bought already', { standing: 'unanswered', ...ofWallet }, asked, {}, {}, 'ended', 0],
-  ['may have bought, opened anew', { standing: 'unanswered', ...ofWallet }, purchase, {}, {}, 'ended', 0],
+  ['may have bought already', { standing: 'unanswered', ...ofWallet }, asked, {}, {}, 'unclear', 0],
+  ['may have bought, opened anew', { standing: 'unanswered', ...ofWallet }, purchase, {}, {}, 'unclear', 0],
   ['was unpaid, and is only asked about', { standing: 'unpaid', ...ofWallet }, askedOnly, {}, {}, 'lapsed', 0],
-  ['was replaced', {}, { ...asked, checkoutId: 'c0' }, {}, {}, 'ended', 0],
+  ['was replaced', {}, { ...asked, checkoutId: 'c0' }, {}, {}, 'unclear', 0],
   ['the wallet would now pay', { standing: 'unpaid' }, asked, walletPaysAll, {}, 'lapsed', 0],
-  ['ended without an answer', { standing: 'unanswered' }, asked, walletPaysAll, {}, 'ended', 0],
+  ['ended without an answer', { standing: 'unanswered' }, asked, walletPaysAll, {}, 'unclear', 0],
   ['gave the wallet its share back', {}, asked, {}, { checkoutId: 'c2' }, 'lapsed', 1],
-  ['was looked into and is over', { standing: 'awaited' }, purchase, {}, { checkoutId: 'c2' }, 'ended', 1],
+  ['was looked into and is over', { standing: 'awaited' }, purchase, {}, { checkoutId: 'c2' }, 'unclear', 1],
   ['had no share of the wallet', { walletAmount: 0 }, asked, {}, { checkoutId: 'c2', walletAmount: 0 }, 'lapsed', 1],
-  ['kept the share', {}, asked, {}, { checkoutId: 'c2', walletAmount: 0 }, 'ended', 1],
+  ['gave back what was not spent since', {}, asked, {}, { checkoutId: 'c2', walletAmount: 9 }, 'lapsed', 1],
+  ['kept the share', {}, asked, {}, { checkoutId: 'c2', walletAmount: 0 }, 'unclear', 1],
+  ['kept the share, opened anew', {}, purchase, {}, { checkoutId: 'c2', walletAmount: 0 }, 'unclear', 1],
   ['is paid, before another', {}, another, {}, { nextAction: 'DONE' }, 'DONE c1', 1],
   ['is unpaid, before another', {}, another, {}, {}, 'OPEN_GATEWAY c1', 2],
   ['has lapsed, opened anew', {}, purchase, {}, { checkoutId: 'c2' }, 'OPEN_GATEWAY c2', 2],
@@ -154,9 +156,9 @@ test('a noted purchase that is refused bars no other', async () => {
 })
 
 test.each<[FakeAnswer, boolean, string]>([
-  ['lost', true, 'ended'],
-  [{ status: 500 }, true, 'ended'],
-  [{ status: 200, data: {} }, true, 'ended'],
+  ['lost', true, 'unclear'],
+  [{ status: 500 }, true, 'unclear'],
+  [{ status: 200, data: {} }, true, 'unclear'],
   [{ status: 422 }, true, 'invalid'],
   ['lost', false, 'offline'],
 ])(
@@ -164,7 +166,7 @@ test.each<[FakeAnswer, boolean, string]>([
   async (answer, walletMayPayAll, code) => {
     serve(answer)
     expect(await createCheckoutOnce({ ...purchase, walletMayPayAll }).then(tellEnd, classifyCheckoutError)).toBe(code)
-    expect(readUnclearEnd(purchase) !== null).toBe(code === 'ended')
+    expect(readUnclearEnd(purchase) !== null).toBe(code === 'unclear')
   },
 )
 
@@ -172,8 +174,8 @@ test('after an unclear end no tab buys anything until that is left behind', asyn
   saveCheckoutIntent({ ...INTENT, ...ofWallet, standing: 'unanswered', checkoutNumber: 1041 })
   const { count } = serve(snapshot())
   const buyAnother = () => createCheckoutOnce({ ...another, walletMayPayAll: true }).then(tellEnd, tellReason)
-  expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe('ended')
-  expect(await buyAnother()).toBe('ended')
+  expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe('unclear')
+  expect(await buyAnother()).toBe('unclear')
   expect(readRecordsOfProduct(purchase, { ...product, productId: 'p2' }).unclearEnd).toMatchObject({
     product,
     checkoutNumber: 1041,

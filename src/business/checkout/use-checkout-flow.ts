@@ -8,7 +8,7 @@ import { dropPaymentReturnDestinationOfOtherBusiness } from '../gateway/payment-
 import { openCheckoutGateway, useCreateCheckoutMutation } from './checkout.mutations'
 import { checkoutQuoteQuery } from './checkout.query'
 import { type CheckoutSnapshot, getPollTime, isGatewayAmountTooSmall } from './checkout-answers'
-import { checkoutErrorMessage, classifyCheckoutError, describeCheckoutErrorCode } from './checkout-errors'
+import { checkoutErrorMessage, classifyCheckoutError, describeCheckoutErrorCode, NEWS } from './checkout-errors'
 import { logCheckoutStep } from './checkout-log'
 import type { CheckoutProduct } from './checkout-product'
 import {
@@ -42,9 +42,6 @@ function openWith({ intent, stop, unclearEnd }: ReturnType<typeof readRecordsOfP
   if (unclearEnd) return { step: 'unclear', end: unclearEnd }
   return stop ? { step: 'stopped', record: stop } : waitUntil(intent?.pollAt)
 }
-
-/** What is said of one press must not stand above the outcome of the next. */
-const NEWS = { id: 'checkout' }
 
 /** Sends a purchase and follows what the service says next: to the gateway, to waiting, or to its end. */
 export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
@@ -84,7 +81,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   function tellOfFailure(error: unknown): CheckoutStage {
     const code = classifyCheckoutError(error)
     if (code === 'session') return { step: 'sessionOver' }
-    if (code === 'ended') return { step: 'unclear', end: readUnclearEnd(buyer) ?? openPurchase ?? { product } }
+    if (code === 'unclear') return { step: 'unclear', end: readUnclearEnd(buyer) ?? openPurchase ?? { product } }
     const hasNewSplit = code === 'lapsed' || code === 'overtaken'
     toast[hasNewSplit ? 'warning' : 'error'](checkoutErrorMessage(error), NEWS)
     if (hasNewSplit) setLastEndedId(readLastEndedId())

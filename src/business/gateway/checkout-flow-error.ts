@@ -3,11 +3,12 @@ export class CheckoutFlowError extends Error {
   override name = 'CheckoutFlowError'
 
   /**
-   * `ended`: the purchase that was asked about is over, and going on would pay for another. `lapsed`: so it is, as
-   * nobody has paid it in time. `overtaken`: another tab has bought since the split was shown.
+   * `unclear`: the purchase is over, and nobody here can say whether it was paid.
+   * `lapsed`: it is over, as nobody has paid it in time.
+   * `overtaken`: another tab has bought since the split was shown.
    */
   constructor(
-    readonly reason: 'browser' | 'storage' | 'invalidResponse' | 'redirect' | 'ended' | 'lapsed' | 'overtaken',
+    readonly reason: 'browser' | 'storage' | 'invalidResponse' | 'redirect' | 'unclear' | 'lapsed' | 'overtaken',
   ) {
     super(reason)
   }

@@ -6,6 +6,7 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
 import { toast } from '@/ui/toasts/toast'
 import { CheckoutErrorScreen, CheckoutStatusScreen, TrackingCodeRow, WaysOn } from '../checkout/CheckoutStatusScreen'
+import { NEWS } from '../checkout/checkout-errors'
 import { getCheckoutReturnPath } from '../checkout/checkout-product'
 import { type Buyer, noteStanding } from '../checkout/checkout-records'
 import { UnclearPurchase } from '../checkout/DoubtedPurchase'
@@ -71,7 +72,7 @@ function BackToPurchase({ buyer, returned, path }: BackToPurchaseProps) {
   useEffect(() => {
     // The usual reason is longer than a toast.
     const message = t(reason === 'payment_failed' ? 'return.failedTitle' : `return.failure.${reason}`)
-    toast.error(message, { id: 'payment-return' })
+    toast.error(message, NEWS)
   }, [reason, t])
   return <Navigate to={path} replace />
 }

@@ -39,7 +39,7 @@ async function verify(cache: QueryClient, intent: CheckoutIntent, mayLeave: () =
   } catch (error) {
     readAfterFailedCheckout(cache, businessId, error)
     const code = classifyCheckoutError(error)
-    return code === 'ended' ? { step: 'unclear' } : { step: 'failed', code }
+    return code === 'unclear' ? { step: 'unclear' } : { step: 'failed', code }
   }
 }
 
