@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { useSessionStore } from '@/session/account/session.store'
 import { checkoutQueryKeys } from '@/session/query-keys'
+import { useSessionStore } from '@/session/session.store'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { clearPaymentReturnDestination } from '../gateway/payment-return-destination'
 

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useMemo } from 'react'
 import type { AuthTokens, UserProfile } from '@/shared/lib/api/openapi/records/account'
+import { type SessionFlags, useSessionStore } from '../session.store'
 import { useUserProfile } from '../shared-queries'
-import { type SessionFlags, useSessionStore } from './session.store'
 import { applyAuthenticatedSession, resolveSessionState, retryBootstrap, type SessionStep } from './session-bootstrap'
 import { computeCanAccessApp } from './session-state'
 import { logout } from './sign-out'

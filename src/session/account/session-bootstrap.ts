@@ -16,6 +16,7 @@ import {
 import { apiClient } from '../api-client'
 import { authSessionApi } from '../operations'
 import { queryClient } from '../query-client'
+import { bootstrapGate, SIGNED_OUT, useSessionStore } from '../session.store'
 import {
   businessesQuery,
   businessPermissionsQuery,
@@ -25,7 +26,6 @@ import {
   removeSessionQueries,
 } from '../shared-queries'
 import { useWorkspaceStore } from '../workspace.store'
-import { bootstrapGate, SIGNED_OUT, useSessionStore } from './session.store'
 import { broadcastAuthEvent } from './session-broadcast'
 import { loadSessionSnapshot, saveSessionSnapshot } from './session-snapshot'
 import { isSessionReady } from './session-state'

@@ -1,7 +1,7 @@
 import { isLogoutPending, onNextSession, subscribeTokens } from '@/shared/token-store'
 import { onLineReturn } from '../line-return'
+import { supersedeBootstrap, useSessionStore } from '../session.store'
 import { keepTokensFresh } from './proactive-refresh'
-import { supersedeBootstrap, useSessionStore } from './session.store'
 import { enterDegradedMode, isSignedOut, retryBootstrap } from './session-bootstrap'
 import { onAuthBroadcast } from './session-broadcast'
 import { AFTER_OTHER_TAB, followSession, forceLocalSignOut } from './sign-out'

@@ -2,8 +2,8 @@ import { type MutationKey, type UseMutationOptions, useMutation, useQueryClient 
 import { useDeferredValue, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isRefusal } from '@/shared/api-errors'
 import { pickChanges } from '@/shared/same-value'
-import { useSessionStore } from '../account/session.store'
 import { tellUntoldFailure } from '../error-toasts'
+import { useSessionStore } from '../session.store'
 import {
   drop,
   dropStored,
