@@ -50,16 +50,16 @@ async function postCheckout(request: CheckoutRequest | CheckoutIntent): Promise<
 
 const wasRefused = (error: unknown) => isHttpRequestError(error) && !mayHaveBeenCarriedOut(error)
 
-/** Another purchase could pay for the same again, so the warning is noted for all tabs before anybody is told. */
+/** The warning is noted before it is shown: a reload or another tab would offer the order, and she might pay twice. */
 function endUnclear(purchase: UnclearEnd): CheckoutFlowError {
   saveUnclearEnd(purchase)
   return new CheckoutFlowError('unclear')
 }
 
-/** The answer to a question that is carried out may get lost, and the page with it: so that is noted first. */
+/** Posts an open purchase again. The answer may get lost, or the page be closed before it comes: that is noted first. */
 async function postNoted(intent: CheckoutIntent): Promise<CheckoutSnapshot> {
   const pollAt = intent.gatewayAmount > 0 ? intent.pollAt : null
-  // Without a line nothing leaves, and nothing gets lost.
+  // Without a line no question leaves, and no answer gets lost.
   if (navigator.onLine) saveCheckoutIntent({ ...intent, standing: 'unanswered', pollAt })
   try {
     return await postCheckout(intent)
@@ -95,7 +95,10 @@ async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lap
   return mayBePaid(intent) || (walletAmount > 0 && isWalletEmpty) ? 'unclear' : 'lapsed'
 }
 
-/** Its split, once shown, has to hold; and nothing else is bought before it is known what became of its money. */
+/**
+ * Before anything else is bought, it must be known whether this one was paid. And ordered once more, it may have lapsed:
+ * then the service would charge a new split, which the buyer has not seen.
+ */
 const hasToBeAskedAbout = ({ standing, gatewayAmount }: CheckoutIntent, isSame: boolean) =>
   standing !== 'unpaid' || (isSame && gatewayAmount > 0)
 
@@ -152,7 +155,7 @@ async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
     if (answer === 'lapsed' && checkoutId) throw new CheckoutFlowError('lapsed')
     if (answer !== 'lapsed' && (isSame || !isUnpaid(answer))) return answer
   }
-  // Another tab has heard that it is unpaid.
+  // Another tab has asked already, and heard that it is unpaid.
   if (asksOnly) throw new CheckoutFlowError('lapsed')
   // Without a line nothing leaves, and nothing gets paid.
   return walletMayPayAll && navigator.onLine ? payFromWallet(order) : postCheckout(createCheckoutIntent(order))

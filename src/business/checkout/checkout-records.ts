@@ -182,7 +182,7 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
     return
   }
   const opensGateway = nextAction === 'OPEN_GATEWAY'
-  // Nobody has asked for such a purchase, so its gateway stays closed, and it isn't waited for.
+  // The purchase that was asked about is over, and asking has begun this one. Nobody is sent to pay it, or waits for it.
   const isUnaskedFor = 'checkoutId' in request && isAboutAnother(snapshot, request.checkoutId)
   saveCheckoutIntent({
     ...request,
@@ -199,20 +199,20 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
   })
 }
 
-/** Nobody here can say that it is unpaid: only the service's answer ends that. */
+/** The service may have its money. Only an answer of the service ends this doubt. */
 export const mayBePaid = ({ standing }: CheckoutIntent): boolean => standing === 'awaited' || standing === 'unanswered'
 
-/** Notes what is learnt between two answers of the service: that a gateway opens, or how it says that it went there. */
+/** For what happens between two answers of the service: a gateway opens, or sends her back and says how it went. */
 export function noteStanding(buyer: Buyer, checkoutId: string, standing: 'payable' | 'atGateway' | 'awaited'): void {
   const intent = unlessStorageFails(() => readCheckoutIntent(buyer))
   if (intent?.checkoutId !== checkoutId || mayBePaid(intent)) return
   unlessStorageFails(() => saveCheckoutIntent({ ...intent, standing }))
 }
 
-/** Until the service has told, nobody is shown an amount to pay. */
+/** Until the service has said that it is unpaid, its buyer is shown no amount. */
 export const isInDoubt = (intent: CheckoutIntent): boolean => intent.standing === 'atGateway' || mayBePaid(intent)
 
-/** Left unpaid until its time was over. Whoever comes back later buys anew; the press still asks about it first. */
+/** Left unpaid until its time was over: the page shows a new order. The press on it still asks about this one first. */
 const isAbandoned = (intent: CheckoutIntent) => !mayBePaid(intent) && Date.parse(intent.expiresAt) <= Date.now()
 
 /** Of a clock that ran ahead and was put right since, the time noted may be hours away. */
