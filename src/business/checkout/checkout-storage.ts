@@ -21,8 +21,8 @@ function removeKeys(storage: 'localStorage' | 'sessionStorage', isUnwanted: (key
 let isCleanupInstalled = false
 
 /**
- * A purchase that is over is forgotten with the session. One that is still open stays, under its buyer's and business's
- * own key: whoever signs in again, or comes back from another business, finds her payment.
+ * An outcome that was told is forgotten with the session. What is still open, or has ended nobody knows how, stays under
+ * the key of its buyer and business: whoever signs in again, or comes back from another business, finds her payment.
  */
 export function installCheckoutBusinessCleanup(cache: QueryClient): void {
   if (isCleanupInstalled) return
