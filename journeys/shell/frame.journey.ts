@@ -196,6 +196,20 @@ test('offline nothing of the frame keeps the owner waiting without a word', asyn
   await expect(page.getByRole('main').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
 })
 
+test('what says that a change waits for the line moves nothing under the thumb', async ({ page, context, signIn }) => {
+  await signIn(owner)
+  await page.goto('/services')
+  const [first, second] = [page.getByRole('switch').first(), page.getByRole('switch').nth(1)]
+  await expect(second).toBeChecked()
+  const { x, y, width, height } = await second.evaluate((element) => element.getBoundingClientRect())
+  await context.setOffline(true)
+  await first.tap()
+  await page.locator('[data-slot=standing-notice]').waitFor()
+  await page.touchscreen.tap(x + width / 2, y + height / 2)
+  await expect(first).not.toBeChecked()
+  await expect(second).not.toBeChecked()
+})
+
 test('pulling the page down reads it anew, and says so when that fails', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await page.goto('/dashboard')

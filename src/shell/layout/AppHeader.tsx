@@ -2,6 +2,7 @@ import { ArrowRight, Menu } from 'lucide-react'
 import { type MouseEvent, type RefObject, useSyncExternalStore } from 'react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
+import { placeStandingNotice } from '@/ui/toasts/StandingNotice'
 import { useBackNavigation } from '../page/use-back-navigation'
 import { HeaderToolbar } from './HeaderToolbar'
 import { ToolbarButton } from './ToolbarButton'
@@ -38,13 +39,20 @@ export function AppHeader({ title, titleRef, onOpenMenu, menuOpen }: AppHeaderPr
             <ArrowRight className="ltr:rotate-180" />
           </ToolbarButton>
         )}
-        <h1
-          ref={titleRef}
-          tabIndex={-1}
-          className="min-w-0 flex-1 truncate font-semibold text-ink text-title-3 outline-none"
-        >
-          {title}
-        </h1>
+        <div className="relative flex min-w-0 flex-1 items-center self-stretch">
+          <h1
+            ref={titleRef}
+            tabIndex={-1}
+            className="min-w-0 flex-1 truncate font-semibold text-ink text-title-3 outline-none"
+          >
+            {title}
+          </h1>
+          {/* At a desk there is room beside the title. */}
+          <div
+            ref={placeStandingNotice}
+            className="flex items-center empty:hidden max-md:@container max-md:absolute max-md:inset-y-0 max-md:start-0 max-md:end-1.5 md:me-4"
+          />
+        </div>
         <HeaderToolbar hideChromeActions={back !== undefined} />
         {onOpenMenu && (
           <ToolbarButton

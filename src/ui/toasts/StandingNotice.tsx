@@ -1,51 +1,66 @@
 import { CloudOff, X } from 'lucide-react'
-import { useLayoutEffect } from 'react'
+import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { create } from 'zustand'
-import { raiseShield } from '../sheets/press-shield'
+import { joinClassNames } from '@/shared/class-names'
+import { useIsLayerOpen } from '../sheets/overlay-layers'
 
-/** Set on the document while the notice shows: the styles make room for it. */
-const STANDING_NOTICE_ATTRIBUTE = 'data-standing-notice'
+interface Notice {
+  text: string | null
+  place: HTMLElement | null
+}
 
-const useNotice = create<{ text: string | null }>(() => ({ text: null }))
+const useNotice = create<Notice>(() => ({ text: null, place: null }))
 
 /** Stays until it is taken away or the user closes it. */
 export const showStandingNotice = (text: string): void => useNotice.setState({ text })
 export const hideStandingNotice = (): void => useNotice.setState({ text: null })
 
-/** One line at the very top for what goes on for long. The page moves down for it, so that it covers nothing. */
+/** The `ref` of a place in the page where nothing is pressed. */
+export const placeStandingNotice = (place: HTMLElement | null): void => useNotice.setState({ place })
+
+/**
+ * One or two lines for what goes on for long. They come while the user is at work, so they move nothing and cover
+ * nothing that she may press: they stand in the page's header, and above a sheet where only its backdrop is.
+ */
 export function StandingNotice() {
-  const { t } = useTranslation('common')
-  const text = useNotice((notice) => notice.text)
-  useLayoutEffect(() => {
-    if (!text) return
-    document.documentElement.toggleAttribute(STANDING_NOTICE_ATTRIBUTE, true)
-    // The page slides under the finger, now and when it goes.
-    raiseShield()
-    return () => {
-      document.documentElement.removeAttribute(STANDING_NOTICE_ATTRIBUTE)
-      raiseShield()
-    }
-  }, [text])
+  const { text, place } = useNotice()
+  const isLayerOpen = useIsLayerOpen()
   if (!text) return null
+  if (place && !isLayerOpen) return createPortal(<NoticeCard text={text} canClose />, place)
+  return (
+    <div
+      className={joinClassNames(
+        'fixed inset-x-3 top-[calc(var(--kavendo-safe-area-top)+6px)] z-100 mx-auto max-w-105',
+        isLayerOpen && 'pointer-events-none',
+      )}
+    >
+      <NoticeCard text={text} canClose={!isLayerOpen} />
+    </div>
+  )
+}
+
+function NoticeCard({ text, canClose }: { text: string; canClose: boolean }) {
+  const { t } = useTranslation('common')
   return (
     <div
       role="status"
       data-slot="standing-notice"
-      className="fixed inset-x-0 top-0 z-100 flex h-(--kavendo-safe-area-top) items-end bg-waiting-tint text-waiting"
+      className="relative flex h-11 w-full items-center gap-1.5 rounded-control bg-waiting-tint ps-2.5 text-waiting"
     >
-      <div className="mx-auto flex h-(--kavendo-notice-height) w-full max-w-[1144px] items-center gap-1.5 ps-3 md:ps-12">
-        <CloudOff aria-hidden className="size-4 shrink-0" strokeWidth={1.75} />
-        <p className="line-clamp-2 min-w-0 flex-1 text-small leading-4.25">{text}</p>
+      <CloudOff aria-hidden className="size-4 shrink-0 @max-[10rem]:hidden" strokeWidth={1.75} />
+      <p className="line-clamp-2 min-w-0 flex-1 text-small leading-4.25">{text}</p>
+      {canClose && (
         <button
           type="button"
           aria-label={t('close')}
           onClick={hideStandingNotice}
-          className="press-area flex size-9 shrink-0 items-center justify-center focus-ring focus-visible:-outline-offset-2"
+          // Beside a long button only the words have room; then they are what closes it.
+          className="flex h-11 w-9 shrink-0 items-center justify-center rounded-control focus-ring focus-visible:-outline-offset-2 @max-[10rem]:absolute @max-[10rem]:inset-0 @max-[10rem]:w-full"
         >
-          <X aria-hidden className="size-4" strokeWidth={1.75} />
+          <X aria-hidden className="size-4 @max-[10rem]:hidden" strokeWidth={1.75} />
         </button>
-      </div>
+      )}
     </div>
   )
 }
