@@ -27,17 +27,21 @@ export function AppointmentInvoicePanel(visit: InvoicedVisit) {
   return useFinancePermissions().invoice ? <Panel visit={visit} /> : null
 }
 
-/** Completing or cancelling a visit changes its invoice and its requests too. */
-function useReadAgainOnChange({ appointmentId, status }: InvoicedVisit): void {
+/**
+ * Completing or cancelling a visit changes its invoice and its requests too. Where there is none, a read would only keep
+ * the button grey that makes it, and the visit has just been completed.
+ */
+function useReadAgainOnChange({ appointmentId, status }: InvoicedVisit, hasNoInvoice: boolean): void {
   const cache = useQueryClient()
   const businessId = useBusinessId()
   const readFor = useRef(status)
   useEffect(() => {
     if (readFor.current === status) return
     readFor.current = status
+    if (hasNoInvoice) return
     const keys = ['invoice', 'instructions'].map((word) => financeQueryKey(businessId, word, appointmentId))
     invalidateQueryKeys(cache, keys)
-  }, [cache, businessId, appointmentId, status])
+  }, [cache, businessId, appointmentId, status, hasNoInvoice])
 }
 
 function Panel({ visit }: { visit: InvoicedVisit }) {
@@ -48,7 +52,7 @@ function Panel({ visit }: { visit: InvoicedVisit }) {
   const requests = useVisitRequests(appointmentId)
   const settings = useFinanceSettings(useFinancePermissions().configure)
   const opening = useFinanceMutation(createVisitInvoice, paymentDependencies)
-  useReadAgainOnChange(visit)
+  useReadAgainOnChange(visit, read.data === null)
 
   const invoice = read.data ?? opening.data
   if (invoice) {
