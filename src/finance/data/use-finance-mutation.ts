@@ -36,6 +36,17 @@ export async function readAgain(cache: QueryClient, businessId: string, dependen
   await Promise.race([Promise.all(reads), new Promise((done) => setTimeout(done, REFRESH_PATIENCE_MS))])
 }
 
+/** The service may refuse a press because the one before it was carried out and only its answer got lost. */
+function toFailureAfter(earlier: FinanceFailure | null, error: unknown): FinanceFailure {
+  const failure = toFinanceFailure(error)
+  const inDoubt = failure.inDoubt || earlier?.inDoubt || mayHaveBeenCarriedOut(error)
+  return new FinanceFailure(failure.message, { ...failure, inDoubt })
+}
+
+/** Where the screen was left, no record is read that could tell more. */
+const describeUnseen = (failure: FinanceFailure) =>
+  describeFailure(failure.inDoubt ? new FinanceFailure('', { unknown: true }) : failure)
+
 /**
  * A write of the page's business. It is never repeated by itself, and ends once everything that it has changed is read
  * again. Its screen tells of a failure in a `FinanceFailureAlert`.
@@ -57,16 +68,14 @@ export function useFinanceMutation<Answer, Variables = void>(
       } catch (error) {
         // The user has signed out: nobody is there to be told, and nothing may be read in the next user's name.
         if (error instanceof SessionOverError) throw error
-        const told = toFinanceFailure(error)
-        const inDoubt = told.unknown || mayHaveBeenCarriedOut(error) || mutation.error?.inDoubt
-        const failure = new FinanceFailure(told.message, { ...told, inDoubt })
-        // What may be no refusal at all waits for the record. The alert can tell of it then, if it has any words.
-        const canWait = inDoubt && describeFailure(failure) !== undefined
+        const failure = toFailureAfter(mutation.error, error)
+        // What may be no refusal at all waits for the record. The alert tells of it then, if there are any words.
+        const canWait = failure.inDoubt && describeFailure(failure) !== undefined
         if (!isOutcomeUnknown(error) && !canWait) tellRefusal(error)
         const reading = isTurnedAway(error) ? null : readAgain(cache, businessId, dependencies)
         // After a lost answer or a conflict the user needs the new state to go on. After other refusals it is read
         // in the background: a price or an account may have changed.
-        if (inDoubt || failure.conflict) await reading
+        if (failure.inDoubt || failure.conflict) await reading
         throw failure
       }
     },
@@ -78,7 +87,7 @@ export function useFinanceMutation<Answer, Variables = void>(
     write.send(variables, {
       onDone,
       onFailed: () => {},
-      failure: (error) => (error instanceof FinanceFailure ? describeFailure(error) : undefined),
+      failure: (error) => (error instanceof FinanceFailure ? describeUnseen(error) : undefined),
     })
 
   return { ...mutation, ...write, send }
