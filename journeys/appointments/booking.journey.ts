@@ -401,6 +401,36 @@ test('whoever leaves before the answer still learns that nothing was booked', as
   await expect(page.getByText(persian('ثبت نوبت ناموفق بود'))).toBeVisible()
 })
 
+for (const { way, comeBack } of [
+  { way: 'on the same page', comeBack: async () => {} },
+  { way: 'after a reload', comeBack: (page: Page) => page.reload() },
+]) {
+  test(`a visit whose answer got lost is not booked again at another time, ${way}`, async ({ page, salon, signIn }) => {
+    const customer = await addCustomer(salon)
+    await signIn(owner)
+    await startBooking(page, customer)
+    await chooseFirstFreeTime(page)
+    const lost = { path: VISITS, refuse: { status: 504 } }
+    await salon.fail({ ...lost, method: 'POST', afterWork: true, next: { ...lost, method: 'GET' } })
+    await button(page, 'ثبت نوبت').click()
+    await expect(page.getByRole('alert')).toBeVisible()
+
+    await comeBack(page)
+    await times(page).getByRole('radio', { disabled: false }).last().click()
+    await button(page, 'ثبت نوبت').click()
+    const wayToIt = page.getByRole('link', { name: persian('مشاهده نوبت') })
+    await expect(wayToIt).toBeInViewport()
+    const [stored, ...others] = await listVisits(salon, customer)
+    await expect(wayToIt).toHaveAttribute('href', `/appointments/${stored?.id}`)
+    expect(others).toEqual([])
+
+    // A customer may have two visits.
+    await button(page, 'ثبت نوبت').click()
+    await expectInBook(page)
+    expect(await listVisits(salon, customer)).toHaveLength(2)
+  })
+}
+
 test('without a connection times and customers say so, and come by themselves later', async ({
   page,
   context,

@@ -1,10 +1,11 @@
-import { CalendarClock, CircleAlert } from 'lucide-react'
+import { CalendarCheck, CalendarClock, CircleAlert } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { formatPersianDate } from '@/shared/time/jalali-date'
 import { AlertCard } from '@/ui/AlertCard'
 import { Button } from '@/ui/Button'
+import { usePressShield } from '@/ui/sheets/press-shield'
 import type { BookingFailure } from './booking-errors'
 
 interface SubmitFeedbackCardsProps {
@@ -14,7 +15,12 @@ interface SubmitFeedbackCardsProps {
 
 export function SubmitFeedbackCards({ failure, onApplyConflictSuggestion }: SubmitFeedbackCardsProps) {
   const { t } = useTranslation('appointments')
-  const { submitError, bookingDiagnostic, schedulingConflictSuggestion: suggestion } = failure
+  const { submitError, bookedBefore, bookingDiagnostic, schedulingConflictSuggestion: suggestion } = failure
+  const wayOn = bookedBefore
+    ? { label: t('create.bookedBefore.open'), to: `/appointments/${encodeURIComponent(bookedBefore.id)}` }
+    : bookingDiagnostic?.cta
+  // From now on the button that was pressed books a second visit.
+  usePressShield(bookedBefore?.id)
   const cards = useRef<HTMLDivElement>(null)
   // The button that was pressed floats above the page's end, where the answer stands.
   useEffect(() => {
@@ -26,13 +32,14 @@ export function SubmitFeedbackCards({ failure, onApplyConflictSuggestion }: Subm
   return (
     <div ref={cards} role="alert" className="flex scroll-mb-30 flex-col gap-3">
       <AlertCard
-        variant="danger"
-        icon={<CircleAlert />}
+        variant={bookedBefore ? 'info' : 'danger'}
+        icon={bookedBefore ? <CalendarCheck /> : <CircleAlert />}
         title={submitError}
+        description={bookedBefore && t('create.bookedBefore.description')}
         action={
-          bookingDiagnostic?.cta && (
+          wayOn && (
             <Button asChild variant="secondary" size="sm">
-              <Link to={bookingDiagnostic.cta.to}>{bookingDiagnostic.cta.label}</Link>
+              <Link to={wayOn.to}>{wayOn.label}</Link>
             </Button>
           )
         }

@@ -2,6 +2,8 @@ import type { TFunction } from 'i18next'
 import { parseSchedulingWriteConflict } from '@/appointments/free-times/slots'
 import { getApiErrorCode } from '@/shared/api-error-classifiers'
 import { getApiErrorMessage, isRetryableNetworkError } from '@/shared/api-errors'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { formatPersianDate } from '@/shared/time/jalali-date'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import type { TextKey } from '@/texts'
 
@@ -48,9 +50,19 @@ export function resolveBookingError(code: string | null, t: T): BookingDiagnosti
   return { code, message: t(text), ...(cta && { cta: { label: t(cta.label), to: cta.to } }) }
 }
 
+/** Nothing was sent: the customer has a visit from an earlier press, of which nobody had heard. */
+export class BookedBeforeError extends Error {
+  override name = 'BookedBeforeError'
+  constructor(readonly visit: Appointment) {
+    super('An earlier booking for this customer is stored')
+  }
+}
+
 /** What the page tells of a booking that did not come about. */
 export interface BookingFailure {
   submitError: string
+  /** The visit that an earlier press has booked. */
+  bookedBefore?: Appointment
   isTimeRefused?: boolean
   bookingDiagnostic?: BookingDiagnostic
   /** A time that is free instead. */
@@ -58,6 +70,10 @@ export interface BookingFailure {
 }
 
 export function describeBookingFailure(error: unknown, t: T): BookingFailure {
+  if (error instanceof BookedBeforeError) {
+    const time = formatPersianDate(error.visit.scheduledDate, 'dddd D MMMM، HH:mm')
+    return { submitError: t('create.bookedBefore.title', { time }), bookedBefore: error.visit }
+  }
   const conflict = parseSchedulingWriteConflict(error)
   const suggestion = conflict?.suggestedScheduledDate
   if (suggestion) {

@@ -7,16 +7,22 @@ import { mutationRetry } from '@/session/query-client'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import { sendOnce } from '@/session/writes/send-once'
+import { endTry, findTry, noteTry } from '@/session/writes/tries'
 import { businessWriteKey } from '@/session/writes/write-key'
-import { getHttpStatus } from '@/shared/api-errors'
+import { getHttpStatus, isOutcomeUnknown } from '@/shared/api-errors'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import { DAY_MS } from '@/shared/time/time-units'
 import { getDayWindow } from '@/shared/time/time-windows'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
+import { BookedBeforeError } from './booking-errors'
 import { takeOutWhatIsGone } from './gone-from-draft'
+
+/** No salon books further ahead than a year. */
+const BOOK_REACHES_MS = 366 * DAY_MS
 
 const GONE: readonly AppointmentStatus[] = [AppointmentStatus.Cancelled, AppointmentStatus.Rejected]
 
@@ -35,20 +41,53 @@ function isRequestedVisit(visit: Appointment, request: CreateAppointmentRequest)
 /** The note that went out last with each visit, as far as this page knows. */
 const sentNotes = new Map<string, string | undefined>()
 
-function book(businessId: string, request: CreateAppointmentRequest) {
+/**
+ * After a lost answer the time, the member or the services may be corrected, and the first visit be stored all the same.
+ * So a try is also known by its customer alone. One visit more is booked only once the first has been told of.
+ */
+async function sendUnlessBookedBefore<Answer>(
+  customerTry: string,
+  visits: readonly Appointment[],
+  send: () => Promise<Answer>,
+): Promise<Answer> {
+  const knownToEarlier = await findTry(customerTry)
+  const stored =
+    knownToEarlier && visits.find(({ id, status }) => !knownToEarlier.includes(id) && !GONE.includes(status))
+  if (stored) {
+    await endTry(customerTry)
+    throw new BookedBeforeError(stored)
+  }
+  await noteTry(
+    customerTry,
+    visits.map(({ id }) => id),
+  )
+  try {
+    return await send()
+  } catch (error) {
+    if (!knownToEarlier && !isOutcomeUnknown(error)) await endTry(customerTry)
+    throw error
+  }
+}
+
+async function book(businessId: string, request: CreateAppointmentRequest) {
   const { customerId, scheduledDate, serviceIds, personnelId, notes } = request
   const subject = ['createAppointment', businessId, customerId, scheduledDate, [...serviceIds].sort(), personnelId]
-  return sendOnce({
+  const customerTry = hashKey(['createAppointment', businessId, customerId])
+  let visits: readonly Appointment[] = []
+  const answer = await sendOnce({
     subject,
-    send: (options) => {
-      sentNotes.set(hashKey(subject), notes)
-      return appointmentsApi.createBusinessAppointment({ businessId }, request, options)
-    },
+    send: (options) =>
+      sendUnlessBookedBefore(customerTry, visits, () => {
+        sentNotes.set(hashKey(subject), notes)
+        return appointmentsApi.createBusinessAppointment({ businessId }, request, options)
+      }),
     lookUp: async ({ signal, ...quiet }) => {
-      const question = { businessId, customerId, ...getDayWindow(new Date(scheduledDate)), limit: 100 }
-      const { items } = await fetchAppointmentsPage(question, signal, quiet)
-      return items.filter((visit) => isRequestedVisit(visit, request))
+      const ahead = getDayWindow(new Date(), new Date(Date.now() + BOOK_REACHES_MS))
+      const page = await fetchAppointmentsPage({ businessId, customerId, ...ahead, limit: 100 }, signal, quiet)
+      visits = page.items
+      return visits
     },
+    isResult: (visit) => isRequestedVisit(visit, request),
     // A stored visit keeps the note that it was booked with.
     adopt: async (visit) => {
       const isCorrected = sentNotes.has(hashKey(subject)) && sentNotes.get(hashKey(subject)) !== notes
@@ -56,6 +95,8 @@ function book(businessId: string, request: CreateAppointmentRequest) {
       return visit
     },
   })
+  await endTry(customerTry)
+  return answer
 }
 
 export const createAppointmentMutation = (businessId: string) =>

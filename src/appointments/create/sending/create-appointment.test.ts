@@ -41,6 +41,25 @@ test.each<[string, object, string | undefined, string]>([
   expect(status).toBe(end)
 })
 
+test.each<[string, object[], number]>([
+  ['the first visit', [{ ...stored, id: 'old' }, stored], 1],
+  ['only what was there before', [{ ...stored, id: 'old' }], 2],
+  ['the first visit cancelled', [{ ...stored, status: 'cancelled' }], 2],
+])('a booking without an answer, corrected and sent again, when the book holds %s', async (holding, found, sent) => {
+  const lists = [ok([{ ...stored, id: 'old' }]), 'lost' as const, ok(found)]
+  const service = installFakeService(apiClient.instance, {
+    [`POST ${VISITS}`]: () => 'lost',
+    [`GET ${VISITS}`]: () => lists.shift() ?? 'lost',
+  })
+  const book = (scheduledDate: string) =>
+    new MutationObserver(new QueryClient(), createAppointmentMutation('toranj'))
+      .mutate({ ...request, customerId: holding, scheduledDate })
+      .catch((error: Error) => error.name)
+  await book(START)
+  expect(await book('2026-05-10T09:30:00.000Z')).toBe(sent === 1 ? 'BookedBeforeError' : 'AxiosError')
+  expect(service.count(`POST ${VISITS}`)).toBe(sent)
+})
+
 test('who changes the note after a lost answer hears that the visit keeps the first one', async () => {
   const lists = [ok([]), 'lost' as const, ok([stored]), ok([]), ok([stored])]
   installFakeService(apiClient.instance, {

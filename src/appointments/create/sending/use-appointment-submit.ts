@@ -14,7 +14,7 @@ import { useWrite } from '@/session/writes/use-write'
 import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
-import { type BookingFailure, describeBookingFailure } from './booking-errors'
+import { BookedBeforeError, type BookingFailure, describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
 
 function buildCreateRequest(
@@ -91,7 +91,10 @@ export function useAppointmentSubmit({
     const request = buildCreateRequest(useAppointmentDraftStore.getState(), effectivePersonnelId)
     void booking.send(request, {
       success: t('create.cta.success'),
-      failure: t('create.messages.submitError'),
+      failure: (error) =>
+        error instanceof BookedBeforeError
+          ? describeBookingFailure(error, t).submitError
+          : t('create.messages.submitError'),
       onDone: succeed,
       onFailed: tellRefusal,
     })
