@@ -14,8 +14,6 @@ export interface PaymentReturnDestination {
   /** The page from which the payment was started. */
   summaryPath: string
   productType?: string
-  /** This tab has been told that it was paid. */
-  isPaid?: boolean
 }
 
 const KEY = 'kavendo:payment-return'
@@ -31,9 +29,9 @@ export function savePaymentReturnDestination(record: PaymentReturnDestination): 
 export function readPaymentReturnDestination(): Omit<PaymentReturnDestination, 'summaryPath'> | null {
   try {
     const record: unknown = JSON.parse(sessionStorage.getItem(KEY) ?? 'null')
-    const { businessId, destination, isPaid } = isRecord(record) ? record : {}
+    const { businessId, destination } = isRecord(record) ? record : {}
     if (typeof businessId !== 'string' || typeof destination !== 'string') return null
-    return { businessId, destination, isPaid: isPaid === true }
+    return { businessId, destination }
   } catch {
     return null
   }

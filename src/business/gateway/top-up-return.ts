@@ -1,21 +1,39 @@
-import { readPaymentReturnDestination, savePaymentReturnDestination } from './payment-return-destination'
-
 /** `over`: paid or failed, the gateway only says that it is settled. */
 export type TopUpOutcome = 'paid' | 'paidBefore' | 'over' | 'failed' | 'unknown'
 
+/** What this tab has seen of its top-ups. The gateway doesn't name the one it calls settled: of several it may be any. */
+type Seen = 'begun' | 'paid' | 'several'
+
+const KEY = 'kavendo:top-up'
+
+function readSeen(): string | null {
+  try {
+    return sessionStorage.getItem(KEY)
+  } catch {
+    return null
+  }
+}
+
+function noteSeen(seen: Seen): void {
+  try {
+    sessionStorage.setItem(KEY, seen)
+  } catch {
+    // A settled payment is then called neither paid nor failed.
+  }
+}
+
+export const noteTopUpBegun = (): void => noteSeen(readSeen() ? 'several' : 'begun')
+
+/** For the step back. */
+export function noteTopUpPaid(): void {
+  if (readSeen() === 'begun') noteSeen('paid')
+}
+
 /** What the address says of a top-up. One step back from the result, the gateway calls any payment failed. */
-export function readTopUpOutcome(businessId: string, status: string | null, ref: string | null): TopUpOutcome {
+export function readTopUpOutcome(status: string | null, ref: string | null): TopUpOutcome {
   if (status === 'success') return 'paid'
   // The gateway has not said how it went.
   if (status !== 'failed' || ref === 'gateway_status_missing') return 'unknown'
   if (ref !== 'already_completed') return 'failed'
-  const latest = readPaymentReturnDestination()
-  return latest?.businessId === businessId && latest.isPaid ? 'paidBefore' : 'over'
-}
-
-/** For the step back. The next top-up begins without the note. */
-export function noteTopUpPaid(businessId: string): void {
-  const latest = readPaymentReturnDestination()
-  if (latest?.businessId !== businessId) return
-  savePaymentReturnDestination({ ...latest, summaryPath: latest.destination, isPaid: true })
+  return readSeen() === 'paid' ? 'paidBefore' : 'over'
 }

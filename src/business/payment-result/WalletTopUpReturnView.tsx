@@ -19,10 +19,10 @@ export function WalletTopUpReturnView({ businessId, returned }: { businessId: st
   const cache = useQueryClient()
   const balance = useWalletBalanceQuery({ businessId, readsAfresh: true })
   const checksByHand = isPhoneShell()
-  const outcome = checksByHand ? 'unknown' : readTopUpOutcome(businessId, returned.status, returned.ref)
+  const outcome = checksByHand ? 'unknown' : readTopUpOutcome(returned.status, returned.ref)
   useEffect(() => {
-    if (outcome === 'paid') noteTopUpPaid(businessId)
-  }, [outcome, businessId])
+    if (outcome === 'paid') noteTopUpPaid()
+  }, [outcome])
 
   function describeOutcome(): ResultScreenProps {
     switch (outcome) {

@@ -30,11 +30,11 @@ function useTopUpReturn(businessId: string): void {
   useEffect(() => {
     const [status, ref] = [query.get('status'), query.get('ref')]
     if (status !== 'success' && status !== 'failed') return
-    const outcome = readTopUpOutcome(businessId, status, ref)
+    const outcome = readTopUpOutcome(status, ref)
     if (lastTold.current !== `${status}:${ref}`) {
       lastTold.current = `${status}:${ref}`
       if (outcome === 'paid') {
-        noteTopUpPaid(businessId)
+        noteTopUpPaid()
         toast.success(t('topUp.returnSuccess'))
       } else if (outcome === 'paidBefore') toast.success(t('payment:return.failure.already_completed'))
       else if (outcome === 'over') toast.info(t('payment:return.endedTitle'))

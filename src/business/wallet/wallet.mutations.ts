@@ -11,6 +11,7 @@ import { formatPersianDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
 import { buildCheckoutReturnUrl, savePaymentReturnDestination } from '../gateway/payment-return-destination'
+import { noteTopUpBegun } from '../gateway/top-up-return'
 import { redeemGift } from './redeem-gift'
 
 interface TopUp {
@@ -28,6 +29,7 @@ export function useWalletTopUpMutation(businessId: string) {
       const body = { amount, returnUrl: buildCheckoutReturnUrl() }
       const { data } = await walletApi.createBusinessWalletTopUp({ businessId }, body, QUIET)
       if (!data?.paymentUrl) throw new Error('Wallet top-up payment URL unavailable')
+      noteTopUpBegun()
       return data.paymentUrl
     },
     // A payment never starts later by itself.
