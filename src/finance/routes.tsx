@@ -90,7 +90,12 @@ export const FINANCE_ROUTES: AppRoute[] = __SALON_FINANCE__
               () => import('./reviews/FinanceReconciliationsPage').then((module) => module.FinanceReconciliationsPage),
               <ListSkeleton card leading="none" rows={2} />,
             ),
-            handle: { title: 'finance:reconcile.title', back: '/finance', showBottomNav: false },
+            handle: {
+              title: 'finance:reconcile.title',
+              back: '/finance',
+              backSearchParam: 'returnTo',
+              showBottomNav: false,
+            },
           },
           {
             path: 'settings',

@@ -1,5 +1,6 @@
 import { QUIET } from '@/session/error-toasts'
 import { salonFinanceApi as api } from '@/session/operations'
+import { isOutcomeUnknown } from '@/shared/api-errors'
 import type {
   CancelledDepositAction,
   OnlineCollectionMode,
@@ -56,8 +57,11 @@ export async function createVisitInvoice(businessId: string, appointmentId: stri
   }
 }
 
-export const refreshInvoiceLines = (businessId: string, appointmentId: string) =>
-  api.updateSalonVisitInvoiceLines({ businessId, appointmentId }, DOUBTED).then(parseVisitInvoice)
+/** After a lost answer it is sent again: a second refresh does no harm, and its answer leaves nothing in doubt. */
+export async function refreshInvoiceLines(businessId: string, appointmentId: string) {
+  const send = () => api.updateSalonVisitInvoiceLines({ businessId, appointmentId }, DOUBTED).then(parseVisitInvoice)
+  return send().catch((error) => (isOutcomeUnknown(error) ? send() : Promise.reject(error)))
+}
 
 export type DiscountBody = { discountAmountRials: number } | { discountBps: number }
 
@@ -87,17 +91,13 @@ export const createPaymentRequest = (businessId: string, appointmentId: string, 
 export const listPaymentInstructions = (businessId: string, appointmentId: string) =>
   api.listSalonVisitPaymentInstructions({ businessId, appointmentId }).then(parsePaymentRequestList)
 
-/**
- * Refuses a write once a transfer is declared: the customer may have done so since the invoice was shown. `seen` are
- * the requests that the user knows of.
- */
+/** Refuses a write once a transfer is declared that the user doesn't know of: the customer may just have done so. */
 export async function requireNothingDeclared(
   businessId: string,
   appointmentId: string,
-  seen: readonly PaymentRequest[] = [],
+  isNews: (request: PaymentRequest) => boolean = isDeclaredRequest,
 ): Promise<void> {
   const requests = await readBeforeWrite(listPaymentInstructions(businessId, appointmentId))
-  const isNews = (request: PaymentRequest) => isDeclaredRequest(request) && !seen.some(({ id }) => id === request.id)
   if (requests.some(isNews)) throw new FinanceFailure('', { conflict: true })
 }
 

@@ -9,6 +9,7 @@ import type {
   FinanceExpenseBody,
   FinanceReceipt,
   FinanceWindow,
+  LedgerInvoice,
   WalkInBody,
 } from '@/shared/lib/api/openapi/records/finance'
 import { DOUBTED, FinanceFailure, readBeforeWrite } from './failure'
@@ -32,10 +33,10 @@ async function unwrapDeskList<Data extends { items: unknown[] }>(
 const readInvoice = (businessId: string, invoiceId: string) =>
   unwrapDeskResponse(api.getSalonFinanceLedgerInvoice({ businessId, invoiceId }))
 
-/** A colleague may have taken money for the same invoice, and what is paid too much can't be given back here. */
-async function requireBalance(businessId: string, { invoiceId, amountRials }: FinanceReceipt): Promise<void> {
-  const { openRials } = await readBeforeWrite(readInvoice(businessId, invoiceId))
-  if (amountRials > openRials) throw new FinanceFailure('', { conflict: true })
+/** A colleague may have taken the same money since the invoice was `shown`, and no receipt can be taken back. */
+export async function requireSameBalance(businessId: string, shown: LedgerInvoice): Promise<void> {
+  const { openRials } = await readBeforeWrite(readInvoice(businessId, shown.id))
+  if (openRials !== shown.openRials) throw new FinanceFailure('', { conflict: true })
 }
 
 /** For so long, an expense that is typed again may be the one whose answer got lost. */
@@ -85,10 +86,8 @@ export const financeDeskApi = {
 
   accounts: (businessId: string) => unwrapDeskList(api.listSalonFinanceAccounts({ businessId })),
 
-  async recordReceipt(businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) {
-    // Not for a repeat: its own first attempt may be what has lowered the balance.
-    if (choice === 'ask' || choice === 'separate') await requireBalance(businessId, receipt)
-    return runIdempotent(
+  recordReceipt: (businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) =>
+    runIdempotent(
       businessId,
       'receipt.apply',
       receipt,
@@ -98,8 +97,7 @@ export const financeDeskApi = {
         return unwrapDeskResponse(api.recordSalonFinanceReceipt({ businessId }, body, keyedBy(intent)))
       },
       choice,
-    )
-  },
+    ),
 
   reconciliations: (businessId: string) => unwrapDeskResponse(api.listSalonPaymentReconciliations({ businessId })),
 

@@ -90,6 +90,10 @@ export function parsePaymentRequestList(answer: unknown): PaymentRequest[] {
 export const isDeclaredRequest = ({ status }: Pick<PaymentRequest, 'status'>): boolean =>
   status === 'awaiting_confirmation' || status === 'additional_information_needed'
 
+/** She has said so too late, or nobody has reviewed it in time. Her money may have come all the same. */
+export const isLapsedRequest = ({ status, declaredAt }: Pick<PaymentRequest, 'status' | 'declaredAt'>): boolean =>
+  status === 'review_lapsed' || (status === 'expired' && declaredAt !== null)
+
 /** Its money is still expected, or waits to be matched against the bank. */
 export const isActionableRequest = (request: Pick<PaymentRequest, 'status'>): boolean =>
   request.status === 'open' || isDeclaredRequest(request)

@@ -10,6 +10,29 @@ import type { PaymentRequest } from '../data/records'
 /** Warns of a declared transfer: the same money taken in cash would overpay the invoice, which then can't be closed. */
 export function DeclaredTransfer({ request, rials }: { request: PaymentRequest; rials: number }) {
   const { t } = useTranslation('finance')
+  return (
+    <TransferWarning
+      message={t('desk.transferDeclared', { amount: formatMoney(rials) })}
+      path={reviewPath(request.id)}
+      label={t('invoice.reviewLink')}
+    />
+  )
+}
+
+/** Warns of a transfer that can't be confirmed any more: the customer may have paid it all the same. */
+export function LapsedTransfer({ rials }: { rials: number }) {
+  const { t } = useTranslation('finance')
+  return (
+    <TransferWarning
+      message={t('desk.transferLapsed', { amount: formatMoney(rials) })}
+      path="/finance/reconciliations"
+      label={t('reconcile.title')}
+    />
+  )
+}
+
+/** The link is for reviewers, and the page that it opens leads back here. */
+function TransferWarning({ message, path, label }: { message: string; path: string; label: string }) {
   const { pathname } = useLocation()
   const mayReview = useFinancePermissions().review
   return (
@@ -18,13 +41,10 @@ export function DeclaredTransfer({ request, rials }: { request: PaymentRequest; 
       icon={<TriangleAlert />}
       message={
         <>
-          {t('desk.transferDeclared', { amount: formatMoney(rials) })}{' '}
+          {message}{' '}
           {mayReview && (
-            <Link
-              to={withReturnTo(reviewPath(request.id), pathname)}
-              className="whitespace-nowrap font-semibold underline focus-ring"
-            >
-              {t('invoice.reviewLink')}
+            <Link to={withReturnTo(path, pathname)} className="whitespace-nowrap font-semibold underline focus-ring">
+              {label}
             </Link>
           )}
         </>

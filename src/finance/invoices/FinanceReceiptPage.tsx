@@ -11,22 +11,30 @@ import { Skeleton } from '@/ui/Skeleton'
 import { usePressShield } from '@/ui/sheets/press-shield'
 import { requireNothingDeclared } from '../data/calls'
 import { paymentDependencies } from '../data/dependencies'
-import { financeDeskApi } from '../data/desk'
+import { financeDeskApi, requireSameBalance } from '../data/desk'
 import { useLedgerInvoice, useVisitRequests } from '../data/finance.query'
 import type { IntentChoice } from '../data/idempotency'
 import { invoicePath, visitInvoicePath } from '../data/paths'
 import { useFinancePermissions } from '../data/permissions'
-import { isDeclaredRequest, type PaymentRequest } from '../data/records'
+import type { PaymentRequest } from '../data/records'
 import { useFinanceForm } from '../data/use-finance-form'
 import { useFinanceQuery, useNewFigures } from '../data/use-finance-query'
 import { AmountField } from '../kit/AmountField'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 import { MoneyLine } from '../kit/FinanceMoney'
 import { FinanceDenied, FinanceEmptyState, FinanceLoaded } from '../kit/FinanceStates'
-import { DeclaredTransfer } from './DeclaredTransfer'
+import { DeclaredTransfer, LapsedTransfer } from './DeclaredTransfer'
 import { getShownName, hasOpenBalance } from './invoice-rules'
 import { ReceiptResult } from './ReceiptResult'
-import { checkAmount, chooseAccount, proposeAmount, type ReceiptAmount } from './receipt'
+import {
+  checkAmount,
+  chooseAccount,
+  findClaims,
+  isClaimed,
+  proposeAmount,
+  type ReceiptAmount,
+  sumBase,
+} from './receipt'
 
 /** Money that was taken at the desk, in cash or by the card terminal. */
 export function FinanceReceiptPage() {
@@ -55,30 +63,34 @@ function Receipt({ invoiceId }: { invoiceId: string }) {
 function VisitReceipt({ invoice, appointmentId }: { invoice: LedgerInvoice; appointmentId: string }) {
   return (
     <FinanceLoaded query={useVisitRequests(appointmentId)} placeholder={<FormSkeleton />}>
-      {(requests) => <FinanceReceiptForm invoice={invoice} declared={requests.filter(isDeclaredRequest)} />}
+      {(requests) => <FinanceReceiptForm invoice={invoice} requests={requests} />}
     </FinanceLoaded>
   )
 }
 
 interface FinanceReceiptFormProps {
   invoice: LedgerInvoice
-  /** Transfers that the customer says she has made for this invoice, and that nobody has reviewed yet. */
-  declared?: readonly PaymentRequest[]
+  /** The transfers that the customer was asked for. */
+  requests?: readonly PaymentRequest[]
 }
 
-function FinanceReceiptForm({ invoice, declared = [] }: FinanceReceiptFormProps) {
+function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps) {
   const { t } = useTranslation('finance')
   const accounts = useFinanceQuery(['accounts'], financeDeskApi.accounts)
-  const declaredRials = declared.reduce((sum, { base }) => sum + (base?.rials ?? 0), 0)
+  const { waiting, lapsed } = findClaims(requests)
   // Until she types another one, the amount follows the balance: a colleague may take money for this invoice too.
   const [typed, setTyped] = useState<ReceiptAmount | null>(null)
-  const amount = typed ?? proposeAmount(invoice.openRials, declaredRials)
+  const amount = typed ?? proposeAmount(invoice.openRials, sumBase(lapsed ? [...waiting, lapsed] : waiting))
   const write = useFinanceForm(
     async (businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) => {
       const { appointmentId } = invoice
-      if (choice === 'ask' && appointmentId) await requireNothingDeclared(businessId, appointmentId, declared)
+      const isNews = (request: PaymentRequest) =>
+        isClaimed(request) && !requests.some((shown) => shown.id === request.id && isClaimed(shown))
+      if (choice === 'ask' && appointmentId) await requireNothingDeclared(businessId, appointmentId, isNews)
       // From here on, the amount is what she has taken.
       setTyped(amount)
+      // Not for a repeat: its own first attempt may be what has lowered the balance.
+      if (choice === 'ask' || choice === 'separate') await requireSameBalance(businessId, invoice)
       return financeDeskApi.recordReceipt(businessId, receipt, choice)
     },
     [...paymentDependencies, 'accounts'],
@@ -115,7 +127,12 @@ function FinanceReceiptForm({ invoice, declared = [] }: FinanceReceiptFormProps)
     >
       <FormSection title={getShownName(invoice)}>
         <MoneyLine label={t('invoice.remaining')} rials={invoice.openRials} />
-        {declared[0] && !locked && <DeclaredTransfer request={declared[0]} rials={declaredRials} />}
+        {!locked && (
+          <>
+            {waiting[0] && <DeclaredTransfer request={waiting[0]} rials={sumBase(waiting)} />}
+            {lapsed && <LapsedTransfer rials={sumBase([lapsed])} />}
+          </>
+        )}
         <Field label={t('books.method')}>
           <SelectDrawer
             title={t('books.method')}

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
+import { parsePaymentRequestList } from '../data/records'
 import { canFinalize, filterInvoices } from './invoice-rules'
-import { checkAmount, chooseAccount, proposeAmount } from './receipt'
+import { checkAmount, chooseAccount, findClaims, proposeAmount } from './receipt'
 import { checkWalkIn, chooseService, newLineDraft, type WalkInLineDraft } from './walk-in'
 
 const invoice = (id: string, changes: Partial<LedgerInvoice> = {}): LedgerInvoice => ({
@@ -72,6 +73,21 @@ test('a receipt is typed in rials only where toman can’t say the balance, and 
     1255,
     'invalidRials',
   ])
+})
+
+test.each([
+  [['expired', 'cancelled', 'rejected'], [], undefined],
+  [['expired late', 'cancelled'], [], 'expired late'],
+  [['review_lapsed late'], [], 'review_lapsed late'],
+  [['review_lapsed late', 'awaiting_confirmation late'], ['awaiting_confirmation late'], undefined],
+  [['review_lapsed late', 'confirmed late'], [], undefined],
+])('of %j the receipt leaves out %j and %j', (ids, waiting, lapsed) => {
+  const items = ids.map((id) => {
+    const [status, declaredAt] = id.split(' ')
+    return { id, kind: 'deposit', status, declaredAt }
+  })
+  const claims = findClaims(parsePaymentRequestList({ items }))
+  expect([claims.waiting.map(({ id }) => id), claims.lapsed?.id]).toEqual([waiting, lapsed])
 })
 
 test('an account must be picked only among several active ones of the method', () => {

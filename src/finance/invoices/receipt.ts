@@ -1,5 +1,25 @@
 import type { FinanceAccount, FinanceReceipt } from '@/shared/lib/api/openapi/records/finance'
 import { parseDigitsInput, parseTomanToRials, rialsToToman } from '../data/money'
+import { isDeclaredRequest, isLapsedRequest, type PaymentRequest } from '../data/records'
+
+/** Whether the customer says that she has paid it, and the invoice doesn't show it. */
+export const isClaimed = (request: PaymentRequest): boolean => isDeclaredRequest(request) || isLapsedRequest(request)
+
+/**
+ * Finds what the customer says she has transferred and the invoice doesn't show. A lapsed transfer that was asked for
+ * and declared once more is the same money.
+ */
+export function findClaims(requests: readonly PaymentRequest[]) {
+  const waiting = requests.filter(isDeclaredRequest)
+  const known = requests.filter((request) => isDeclaredRequest(request) || request.status === 'confirmed')
+  const lapsed = requests.findLast(
+    (request) => isLapsedRequest(request) && !known.some(({ kind }) => kind === request.kind),
+  )
+  return { waiting, lapsed }
+}
+
+export const sumBase = (requests: readonly PaymentRequest[]): number =>
+  requests.reduce((sum, { base }) => sum + (base?.rials ?? 0), 0)
 
 export interface ReceiptAmount {
   text: string
