@@ -303,7 +303,9 @@ test('a visit is closed once it is paid, and a fixed wage above its line needs t
   expect(await calls.createPaymentRequest(MAIN, visitId, 'settlement')).toEqual(request)
   expect(await codeOf(calls.closeVisitInvoice(MAIN, id, {}))).toBe('SALON_FINANCE_BALANCE_OPEN')
 
-  await financeDeskApi.recordReceipt(MAIN, { invoiceId: id, amountRials, method: 'card_terminal' })
+  // What is taken on top is the customer's credit.
+  const receipt = { invoiceId: id, amountRials: amountRials + 70, method: 'card_terminal' } as const
+  expect(await financeDeskApi.recordReceipt(MAIN, receipt)).toMatchObject({ creditRials: 70 })
   expect(await calls.listPaymentInstructions(MAIN, visitId)).toMatchObject([{ status: 'cancelled' }])
   expect(await codeOf(calls.closeVisitInvoice(MAIN, id, {}))).toBe('SALON_FINANCE_FIXED_EARNING_OVERFLOW')
   const closed = await calls.closeVisitInvoice(MAIN, id, {

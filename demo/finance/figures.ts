@@ -1,5 +1,13 @@
 import type { Records } from '../salon'
-import { fixedWages, invoices, payments, type StoredInvoice, type StoredLine, type StoredRequest } from './entries'
+import {
+  fixedWages,
+  invoices,
+  payments,
+  type StoredInvoice,
+  type StoredLine,
+  type StoredPayment,
+  type StoredRequest,
+} from './entries'
 
 const STAFF_SHARE_PERCENT = 40
 
@@ -16,6 +24,19 @@ export const subtotalOf = ({ lines }: Pick<StoredInvoice, 'lines'>): number => s
 
 export const finalOf = (invoice: StoredInvoice): number => subtotalOf(invoice) - invoice.discountRials
 
+/**
+ * What transfers have brought beyond the price, each payment covering in its turn what was open. Such a transfer has to
+ * be reversed; what was taken at the desk on top is left to the customer's credit.
+ */
+function transferExcessOf(received: readonly StoredPayment[], final: number): number {
+  let open = final
+  return sumOf(received, ({ amountRials, requestId }) => {
+    const allocated = Math.min(amountRials, open)
+    open -= allocated
+    return requestId ? amountRials - allocated : 0
+  })
+}
+
 /** Always: final + excess = paid + open. */
 export function balanceOf(records: Records, invoice: StoredInvoice) {
   const counted = payments(records)
@@ -24,7 +45,8 @@ export function balanceOf(records: Records, invoice: StoredInvoice) {
   const final = finalOf(invoice)
   const paid = sumOf(counted, ({ amountRials }) => amountRials)
   const deposit = sumOf(counted, ({ kind, amountRials }) => (kind === 'deposit' ? amountRials : 0))
-  return { final, paid, deposit, open: Math.max(0, final - paid), excess: Math.max(0, paid - final) }
+  const [open, excess] = [Math.max(0, final - paid), Math.max(0, paid - final)]
+  return { final, paid, deposit, open, excess, transferExcess: transferExcessOf(counted, final) }
 }
 
 /** What the customer still owes: nothing for a visit that was cancelled. */

@@ -73,7 +73,7 @@ export function closeInvoice(records: Records, invoice: StoredInvoice, at: strin
 }
 
 function toVisitInvoice(records: Records, invoice: StoredInvoice) {
-  const { final, paid, deposit, excess } = balanceOf(records, invoice)
+  const { final, paid, deposit, transferExcess } = balanceOf(records, invoice)
   const posted = earnings(records).where('invoiceId', invoice.id)
   return {
     id: invoice.id,
@@ -85,7 +85,7 @@ function toVisitInvoice(records: Records, invoice: StoredInvoice) {
     confirmedDepositBaseRials: deposit,
     confirmedSettlementBaseRials: paid - deposit,
     remainingRials: dueOf(records, invoice),
-    excessDepositRials: excess,
+    excessDepositRials: transferExcess,
     earningsFinalizedAt: invoice.closedAt,
     salonShareRials: invoice.closedAt ? final - sumOf(posted, ({ earningRials }) => earningRials) : null,
     lines: splitLines(records, invoice).map(({ line, discount, discounted, overflows }) => ({
@@ -175,9 +175,9 @@ export const visitInvoiceEndpoints = [
     if (!invoice.appointmentId || !invoice.recognizedAt) {
       throw refuse('VISIT_NOT_COMPLETED', 'فاکتور بعد از انجام خدمت بسته می‌شود.')
     }
-    const { open, excess } = balanceOf(salon, invoice)
+    const { open, transferExcess } = balanceOf(salon, invoice)
     if (open > 0) throw refuse('BALANCE_OPEN', 'ماندهٔ فاکتور هنوز کامل دریافت نشده است.')
-    if (excess > 0) throw refuse('EXCESS_DEPOSIT', 'اضافهٔ بیعانه مانع بستن فاکتور است.')
+    if (transferExcess > 0) throw refuse('EXCESS_DEPOSIT', 'اضافهٔ بیعانه مانع بستن فاکتور است.')
     const needsApproval = splitLines(salon, invoice).some(({ overflows }) => overflows)
     if (needsApproval && !(approveFixedEarningOverflow && fixedOverflowReason)) {
       throw refuse('FIXED_EARNING_OVERFLOW', 'اختلاف دستمزد ثابت باید با ذکر دلیل تأیید شود.', 422)

@@ -94,19 +94,116 @@ test('a visit is completed, billed, paid by the terminal and closed', async ({ p
   await expect(link(page, 'مشاهده نوبت')).toContainText('۴۰۵٬۰۰۰')
 })
 
+async function readPayments(salon: Salon, { customerId }: Haircut) {
+  type Payment = { kind: string; status: string; amountRials: number }
+  const rows = await readDesk<Payment[]>(salon, `/customers/${customerId}/payments`)
+  return rows.filter(({ status }) => status === 'confirmed').map(({ kind, amountRials }) => [kind, amountRials / 10])
+}
+
+async function askForDeposit(salon: Salon, { id }: Haircut) {
+  const invoice = `${DESK}/appointments/${id}`
+  await salon.call(owner, 'POST', `${invoice}/invoice`)
+  await salon.call(owner, 'POST', `${invoice}/payment-requests`, { kind: 'deposit' })
+}
+
+test('who has paid before the price went down has a credit, and the invoice can be closed', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const haircut = await bookHaircut(salon)
+  await signIn(owner)
+  await complete(page, salon, haircut)
+  await button(page, 'ساخت فاکتور').click()
+  await field(page, 'تخفیف').fill('۲۰٬۰۰۰')
+  await button(page, 'ثبت تخفیف').click()
+  await expect(text(page, 'قیمت نهایی خدمت: ۴۳۰٬۰۰۰')).toBeVisible()
+  await field(page, 'تخفیف').fill('۰')
+  await button(page, 'ثبت تخفیف').click()
+  await expect(text(page, 'قیمت نهایی خدمت: ۴۵۰٬۰۰۰')).toBeVisible()
+  await link(page, 'دریافت نقد یا کارت‌خوان').click()
+  await choose(page, 'روش', 'کارت‌خوان')
+  await button(page, 'ثبت دریافت').click()
+  await link(page, 'بازگشت به فاکتور').click()
+
+  await salon.call(owner, 'PATCH', '/business/toranj/services/toranj-haircut', { price: 4_000_000 })
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/appointments/*`, hangUp: 'before' })
+  await button(page, 'به‌روزرسانی از نوبت').click()
+  await expect(text(page, 'قیمت نهایی خدمت: ۴۰۰٬۰۰۰')).toBeVisible()
+  await expect(text(page, UNKNOWN)).toBeHidden()
+  await expect(text(page, 'بیشتر از قیمت خدمت پرداخته است.')).toContainText('مشتری ۵۰٬۰۰۰')
+  await closeInvoice(page)
+  expect(await readPayments(salon, haircut)).toEqual([['settlement', 450_000]])
+})
+
+test('a colleague’s receipt is told of before the same money is recorded again', async ({ page, salon, signIn }) => {
+  const haircut = await bookHaircut(salon)
+  await salon.call(owner, 'POST', `${DESK}/appointments/${haircut.id}/invoice`)
+  await signIn(owner)
+  await complete(page, salon, haircut)
+  await link(page, 'دریافت نقد یا کارت‌خوان').click()
+  const colleague = await page.context().newPage()
+  await colleague.goto(page.url())
+  for (const desk of [page, colleague]) {
+    await choose(desk, 'روش', 'کارت‌خوان')
+    await field(desk, 'مبلغ (تومان)').fill('200000')
+  }
+  await button(colleague, 'ثبت دریافت').click()
+  await expect(heading(colleague, 'دریافت ثبت شد')).toBeVisible()
+  await button(page, 'ثبت دریافت').click()
+  await expect(text(page, 'این مورد همزمان تغییر کرده است.')).toBeVisible()
+  await expect(amount(page, 'ماندهٔ فاکتور', 250_000)).toBeVisible()
+  expect(await readPayments(salon, haircut)).toEqual([['settlement', 200_000]])
+})
+
+test.describe('nobody has reviewed a declared deposit in time', () => {
+  async function openReceipt(page: Page, salon: Salon, haircut: Haircut) {
+    await askForDeposit(salon, haircut)
+    await salon.control('/finance/declare', { appointmentId: haircut.id })
+    const later = new Date(haircut.later.getTime() + 4 * 86_400_000)
+    await complete(page, salon, { ...haircut, later })
+    await link(page, 'دریافت نقد یا کارت‌خوان').click()
+    await expect(text(page, 'مشتری واریز ۱۰۰٬۰۰۰')).toContainText('مهلت آن گذشته است')
+    await expect(field(page, 'مبلغ (تومان)')).toHaveValue('۳۵۰٬۰۰۰')
+  }
+
+  test('its money has come, and is confirmed beside the rest', async ({ page, salon, signIn }) => {
+    const haircut = await bookHaircut(salon)
+    await signIn(owner)
+    await openReceipt(page, salon, haircut)
+    await choose(page, 'روش', 'کارت‌خوان')
+    await button(page, 'ثبت دریافت').click()
+    await link(page, 'بازگشت به فاکتور').click()
+    await button(page, 'ایجاد درخواست تسویه').click()
+    await expect(amount(page, 'مبلغ درخواستی', 100_000)).toBeVisible()
+    await link(page, 'بررسی واریز').click()
+    await field(page, 'مبلغ مشاهده‌شده').fill('100000')
+    await page.getByRole('checkbox').check()
+    await button(page, 'ثبت نتیجهٔ تطبیق').click()
+    await expect(text(page, 'واریز تأیید شد')).toBeVisible()
+    await link(page, 'مشاهدهٔ فاکتور').click()
+    await closeInvoice(page)
+    expect(await readPayments(salon, haircut)).toEqual([
+      ['settlement', 100_000],
+      ['settlement', 350_000],
+    ])
+  })
+
+  test('it has not come, and the whole price is proposed', async ({ page, salon, signIn }) => {
+    await signIn(owner)
+    await openReceipt(page, salon, await bookHaircut(salon))
+    await link(page, 'مغایرت‌های کارت‌به‌کارت').click()
+    await page.getByRole('main').getByRole('listitem').first().click()
+    await page.getByRole('radio', { name: 'پول نرسیده' }).check()
+    await field(page, 'یادداشت').fill('در حساب نیست')
+    await button(page, 'ثبت نتیجه').click()
+    await expect(text(page, 'نتیجه بررسی ثبت شد.')).toBeVisible()
+    await button(page, 'بازگشت').click()
+    await expect(field(page, 'مبلغ (تومان)')).toHaveValue('۴۵۰٬۰۰۰')
+  })
+})
+
 test.describe('the customer has declared a deposit that nobody has reviewed', () => {
-  const readPayments = async (salon: Salon, { customerId }: Haircut) => {
-    type Payment = { kind: string; status: string; amountRials: number }
-    const rows = await readDesk<Payment[]>(salon, `/customers/${customerId}/payments`)
-    return rows.filter(({ status }) => status === 'confirmed').map(({ kind, amountRials }) => [kind, amountRials / 10])
-  }
-
-  async function askForDeposit(salon: Salon, { id }: Haircut) {
-    const invoice = `${DESK}/appointments/${id}`
-    await salon.call(owner, 'POST', `${invoice}/invoice`)
-    await salon.call(owner, 'POST', `${invoice}/payment-requests`, { kind: 'deposit' })
-  }
-
   async function takeCash(page: Page, salon: Salon, haircut: Haircut, toman?: string) {
     await askForDeposit(salon, haircut)
     await salon.control('/finance/declare', { appointmentId: haircut.id })

@@ -5,6 +5,7 @@ import { Button } from '@/ui/Button'
 import { ChoiceButton } from '@/ui/ChoiceButton'
 import { FormSection } from '@/ui/fields/FormSection'
 import { formatMoney } from '../data/money'
+import type { SalonVisitInvoice } from '../data/records'
 import { DigitsField } from '../kit/DigitsField'
 import { FinanceDone } from '../kit/FinanceNotices'
 import { type DiscountMode, parseDiscount } from './panel-rules'
@@ -17,13 +18,12 @@ const MODES = {
 
 interface InvoiceDiscountEditorProps {
   writes: InvoiceWrites
-  /** The invoice's amount as it is now. */
-  finalRials?: number
+  invoice: SalonVisitInvoice
   disabled: boolean
 }
 
 /** What changes the amount of an invoice that is not closed: a discount, or the visit's services as they are now. */
-export function InvoiceDiscountEditor({ writes, finalRials, disabled }: InvoiceDiscountEditorProps) {
+export function InvoiceDiscountEditor({ writes, invoice, disabled }: InvoiceDiscountEditorProps) {
   const { t } = useTranslation('finance')
   const { discount, refresh } = writes
   const [mode, setMode] = useState<DiscountMode>('amount')
@@ -59,8 +59,13 @@ export function InvoiceDiscountEditor({ writes, finalRials, disabled }: InvoiceD
         </Button>
       </form>
       {/* On a phone the totals stand a screen further up. */}
-      {hasChanged && <FinanceDone>{`${t('invoice.final')}: ${formatMoney(finalRials)}`}</FinanceDone>}
-      <Button variant="ghost" disabled={disabled} loading={refresh.isPending} onClick={() => void refresh.send()}>
+      {hasChanged && <FinanceDone>{`${t('invoice.final')}: ${formatMoney(invoice.finalService?.rials)}`}</FinanceDone>}
+      <Button
+        variant="ghost"
+        disabled={disabled}
+        loading={refresh.isPending}
+        onClick={() => void refresh.send(invoice.subtotal?.rials)}
+      >
         <RefreshCw aria-hidden />
         {t('invoice.refresh')}
       </Button>

@@ -5,6 +5,7 @@ import { Section } from '@/ui/Section'
 import type { SalonVisitInvoice } from '../data/records'
 import { FinanceLine, MoneyFigure, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'
+import { getCreditRials } from './panel-rules'
 
 /** `children` stand under the balance: the way to pay it. */
 export function InvoiceTotalsCard({ invoice, children }: { invoice: SalonVisitInvoice; children?: ReactNode }) {
@@ -39,11 +40,13 @@ export function InvoiceTotalsCard({ invoice, children }: { invoice: SalonVisitIn
 /** What is to be paid, and what was. */
 export function PaidLines({ invoice }: { invoice: SalonVisitInvoice }) {
   const { t } = useTranslation('finance')
+  const credit = getCreditRials(invoice)
   return (
     <>
       <MoneyLine label={t('invoice.final')} rials={invoice.finalService?.rials} />
       <MoneyLine label={t('invoice.deposit')} rials={invoice.confirmedDepositBase?.rials} />
       <MoneyLine label={t('invoice.settlementPaid')} rials={invoice.confirmedSettlementBase?.rials} />
+      {credit > 0 && <MoneyLine label={t('desk.credit')} rials={credit} />}
     </>
   )
 }

@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { TextSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
+import { formatMoney } from '../data/money'
 import { receiptPath } from '../data/paths'
 import { useFinancePermissions } from '../data/permissions'
 import type { PaymentRequest, SalonVisitInvoice } from '../data/records'
@@ -21,7 +22,7 @@ import { InvoicePanelGateView } from './InvoicePanelGateView'
 import { InvoiceTotalsCard } from './InvoiceTotalsCard'
 import { getAppointmentInvoiceGate } from './invoice-gate'
 import { OverpaidInvoice } from './OverpaidInvoice'
-import { pickRequests } from './panel-rules'
+import { getCreditRials, pickRequests } from './panel-rules'
 import { useInvoiceWrites } from './use-invoice-writes'
 
 export interface InvoicedVisit {
@@ -62,6 +63,7 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
     excessDepositRials: invoice.excessDeposit?.rials ?? 0,
   })
   const isOverpaid = (invoice.excessDeposit?.rials ?? 0) > 0
+  const credit = getCreditRials(invoice)
   const isPayable = visit.status === 'completed' && !isClosed && (invoice.remaining?.rials ?? 0) > 0
   const takesReceipt = isPayable && listed && !isLocked && (!openSettlement || openSettlement.status === 'open')
   // The question closes once a colleague has changed the invoice so that it can't be closed, and never opens by itself.
@@ -87,6 +89,9 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
               ? { title: t('invoice.reviewLink') }
               : { title: t('invoice.create'), subtitle: t('invoice.noSms') })}
           >
+            {credit > 0 && (
+              <p className="text-body-2 text-ink-2">{t('invoice.creditNote', { amount: formatMoney(credit) })}</p>
+            )}
             <FinanceLoaded query={{ ...requests, data: listed }} placeholder={<TextSkeleton lines={4} />}>
               {(known) =>
                 gate.kind === 'locked' && isOverpaid ? (
@@ -114,7 +119,7 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
               </p>
             </FormSection>
           ) : (
-            <InvoiceDiscountEditor writes={writes} finalRials={invoice.finalService?.rials} disabled={!isOnline} />
+            <InvoiceDiscountEditor writes={writes} invoice={invoice} disabled={!isOnline} />
           )}
         </Section>
       </div>

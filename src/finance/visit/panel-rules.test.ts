@@ -22,10 +22,10 @@ test('a new request shows before it is listed, and as the list has it from then 
   expect(created && pickRequests([{ ...created, status: 'cancelled' }], created).openSettlement).toBeUndefined()
 })
 
-test('a discount is whole toman above 0, or a whole percentage', () => {
+test('a discount is whole toman or a whole percentage, and 0 of either takes it back', () => {
   expect(['۵۰۰', '0', '', '-5'].map((text) => parseDiscount('amount', text))).toEqual([
     { discountAmountRials: 5000 },
-    null,
+    { discountBps: 0 },
     null,
     null,
   ])

@@ -1,5 +1,5 @@
 import type { DiscountBody } from '../data/calls'
-import { parseDigitsInput, parseTomanToRials } from '../data/money'
+import { parseDigitsInput, parseTomanOrZeroToRials } from '../data/money'
 import { isActionableRequest, isDeclaredRequest, type PaymentRequest, type SalonVisitInvoice } from '../data/records'
 
 const BASIS_POINTS_PER_PERCENT = 100
@@ -17,10 +17,11 @@ export function pickRequests(listed: readonly PaymentRequest[], createdLast?: Pa
 
 export type DiscountMode = 'amount' | 'percent'
 
-/** An empty percentage counts as 0, which takes the discount back. */
+/** 0 takes the discount back, and so does an empty percentage. The service knows that as a percentage alone. */
 export function parseDiscount(mode: DiscountMode, text: string): DiscountBody | null {
   if (mode === 'amount') {
-    const discountAmountRials = parseTomanToRials(text)
+    const discountAmountRials = parseTomanOrZeroToRials(text)
+    if (discountAmountRials === 0) return { discountBps: 0 }
     return discountAmountRials === null ? null : { discountAmountRials }
   }
   const percent = parseDigitsInput(text.trim() || '0')
@@ -36,6 +37,19 @@ export function hasDiscount(
   const rials =
     'discountBps' in sent ? Math.floor((subtotal.rials * sent.discountBps) / 10_000) : sent.discountAmountRials
   return discount.rials === rials
+}
+
+type PaidInvoice = Pick<
+  SalonVisitInvoice,
+  'finalService' | 'confirmedDepositBase' | 'confirmedSettlementBase' | 'excessDeposit'
+>
+
+/** What was taken at the desk beyond the price. It is the customer's credit, and the invoice can be closed with it. */
+export function getCreditRials(invoice: PaidInvoice): number {
+  const { finalService, confirmedDepositBase, confirmedSettlementBase, excessDeposit } = invoice
+  if (!finalService) return 0
+  const paid = (confirmedDepositBase?.rials ?? 0) + (confirmedSettlementBase?.rials ?? 0)
+  return Math.max(0, paid - finalService.rials - (excessDeposit?.rials ?? 0))
 }
 
 /**

@@ -47,7 +47,9 @@ export function useInvoiceWrites(
     // Shown at once, before the list is read again.
     setCreatedLast(await createPaymentRequest(businessId, appointmentId, kind))
   }, paymentDependencies)
-  const refresh = useInvoiceWrite(appointmentId, (businessId) => refreshInvoiceLines(businessId, appointmentId))
+  const refresh = useInvoiceWrite(appointmentId, (businessId, _shownRials: number | undefined) =>
+    refreshInvoiceLines(businessId, appointmentId),
+  )
   const discount = useInvoiceWrite(appointmentId, (businessId, body: DiscountBody) =>
     updateInvoiceDiscount(businessId, appointmentId, body),
   )
@@ -66,7 +68,7 @@ export function useInvoiceWrites(
   }
   const writes = {
     request: useReadOutcome(request, isRequested ? 'done' : 'open'),
-    refresh,
+    refresh: useReadOutcome(refresh, invoice.subtotal?.rials === refresh.variables ? 'open' : 'done'),
     discount: useReadOutcome(discount, hasDiscount(invoice, discount.variables) ? 'done' : 'open'),
     close: useReadOutcome(close, invoice.earningsFinalizedAt ? 'done' : 'open'),
     decide: useReadOutcome(decide, readDecision()),
