@@ -5,7 +5,6 @@ import type {
   CreatePersonnelInviteRequest,
   PersonnelChanges,
 } from '@/shared/lib/api/openapi/records/personnel'
-import { isSameValue } from '@/shared/same-value'
 import { layTicksOver, type Ticks } from '@/shared/ticks'
 import { QUIET } from '../error-toasts'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
@@ -18,7 +17,7 @@ import {
   smsQueryKeys,
 } from '../query-keys'
 import { type LookUpOptions, sendOnce } from '../writes/send-once'
-import { mayComeOfTry } from '../writes/tries'
+import type { IsRecent } from '../writes/tries'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
 import { storeAssignedServices, takeTurnAtAssignments } from './assignment-line'
@@ -153,10 +152,10 @@ export interface SentInvite extends CreatedPersonnelInvite {
 }
 
 /** The list tells the end of an invitation's number, but neither its link nor all that it says. */
-async function findInvites(businessId: string, body: CreatePersonnelInviteRequest, options: LookUpOptions) {
+async function findInvites({ businessId, body }: NewInvite, options: LookUpOptions, isRecent: IsRecent) {
   const { data = [] } = await inviteLinksApi.listPersonnelInvites({ businessId }, options)
   return data
-    .filter(mayComeOfTry)
+    .filter(isRecent)
     .filter(({ isActive, acceptedAt }) => isActive || acceptedAt)
     .filter(({ invitedPhoneSuffix, invitedDisplayName }) =>
       invitedPhoneSuffix
@@ -166,27 +165,21 @@ async function findInvites(businessId: string, body: CreatePersonnelInviteReques
     .map(({ id }) => ({ id, link: null }))
 }
 
-/** What went out last to each number, as far as this page knows. */
-const lastSent = new Map<string, CreatePersonnelInviteRequest>()
-
 /**
  * Each invitation is an SMS to somebody outside. So a second press is the same write also where the form was corrected
  * in between. The form tells of a failure, under the field that it is about.
  */
 export const createPersonnelInviteMutation = mutationOptions({
-  mutationFn: ({ businessId, body }: NewInvite): Promise<SentInvite> => {
-    const number = `${businessId} ${body.phone}`
-    return sendOnce<SentInvite, SentInvite & { id: string }>({
-      subject: ['createPersonnelInvite', number],
-      send: async (options) => {
-        lastSent.set(number, body)
-        return (await inviteLinksApi.createPersonnelInvite({ businessId }, body, { ...options, ...QUIET })).data ?? {}
-      },
+  mutationFn: ({ businessId, body }: NewInvite) =>
+    sendOnce<SentInvite, SentInvite & { id: string }>({
+      subject: ['createPersonnelInvite', `${businessId} ${body.phone}`],
+      says: { ...body, serviceIds: [...body.serviceIds].sort() },
+      send: async (options) =>
+        (await inviteLinksApi.createPersonnelInvite({ businessId }, body, { ...options, ...QUIET })).data ?? {},
       // The held list may lack her last invitation, which would then pass for this one.
-      lookUp: (options) => findInvites(businessId, body, options),
-      adopt: async (invite) => ({ ...invite, isEarlier: !isSameValue(lastSent.get(number), body) }),
-    })
-  },
+      lookUp: (options, isRecent) => findInvites({ businessId, body }, options, isRecent),
+      adopt: async (invite, { isCorrected }) => ({ ...invite, isEarlier: isCorrected }),
+    }),
   onSuccess: (_, { businessId }, __, { client }) =>
     applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId), smsQueryKeys.business(businessId)] }),
   // What is gone may be a service that she was to perform.

@@ -1,8 +1,10 @@
 import { hashKey } from '@tanstack/react-query'
 import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/api-errors'
+import { digestText } from '@/shared/digest'
+import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { QUIET, tellRefusal } from '../error-toasts'
-import { endTry, findTry, noteTry } from './tries'
+import { endTry, findTry, type IsRecent, mayComeOfTry, noteFailure, noteTry, type Try } from './tries'
 
 interface WithId {
   id: string
@@ -18,8 +20,13 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   subject: readonly unknown[]
   /** The options belong to the request: they keep it from telling of a failure that the look-up may disprove. */
   send: (options: { holdErrorToast: true }) => Promise<Answer>
-  /** Asks the service, never the cache, for the records among which this write's result would be. */
-  lookUp: (options: LookUpOptions) => Promise<readonly Found[]>
+  /** What may be corrected between two presses. */
+  says?: unknown
+  /**
+   * Asks the service, never the cache, for the records among which this write's result would be. `isRecent` tells those
+   * that an earlier press can have made.
+   */
+  lookUp: (options: LookUpOptions, isRecent: IsRecent) => Promise<readonly Found[]>
   /** Whether one that is new there is the result. Without it, each is. */
   isResult?: (found: Found) => boolean
   /** What was there before and so proves nothing. Without it, `lookUp` is asked once ahead of the write. */
@@ -27,7 +34,7 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   /** Refusals that an earlier success would cause as well. */
   alsoAfter?: (error: unknown) => boolean
   /** Makes of the record that is found what this press asks for. Until that has succeeded, the doubt remains. */
-  adopt?: (found: Found) => Promise<Answer | Found>
+  adopt?: (found: Found, about: { isCorrected: boolean }) => Promise<Answer | Found>
 }
 
 /** Whoever waits for the answer to a write has waited long already. */
@@ -39,10 +46,11 @@ const failures = new Map<string, unknown>()
 
 async function readRecords<Found extends WithId>(
   { lookUp }: OnceOnlyWrite<unknown, Found>,
+  sent: Pick<Try, 'sentAt'>,
   telling: Omit<LookUpOptions, 'signal'> = QUIET,
 ) {
   try {
-    return await lookUp({ signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS), ...telling })
+    return await lookUp({ signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS), ...telling }, mayComeOfTry(sent))
   } catch (error) {
     // Some members may write what they may not read. They can only try again.
     if (getHttpStatus(error) === 403) return []
@@ -50,44 +58,49 @@ async function readRecords<Found extends WithId>(
   }
 }
 
-async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found>, known: readonly string[]) {
+async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found>, sent: Try) {
   const { isResult = () => true } = write
-  return (await readRecords(write)).find((found) => !known.includes(found.id) && isResult(found))
+  return (await readRecords(write, sent)).find((found) => !sent.known.includes(found.id) && isResult(found))
 }
 
 /** Tries that are on their way. Two that waited for the connection set out together; the second must not overtake. */
-const underWay = new Map<string, Promise<unknown>>()
+const underWay = new Map<string, { end: Promise<unknown>; says: unknown }>()
 
 async function sendOrFind<Answer, Found extends WithId>(key: string, write: OnceOnlyWrite<Answer, Found>) {
-  const { adopt = async (found: Found) => found } = write
+  const adopt = async (found: Found, isCorrected: boolean) => write.adopt?.(found, { isCorrected }) ?? found
   const session = getSessionNumber()
   const twin = underWay.get(key)
-  const knownToEarlier = await findTry(key)
-  if (knownToEarlier) {
+  const earlier = await findTry(key)
+  const words = hashKey([write.says])
+  const said = await digestText(words).catch(() => words)
+  if (earlier) {
+    await noteTry(key, earlier)
     // While the service can't say, nothing is sent again and the earlier failure stands.
-    const found = await findNew(write, knownToEarlier).catch((error) => Promise.reject(failures.get(key) ?? error))
-    if (found) return adopt(found)
+    const found = await findNew(write, earlier).catch((error) => Promise.reject(failures.get(key) ?? error))
+    if (found) return adopt(found, earlier.said !== said)
   }
+  const { sentAt } = earlier ?? { sentAt: Date.now() }
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
-  const known = knownToEarlier ?? (write.known ?? (await readRecords(write, HELD))).map(({ id }) => id)
+  const known = earlier?.known ?? (write.known ?? (await readRecords(write, { sentAt }, HELD))).map(({ id }) => id)
+  const sent = { known, sentAt, said }
   if (twin) {
-    await twin.catch(() => {})
-    const found = await findNew(write, known)
-    if (found) return adopt(found)
+    await twin.end.catch(() => {})
+    const found = await findNew(write, sent)
+    if (found) return adopt(found, !isSameValue(twin.says, write.says))
   }
   // Noted before it leaves: the page may be gone when the answer comes.
-  await noteTry(key, known)
+  await noteTry(key, sent)
   try {
     if (isSessionOver(session)) throw new SessionOverError()
     return await write.send(HELD)
   } catch (error) {
     const isUnknown = isOutcomeUnknown(error)
     if (isUnknown) failures.set(key, error)
-    else if (!knownToEarlier) await endTry(key)
+    else if (!earlier) await endTry(key)
     if (!isUnknown && !write.alsoAfter?.(error)) throw error
-    const found = await findNew(write, known).catch(() => undefined)
+    const found = await findNew(write, sent).catch(() => undefined)
     if (!found) throw error
-    return adopt(found)
+    return adopt(found, false)
   }
 }
 
@@ -99,14 +112,15 @@ export async function sendOnce<Answer, Found extends WithId>(
   write: OnceOnlyWrite<Answer, Found>,
 ): Promise<Answer | Found> {
   const key = hashKey(write.subject)
-  const attempt = sendOrFind(key, write)
+  const attempt = { end: sendOrFind(key, write), says: write.says }
   underWay.set(key, attempt)
   try {
-    const answer = await attempt
+    const answer = await attempt.end
     failures.delete(key)
     await endTry(key)
     return answer
   } catch (error) {
+    noteFailure(key, error)
     tellRefusal(error)
     throw error
   } finally {

@@ -3,40 +3,52 @@ import { isRecord } from '@/shared/record'
 import { getSessionNumber } from '@/shared/token-store'
 
 /** A write that was sent, until its answer says what became of it. */
-interface Try {
+export interface Try {
   /** Ids of the records that were there before, and so prove nothing. */
   known: readonly string[]
+  /** When it first left. */
   sentAt: number
+  /** Digest of what it said when it last left. */
+  said: string
+}
+
+interface NotedTry extends Try {
+  pressedAt: number
   session: number
 }
 
 const TRIES_KEY = 'kavendo.writes.tries'
-/** Later than this, the same write is meant anew. */
+/** Later than this, the same write from another form is meant anew. */
 const TRY_LASTS_MS = 30 * 60_000
+/** For phones whose clock is an hour off. */
+const CLOCKS_DIFFER_MS = 90 * 60_000
 
-/** The rest is for phones whose clock is an hour off. */
-const RESULT_MAY_DATE_BACK_MS = TRY_LASTS_MS + 90 * 60_000
+export type IsRecent = (record: { createdAt: string }) => boolean
 
 /** An older record is never a try's result, however alike the two are. */
-export const mayComeOfTry = ({ createdAt }: { createdAt: string }): boolean =>
-  Date.parse(createdAt) > Date.now() - RESULT_MAY_DATE_BACK_MS
+export const mayComeOfTry =
+  ({ sentAt }: Pick<Try, 'sentAt'>): IsRecent =>
+  ({ createdAt }) =>
+    Date.parse(createdAt) > sentAt - CLOCKS_DIFFER_MS
 
 /** Where the browser stores nothing, a try is known for as long as the app is open. */
-const tries = new Map<string, Try>()
+const tries = new Map<string, NotedTry & { isMeant: () => boolean }>()
+const writesByFailure = new WeakMap<object, string>()
 
-function isOpen(entry: unknown): entry is Try {
-  if (!isRecord(entry) || !Array.isArray(entry.known)) return false
-  return entry.session === getSessionNumber() && Date.now() - Number(entry.sentAt) < TRY_LASTS_MS
+function isNoted(entry: unknown): entry is NotedTry {
+  return isRecord(entry) && Array.isArray(entry.known) && entry.session === getSessionNumber()
 }
+
+const isFresh = ({ pressedAt }: NotedTry): boolean => Date.now() - pressedAt < TRY_LASTS_MS
 
 /** Under digests of the writes, since these name people and their numbers. */
-function readStored(): Map<string, Try> {
+function readStored(): Map<string, NotedTry> {
   const stored: unknown = JSON.parse(sessionStorage.getItem(TRIES_KEY) ?? '{}')
   const entries: [string, unknown][] = isRecord(stored) ? Object.entries(stored) : []
-  return new Map(entries.filter((entry): entry is [string, Try] => isOpen(entry[1])))
+  return new Map(entries.filter((entry): entry is [string, NotedTry] => isNoted(entry[1]) && isFresh(entry[1])))
 }
 
-async function store(write: string, entry?: Try): Promise<void> {
+async function store(write: string, entry?: NotedTry): Promise<void> {
   try {
     const slot = await digestText(write)
     const stored = readStored()
@@ -48,7 +60,7 @@ async function store(write: string, entry?: Try): Promise<void> {
   }
 }
 
-async function findStored(write: string): Promise<Try | undefined> {
+async function findStored(write: string): Promise<NotedTry | undefined> {
   try {
     const slot = await digestText(write)
     return readStored().get(slot)
@@ -57,16 +69,28 @@ async function findStored(write: string): Promise<Try | undefined> {
   }
 }
 
-/** The earlier try of the same write of which nobody knows what became: what was there before it. */
-export async function findTry(write: string): Promise<readonly string[] | undefined> {
-  const entry = tries.get(write) ?? (await findStored(write))
-  return isOpen(entry) ? entry.known : undefined
+/** The earlier try of the same write of which nobody knows what became. */
+export async function findTry(write: string): Promise<Try | undefined> {
+  const entry = tries.get(write)
+  if (!entry) return findStored(write)
+  return isNoted(entry) && (entry.isMeant() || isFresh(entry)) ? entry : undefined
 }
 
-export async function noteTry(write: string, known: readonly string[]): Promise<void> {
-  const entry = { known, sentAt: Date.now(), session: getSessionNumber() }
-  tries.set(write, entry)
+export async function noteTry(write: string, { known, sentAt, said }: Try): Promise<void> {
+  const entry = { known, sentAt, said, pressedAt: Date.now(), session: getSessionNumber() }
+  // Until its form is told of a failure. The write may wait long for the connection.
+  tries.set(write, { ...entry, isMeant: () => true })
   await store(write, entry)
+}
+
+export function noteFailure(write: string, failure: unknown): void {
+  if (failure instanceof Error) writesByFailure.set(failure, write)
+}
+
+/** However long a form stands there with its failure, another press on it means the same write. */
+export function keepTryWhile(isFormOpen: () => boolean, failure: unknown): void {
+  const entry = failure instanceof Error && tries.get(writesByFailure.get(failure) ?? '')
+  if (entry) entry.isMeant = isFormOpen
 }
 
 export async function endTry(write: string): Promise<void> {

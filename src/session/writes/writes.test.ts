@@ -12,6 +12,7 @@ import { type FakeAnswer, installFakeService, ok } from '../fake-service'
 import { createQueryClient } from '../query-client'
 import { holds } from './fault-check'
 import { sendOnce } from './send-once'
+import { keepTryWhile } from './tries'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 import { installWaitingWriteNotice } from './waiting-writes'
 
@@ -99,7 +100,8 @@ test('a removal that meets 404 has succeeded only when it is a repeat', async ()
   await expect(http.delete(serve('DELETE', [{ status: 404 }]).path)).rejects.toThrow()
 })
 
-const create = (path: string, options: { adopt?: () => Promise<{ id: string }> } = {}, send = sendOnce) =>
+type Options = Partial<Pick<Parameters<typeof sendOnce<{ id: string }, { id: string }>>[0], 'adopt' | 'says'>>
+const create = (path: string, options: Options = {}, send = sendOnce) =>
   send({
     ...options,
     subject: [path],
@@ -146,6 +148,23 @@ test('what is found is changed into what is wanted now, and looked for again unt
   expect(countSent()).toBe(1)
 })
 
+test.each([
+  ['is the same write on the form that still stands open', true, 'new', 1],
+  ['is a new one from another form', false, 'sent', 2],
+])('a press 40 minutes after a lost answer %s', async (_, isFormOpen, end, sent) => {
+  const { path, countSent } = serve('POST', ['lost', SENT], [holding(), 'lost', holding('new'), holding('new')])
+  const failure = await sendOnce({
+    subject: [path],
+    send: async (options) => (await http.post(path, {}, options)).data.data,
+    lookUp: async (options) => (await http.get(path, options)).data.data,
+  }).catch((error: unknown) => error)
+  keepTryWhile(() => isFormOpen, failure)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 40 * 60_000 })
+  expect(await create(path)).toBe(end)
+  expect(countSent()).toBe(sent)
+  vi.useRealTimers()
+})
+
 test('a write whose page was loaded anew before its answer came is looked for, and its note names nobody', async () => {
   const stored = new Map<string, string>()
   vi.stubGlobal('sessionStorage', {
@@ -159,13 +178,15 @@ test('a write whose page was loaded anew before its answer came is looked for, a
     [`GET ${path}`]: inTurn(reads),
     [`POST ${path}`]: () => new Promise(() => {}),
   })
-  void create(path)
+  void create(path, { says: 'Dear Shahla' })
   await vi.waitFor(() => expect(service.count(`POST ${path}`)).toBe(1))
-  expect([...stored.values()].join()).not.toContain('shahla')
+  expect([...stored.values()].join()).not.toMatch(/shahla/i)
 
   vi.resetModules()
   const reloaded = await import('./send-once')
-  expect(await create(path, {}, reloaded.sendOnce)).toBe('new')
+  const adopt = vi.fn<NonNullable<Options['adopt']>>(async (found) => found)
+  expect(await create(path, { says: 'Dear Shahla', adopt }, reloaded.sendOnce)).toBe('new')
+  expect(adopt).toHaveBeenCalledWith({ id: 'new' }, { isCorrected: false })
   expect([service.count(`POST ${path}`), [...stored.values()]]).toEqual([1, ['{}']])
   vi.unstubAllGlobals()
 })

@@ -4,7 +4,6 @@ import { quietly } from '@/session/error-toasts'
 import { ticketsApi } from '@/session/operations'
 import { ticketsQueryKeys } from '@/session/query-keys'
 import { sendOnce } from '@/session/writes/send-once'
-import { mayComeOfTry } from '@/session/writes/tries'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { getHttpStatus } from '@/shared/api-errors'
 import { TicketPriority } from '@/shared/lib/api/openapi/enumerations'
@@ -104,7 +103,7 @@ export const createTicketMutation = ticketWrite(({ title, message }: Pick<Ticket
     subject: ['createTicket'],
     send: async (options) =>
       requireTicket(await ticketsApi.createTicket({ title, message, priority: TicketPriority.Medium }, options)),
-    lookUp: async (options) => ((await ticketsApi.listTickets(options)).data ?? []).filter(mayComeOfTry),
+    lookUp: async (options, isRecent) => ((await ticketsApi.listTickets(options)).data ?? []).filter(isRecent),
     isResult: (ticket) => ticket.message === message || (ticket.title === title && !isTicketClosed(ticket.status)),
     adopt: async (found) => (found.message === message ? found : reply({ ticketId: found.id, message })),
   }),
