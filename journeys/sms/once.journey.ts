@@ -48,6 +48,15 @@ async function loseAnswer(salon: Salon, path: string) {
 }
 const expectLost = (page: Page) => expect(text(page, CONNECTION_ERROR_MESSAGE).first()).toBeVisible()
 
+async function handInInVain(page: Page, salon: Salon) {
+  await page.goto(`${MESSAGES}/new`)
+  await write(page, 'مشتریان ویژه')
+  const confirm = await review(page)
+  await loseAnswer(salon, `${MESSAGES_API}/submit`)
+  await confirm.click()
+  await expectLost(page)
+}
+
 test.beforeEach(async ({ signIn, salon }) => {
   await signIn(accounts.owner)
   await salon.control('/campaigns/hold-review')
@@ -129,20 +138,35 @@ test.describe('a new message whose answer got lost, corrected and handed in agai
     expect(await readCredits(salon)).toBe(CREDITS - (messages[0]?.recipients.valid ?? 0))
   })
 
-  test('with the old text, where it had been handed in, and its writer is told so', async ({ page, salon }) => {
-    await page.goto(`${MESSAGES}/new`)
-    await write(page, 'مشتریان ویژه')
-    const confirm = await review(page)
-    await loseAnswer(salon, `${MESSAGES_API}/submit`)
-    await confirm.click()
-    await expectLost(page)
+  test('with the old text, where it had been handed in, and the new one is kept as a draft', async ({
+    page,
+    salon,
+  }) => {
+    await handInInVain(page, salon)
     await button(sheet(page), 'انصراف').click()
     await correct(page, salon)
-    await expect(text(page, 'با متن قبلی در راه ارسال است')).toBeVisible()
+    await expect(text(page, 'پیام قبلی شما ثبت شده است')).toBeVisible()
+    await expect(body(page)).toHaveValue(CORRECTED)
     const messages = await readNewMessages(salon)
-    expect(messages).toMatchObject([{ body: 'سلام، منتظرتان هستیم.', status: 'PENDING_REVIEW' }])
-    expect(await readCredits(salon)).toBe(CREDITS - (messages[0]?.recipients.valid ?? 0))
+    expect(messages).toMatchObject([
+      { body: CORRECTED, status: 'DRAFT' },
+      { body: 'سلام، منتظرتان هستیم.', status: 'PENDING_REVIEW' },
+    ])
+    expect(await readCredits(salon)).toBe(CREDITS - (messages[1]?.recipients.valid ?? 0))
   })
+})
+
+test('a message whose answer got lost goes out once, though its page lay open for long before the next press', async ({
+  page,
+  salon,
+}) => {
+  await handInInVain(page, salon)
+  await salon.heal()
+  await passSeconds(salon, 2400)
+  await page.clock.fastForward('40:00')
+  await button(sheet(page), 'بررسی گیرندگان').click()
+  await expect(page).toHaveURL(A_MESSAGE)
+  expect(await readNewMessages(salon)).toMatchObject([{ status: 'PENDING_REVIEW' }])
 })
 
 test('a second message of the same title is a message of its own, also on a bad line', async ({ page, salon }) => {

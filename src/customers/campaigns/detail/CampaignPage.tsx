@@ -19,6 +19,7 @@ import { CampaignActionBar, CampaignCancelDialog } from './CampaignActions'
 import { CampaignDetailView } from './CampaignDetailView'
 import { CampaignRefreshButton } from './CampaignRefreshButton'
 import { canCancelCampaign } from './campaign-view'
+import { EarlierMessageNotice } from './EarlierMessageNotice'
 import { useCampaignPage } from './use-campaign-page'
 
 /** The bell's notification may lead to the very campaign that is open. */
@@ -66,6 +67,7 @@ function LoadedCampaign({ campaign, query }: { campaign: SmsCampaign; query: Use
       {showsEditor && !isEditable && (
         <CampaignWarning title={campaignStatusLabel(campaign.status)}>{t('detail.noLongerDraft')}</CampaignWarning>
       )}
+      {showsEditor && campaign.status === 'DRAFT' && <EarlierMessageNotice />}
       {showsEditor ? (
         <CampaignEditor
           businessId={businessId}

@@ -19,7 +19,9 @@ export function CampaignEditorPage() {
       {canSend ? (
         <CampaignEditor
           businessId={businessId}
-          onCreated={(id) => void navigate(buildCampaignPath(id), { replace: true })}
+          onCreated={({ campaign, handedIn }) =>
+            void navigate(buildCampaignPath(campaign.id), { replace: true, state: { earlierId: handedIn?.id } })
+          }
           onConflict={async () => showList()}
           onLeaveList={showList}
           onLocked={showList}

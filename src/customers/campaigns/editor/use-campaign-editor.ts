@@ -4,12 +4,13 @@ import { useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
-import { useWrite } from '@/session/writes/use-write'
+import { useStay, useWrite } from '@/session/writes/use-write'
 import type { SmsCampaign, SmsCampaignFields } from '@/shared/lib/api/openapi/records/sms'
 import { pickChanges } from '@/shared/same-value'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import { releaseLeaveGuard } from '@/ui/navigation-leave-guard'
 import { joinWrites } from '@/ui/pending-write'
+import { toast } from '@/ui/toasts/toast'
 import { buildSmsSettingsReturnPath } from '../../sms-credit/sms-settings-return'
 import { useCampaignMutations } from '../record/campaign.mutations'
 import { getAudienceSnapshotStatus, NOBODY_ELIGIBLE } from '../record/campaign-audience'
@@ -31,7 +32,7 @@ export interface CampaignEditorProps {
   businessId: string
   /** None for a new one. */
   campaign?: SmsCampaign
-  onCreated?: (id: string) => void
+  onCreated?: (answer: CampaignAnswer) => void
   /** Whether there is something that isn't stored yet. */
   onEdited?: (hasUnsavedText: boolean) => void
   /** Promises the campaign as it is now, if that can be read. */
@@ -59,6 +60,7 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
   const create = useWrite(mutations.createMutation)
   const submit = useWrite(mutations.submitMutation)
   const store = useWrite(useMutation(draftMutation(businessId, campaign?.id ?? 'new')))
+  const beginStay = useStay()
   const write = joinWrites(create, submit, draft.write)
   const [sent, setSent] = useState<CampaignEdits>({})
   const [isReviewing, setIsReviewing] = useState(false)
@@ -113,7 +115,8 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
     }
   }
 
-  function finish({ campaign: stored }: CampaignAnswer, sent: CampaignEdits) {
+  function finish(answer: CampaignAnswer, sent: CampaignEdits) {
+    const { campaign: stored } = answer
     draft.settle(stored, sent)
     setIsReviewing(false)
     if (campaign) {
@@ -121,13 +124,19 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
       return
     }
     releaseLeaveGuard()
-    host.onCreated?.(stored.id)
+    host.onCreated?.(answer)
   }
 
   async function send(values: CampaignEditorValues, { isForReview }: { isForReview: boolean }) {
     const changes = draft.getChanges()
     setSent(changes)
+    const hasStayed = beginStay()
     const ends = {
+      // In place of the page that says so.
+      success: ({ handedIn }: CampaignAnswer) => {
+        if (handedIn && !hasStayed()) toast.warning(t('detail.earlierKept'))
+        return undefined
+      },
       onDone: (answer: CampaignAnswer) => finish(answer, isForReview ? draft.getChanges() : changes),
       onFailed: (error: unknown) => react(error, { isSubmission: isForReview }),
     }

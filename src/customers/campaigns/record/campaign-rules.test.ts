@@ -1,7 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import type { SmsCampaign, SmsCampaignFields } from '@/shared/lib/api/openapi/records/sms'
 import { aCampaign } from './campaign.fixture'
-import { isCampaignOf } from './campaign.mutations'
 import { getAudienceSnapshotStatus, readCampaignAudience } from './campaign-audience'
 import { mapCampaignError } from './campaign-errors'
 import { hasNextCampaignPage, normalizeCampaignListPage } from './campaign-list-page'
@@ -12,6 +11,7 @@ import {
   toTehranScheduleIso,
   toTehranWallDate,
 } from './campaign-schedule'
+import { isOfForm, isSameMessage } from './earlier-try'
 
 describe('the send time', () => {
   const tehran = (dayAndTime: string) => `2026-05-${dayAndTime}:00+03:30`
@@ -93,18 +93,29 @@ test('what the service leaves empty counts as none', () => {
   expect(campaign).toMatchObject({ title: '', recipients: { valid: 0 }, credits: { estimated: 0, reserved: 3 } })
 })
 
-test('a lost creation is recognised by title, text, audience and send time', () => {
-  const content = { title: 'بهار', body: 'سلام {{name}}', scheduledAt: '2026-05-11T10:30:00+03:30' }
+test('customers get the same by the same text, audience and send time', () => {
+  const content = { title: 'پاییز', body: 'سلام {{name}}', scheduledAt: '2026-05-11T10:30:00+03:30' }
   const toVips: SmsCampaignFields = { ...content, audience: { schemaVersion: 1, preset: 'vip', presetVersion: 1 } }
   const stored = aCampaign({ status: 'SNAPSHOTTING', scheduledAt: '2026-05-11T07:00:00.000Z' })
-  expect(isCampaignOf(stored, toVips)).toBe(true)
-  expect(isCampaignOf({ ...stored, audience: { kind: 'custom' } }, { ...content, savedSegmentId: 's' })).toBe(true)
+  expect(isSameMessage(stored, toVips)).toBe(true)
+  expect(isSameMessage({ ...stored, audience: { kind: 'custom' } }, { ...content, savedSegmentId: 's' })).toBe(true)
   const differences: Partial<SmsCampaign>[] = [
-    { title: 'پاییز' },
     { body: 'سلام' },
     { scheduledAt: null },
     { audience: { kind: 'custom' } },
     { audience: { preset: 'frequent' } },
   ]
-  for (const difference of differences) expect(isCampaignOf({ ...stored, ...difference }, toVips)).toBe(false)
+  for (const difference of differences) expect(isSameMessage({ ...stored, ...difference }, toVips)).toBe(false)
+})
+
+test.each<[string, Partial<SmsCampaign>, { isReloaded?: boolean }, boolean]>([
+  ['the draft that it sent', { title: 'بهار', body: 'سلام' }, {}, true],
+  ["a colleague's draft of the same title", { title: 'بهار', body: 'تخفیف' }, {}, false],
+  ['a draft of the same title, after a reload', { title: 'بهار', body: 'سلام' }, { isReloaded: true }, true],
+  ['what was handed in under the same title', { title: 'بهار', body: 'سلام.', status: 'PENDING_REVIEW' }, {}, true],
+  ['what was cancelled since', { title: 'بهار', body: 'سلام', status: 'CANCELLED' }, {}, false],
+])('a form whose press got no answer: is %s its own?', (_, stored, { isReloaded }, isOwn) => {
+  const sent = { title: 'بهار', body: 'سلام', scheduledAt: null }
+  const fields = { ...sent, body: 'سلام، یکشنبه منتظرتان هستیم' }
+  expect(isOfForm(aCampaign({ status: 'DRAFT', ...stored }), { fields, earlier: isReloaded ? [] : [sent] })).toBe(isOwn)
 })

@@ -2,7 +2,7 @@ import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-
 import { smsCampaignsApi } from '@/session/operations'
 import { mutationRetry } from '@/session/query-client'
 import { sendOnce } from '@/session/writes/send-once'
-import { mayComeOfTry } from '@/session/writes/tries'
+import type { IsRecent } from '@/session/writes/tries'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus } from '@/shared/api-errors'
@@ -10,7 +10,6 @@ import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { SmsCampaign, SmsCampaignFields, SmsCampaignVersion } from '@/shared/lib/api/openapi/records/sms'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
-import { readCampaignAudience } from './campaign-audience'
 import { isCampaignEditable } from './campaign-status'
 import {
   type CampaignAnswer,
@@ -19,6 +18,7 @@ import {
   staleAfterStatusChange,
   unwrapCampaignAnswer,
 } from './campaigns.query'
+import { isOfForm, isSameMessage, type NewCampaign } from './earlier-try'
 
 export function applyCampaignToCache(cache: QueryClient, businessId: string, campaign: SmsCampaign): void {
   const queryKey = smsCampaignKeys.detail(businessId, campaign.id)
@@ -30,21 +30,6 @@ export function applyCampaignToCache(cache: QueryClient, businessId: string, cam
   })
 }
 
-const toMoment = (instant: string | null) => (instant ? Date.parse(instant) : null)
-
-/** Whether a stored campaign is what these fields would have made. Which list an audience was copied from isn't told. */
-export function isCampaignOf(campaign: SmsCampaign, fields: SmsCampaignFields): boolean {
-  const audience = readCampaignAudience(campaign.audience)
-  return (
-    campaign.title === fields.title &&
-    campaign.body === fields.body &&
-    toMoment(campaign.scheduledAt) === toMoment(fields.scheduledAt) &&
-    (audience.mode === 'preset'
-      ? audience.preset === fields.audience?.preset
-      : audience.mode === 'copied' && !fields.audience)
-  )
-}
-
 /** `sendOnce` for writes that answer with a campaign. One that is found comes without the service's own words. */
 export async function answerOnce(
   write: Parameters<typeof sendOnce<CampaignAnswer, SmsCampaign>>[0],
@@ -53,8 +38,8 @@ export async function answerOnce(
   return 'campaign' in result ? result : { campaign: result, message: i18n.t('smsCampaigns:form.draftSaved') }
 }
 
-const listNewest = async (businessId: string, options: Parameters<typeof fetchCampaignListPage>[2]) =>
-  (await fetchCampaignListPage(businessId, 1, options)).items.filter(mayComeOfTry)
+const listNewest = async (businessId: string, options: RequestOptions, isRecent: IsRecent) =>
+  (await fetchCampaignListPage(businessId, 1, options)).items.filter(isRecent)
 
 export const updateCampaign = async (businessId: string, { id, ...payload }: SmsCampaignVersion & SmsCampaignFields) =>
   unwrapCampaignAnswer(await smsCampaignsApi.updateSmsCampaign({ businessId, id }, payload, { holdErrorToast: true }))
@@ -76,20 +61,21 @@ export const submitStoredCampaign = (businessId: string, { id, version, status }
 
 type Creation = 'createSmsCampaign' | 'submitSmsCampaign'
 
-export interface NewCampaign {
-  fields: SmsCampaignFields
-  /** What the same form held at earlier presses that failed: one of them may have been carried out all the same. */
-  earlier: readonly SmsCampaignFields[]
-}
-
 /** Brings what an earlier try has left behind up to what its writer wants by now. */
-async function adoptCampaign(businessId: string, found: SmsCampaign, fields: SmsCampaignFields, operation: Creation) {
-  const isMeant = isCampaignOf(found, fields)
+async function adoptCampaign(businessId: string, found: SmsCampaign, wanted: NewCampaign, operation: Creation) {
+  const { fields } = wanted
+  const hasTitle = found.title === fields.title
   if (!isCampaignEditable(found.status)) {
-    if (!isMeant) toast.warning(i18n.t('smsCampaigns:errors.onItsWay'), { duration: 0 })
+    if (!isSameMessage(found, fields)) {
+      // Her newer text isn't lost, but whether the same customers get that as well she decides anew.
+      const { campaign } = await createOnce(businessId, wanted, 'createSmsCampaign', found)
+      return { campaign, handedIn: found }
+    }
+    if (!hasTitle) toast.warning(i18n.t('smsCampaigns:detail.noLongerDraft'))
     return { campaign: found }
   }
   const { id, version } = found
+  const isMeant = hasTitle && isSameMessage(found, fields)
   const { campaign } = isMeant ? { campaign: found } : await updateCampaign(businessId, { id, version, ...fields })
   return operation === 'submitSmsCampaign' ? submitStoredCampaign(businessId, campaign) : campaign
 }
@@ -98,23 +84,34 @@ async function adoptCampaign(businessId: string, found: SmsCampaign, fields: Sms
  * A second press after a lost answer must not make a second campaign, even if it saves what the first one submitted or
  * sends a corrected text: customers would get both. So all of them share their subject.
  */
-const createOnce = (businessId: string, { fields, earlier }: NewCampaign, operation: Creation) =>
-  answerOnce({
-    subject: ['createSmsCampaign', businessId],
-    send: async (options) => unwrapCampaignAnswer(await smsCampaignsApi[operation]({ businessId }, fields, options)),
-    lookUp: (options) => listNewest(businessId, options),
-    isResult: ({ title, body, status }) =>
-      status !== 'CANCELLED' && [fields, ...earlier].some((sent) => sent.title === title || sent.body === body),
-    adopt: (found) => adoptCampaign(businessId, found, fields, operation),
+function createOnce(
+  businessId: string,
+  wanted: NewCampaign,
+  operation: Creation,
+  besides?: SmsCampaign,
+): Promise<CampaignAnswer> {
+  return answerOnce({
+    subject: ['createSmsCampaign', businessId, besides?.id],
+    send: async (options) =>
+      unwrapCampaignAnswer(await smsCampaignsApi[operation]({ businessId }, wanted.fields, options)),
+    lookUp: async (options, isRecent) => {
+      const newest = await listNewest(businessId, options, isRecent)
+      const drafts = newest.filter(({ status }) => isCampaignEditable(status))
+      // A draft may have been kept beside what was handed in, which then still is what she may not send twice.
+      return besides ? drafts : [...newest.filter((campaign) => !drafts.includes(campaign)), ...drafts]
+    },
+    isResult: (found) => isOfForm(found, wanted),
+    adopt: (found) => adoptCampaign(businessId, found, wanted, operation),
   })
+}
 
 const copyOnce = (businessId: string, { id, body }: Pick<SmsCampaign, 'id' | 'body'>) =>
   answerOnce({
     subject: ['duplicateSmsCampaign', businessId, id],
     send: async (options) =>
       unwrapCampaignAnswer(await smsCampaignsApi.duplicateSmsCampaign({ businessId, id }, options)),
-    lookUp: async (options) =>
-      (await listNewest(businessId, options)).filter(
+    lookUp: async (options, isRecent) =>
+      (await listNewest(businessId, options, isRecent)).filter(
         (campaign) => campaign.status === 'DRAFT' && campaign.body === body,
       ),
   })

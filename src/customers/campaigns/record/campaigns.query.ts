@@ -32,6 +32,8 @@ export const staleAfterStatusChange = (businessId: string): QueryKey[] => [
 export interface CampaignAnswer {
   campaign: SmsCampaign
   message?: string
+  /** What its writer had handed in before. The campaign is the draft of her newer text. */
+  handedIn?: SmsCampaign
 }
 
 export function unwrapCampaignAnswer({ data, message }: ApiEnvelope<SmsCampaign>): CampaignAnswer {
