@@ -9,7 +9,6 @@ import { removeFromPagedCache, upsertIntoPagedCache } from '../query-helpers'
 import { customerKeys, feedbackKey, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
 import { holds } from '../writes/fault-check'
 import { sendOnce } from '../writes/send-once'
-import { mayComeOfTry } from '../writes/tries'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
 import { customersQueryKeys } from './customers-list.query'
@@ -54,8 +53,8 @@ function createOnce(
     },
     known: [],
     // What was added to the form since the press that has stored her. One of long ago keeps what is known of her.
-    adopt: async (found) =>
-      !mayComeOfTry(found.data) || holds(found.data, details)
+    adopt: async (found, { isRecent }) =>
+      !isRecent(found.data) || holds(found.data, details)
         ? found
         : customersApi.updateBusinessCustomer({ businessId, id: found.id }, details, request),
   })

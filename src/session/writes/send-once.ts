@@ -34,7 +34,7 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   /** Refusals that an earlier success would cause as well. */
   alsoAfter?: (error: unknown) => boolean
   /** Makes of the record that is found what this press asks for. Until that has succeeded, the doubt remains. */
-  adopt?: (found: Found, about: { isCorrected: boolean }) => Promise<Answer | Found>
+  adopt?: (found: Found, about: { isCorrected: boolean; isRecent: IsRecent }) => Promise<Answer | Found>
 }
 
 /** Whoever waits for the answer to a write has waited long already. */
@@ -46,11 +46,11 @@ const failures = new Map<string, unknown>()
 
 async function readRecords<Found extends WithId>(
   { lookUp }: OnceOnlyWrite<unknown, Found>,
-  sent: Pick<Try, 'sentAt'>,
+  isRecent: IsRecent,
   telling: Omit<LookUpOptions, 'signal'> = QUIET,
 ) {
   try {
-    return await lookUp({ signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS), ...telling }, mayComeOfTry(sent))
+    return await lookUp({ signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS), ...telling }, isRecent)
   } catch (error) {
     // Some members may write what they may not read. They can only try again.
     if (getHttpStatus(error) === 403) return []
@@ -58,19 +58,22 @@ async function readRecords<Found extends WithId>(
   }
 }
 
-async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found>, sent: Try) {
+async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found>, { known, sentAt }: Try) {
   const { isResult = () => true } = write
-  return (await readRecords(write, sent)).find((found) => !sent.known.includes(found.id) && isResult(found))
+  const records = await readRecords(write, mayComeOfTry(sentAt))
+  return records.find((found) => !known.includes(found.id) && isResult(found))
 }
 
 /** Tries that are on their way. Two that waited for the connection set out together; the second must not overtake. */
 const underWay = new Map<string, { end: Promise<unknown>; says: unknown }>()
 
 async function sendOrFind<Answer, Found extends WithId>(key: string, write: OnceOnlyWrite<Answer, Found>) {
-  const adopt = async (found: Found, isCorrected: boolean) => write.adopt?.(found, { isCorrected }) ?? found
   const session = getSessionNumber()
   const twin = underWay.get(key)
   const earlier = await findTry(key)
+  const { sentAt } = earlier ?? { sentAt: Date.now() }
+  const isRecent = mayComeOfTry(sentAt)
+  const adopt = async (found: Found, isCorrected: boolean) => write.adopt?.(found, { isCorrected, isRecent }) ?? found
   const words = hashKey([write.says])
   const said = await digestText(words).catch(() => words)
   if (earlier) {
@@ -79,9 +82,8 @@ async function sendOrFind<Answer, Found extends WithId>(key: string, write: Once
     const found = await findNew(write, earlier).catch((error) => Promise.reject(failures.get(key) ?? error))
     if (found) return adopt(found, earlier.said !== said)
   }
-  const { sentAt } = earlier ?? { sentAt: Date.now() }
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
-  const known = earlier?.known ?? (write.known ?? (await readRecords(write, { sentAt }, HELD))).map(({ id }) => id)
+  const known = earlier?.known ?? (write.known ?? (await readRecords(write, isRecent, HELD))).map(({ id }) => id)
   const sent = { known, sentAt, said }
   if (twin) {
     await twin.end.catch(() => {})

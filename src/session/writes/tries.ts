@@ -27,13 +27,13 @@ export type IsRecent = (record: { createdAt: string }) => boolean
 
 /** An older record is never a try's result, however alike the two are. */
 export const mayComeOfTry =
-  ({ sentAt }: Pick<Try, 'sentAt'>): IsRecent =>
+  (sentAt: number): IsRecent =>
   ({ createdAt }) =>
     Date.parse(createdAt) > sentAt - CLOCKS_DIFFER_MS
 
 /** Where the browser stores nothing, a try is known for as long as the app is open. */
 const tries = new Map<string, NotedTry & { isMeant: () => boolean }>()
-const writesByFailure = new WeakMap<object, string>()
+const writesByFailure = new WeakMap<object, Set<string>>()
 
 function isNoted(entry: unknown): entry is NotedTry {
   return isRecord(entry) && Array.isArray(entry.known) && entry.session === getSessionNumber()
@@ -84,13 +84,16 @@ export async function noteTry(write: string, { known, sentAt, said }: Try): Prom
 }
 
 export function noteFailure(write: string, failure: unknown): void {
-  if (failure instanceof Error) writesByFailure.set(failure, write)
+  if (failure instanceof Error) writesByFailure.set(failure, new Set(writesByFailure.get(failure)).add(write))
 }
 
 /** However long a form stands there with its failure, another press on it means the same write. */
 export function keepTryWhile(isFormOpen: () => boolean, failure: unknown): void {
-  const entry = failure instanceof Error && tries.get(writesByFailure.get(failure) ?? '')
-  if (entry) entry.isMeant = isFormOpen
+  const writes = failure instanceof Error && writesByFailure.get(failure)
+  for (const write of writes || []) {
+    const entry = tries.get(write)
+    if (entry) entry.isMeant = isFormOpen
+  }
 }
 
 export async function endTry(write: string): Promise<void> {

@@ -7,7 +7,7 @@ import { mutationRetry } from '@/session/query-client'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import { sendOnce } from '@/session/writes/send-once'
-import { endTry, findTry, noteTry } from '@/session/writes/tries'
+import { endTry, findTry, noteFailure, noteTry } from '@/session/writes/tries'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus, isOutcomeUnknown } from '@/shared/api-errors'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
@@ -50,21 +50,18 @@ async function sendUnlessBookedBefore<Answer>(
   visits: readonly Appointment[],
   send: () => Promise<Answer>,
 ): Promise<Answer> {
-  const knownToEarlier = await findTry(customerTry)
-  const stored =
-    knownToEarlier && visits.find(({ id, status }) => !knownToEarlier.includes(id) && !GONE.includes(status))
+  const earlier = await findTry(customerTry)
+  const stored = earlier && visits.find(({ id, status }) => !earlier.known.includes(id) && !GONE.includes(status))
   if (stored) {
     await endTry(customerTry)
     throw new BookedBeforeError(stored)
   }
-  await noteTry(
-    customerTry,
-    visits.map(({ id }) => id),
-  )
+  await noteTry(customerTry, { known: visits.map(({ id }) => id), sentAt: Date.now(), said: '' })
   try {
     return await send()
   } catch (error) {
-    if (!knownToEarlier && !isOutcomeUnknown(error)) await endTry(customerTry)
+    if (!earlier && !isOutcomeUnknown(error)) await endTry(customerTry)
+    else noteFailure(customerTry, error)
     throw error
   }
 }
