@@ -4,7 +4,19 @@ import type { Customer } from '../../src/shared/lib/api/openapi/records/customer
 import type { PersonnelInvite } from '../../src/shared/lib/api/openapi/records/personnel'
 import { transparentPicture } from '../business/pictures'
 import { bookVisit } from '../support/book-visit'
-import { accounts, button, expect, persian, SALON, type Salon, sheet, test, text } from '../support/journey'
+import {
+  accounts,
+  button,
+  expect,
+  field,
+  persian,
+  SALON,
+  type Salon,
+  sheet,
+  test,
+  text,
+  toggle,
+} from '../support/journey'
 import { openFromMenu } from '../support/menu'
 
 const { owner, specialist, newcomer } = accounts
@@ -119,21 +131,34 @@ const crop = async (page: Page, place: string) => {
   await button(page, 'تأیید تصویر').click()
 }
 
-const PICTURE = { coverImage: null, galleryImages: ['/logo-192x192.png'], logoImage: null }
+/** Presses a button after the line has dropped. */
+async function pressOffline(page: Page, name: string) {
+  await page.context().setOffline(true)
+  await button(page, name).click()
+}
 
-/** What is chosen or removed without a form; it waits on the page itself. */
-for (const { title, from, open, change } of [
+interface Change {
+  title: string
+  from: string
+  open: (page: Page) => Promise<void>
+  change: (page: Page) => Promise<void>
+  /** Where the service keeps it, unless in the salon's own record. */
+  path?: string
+}
+
+/** What waits on the page where it was entered. */
+const CHANGES: Change[] = [
   {
     title: 'a photo of the salon',
     from: '/settings/website/publish',
     open: press('ظاهر'),
-    change: (page: Page) => crop(page, 'input[type=file][multiple]'),
+    change: (page) => crop(page, 'input[type=file][multiple]'),
   },
   {
     title: 'the removal of a photo',
     from: '/settings/website/publish',
     open: press('ظاهر'),
-    change: async (page: Page) => {
+    change: async (page) => {
       await button(page, 'حذف تصویر').click()
       await page.context().setOffline(true)
       await button(sheet(page), 'حذف').click()
@@ -145,22 +170,82 @@ for (const { title, from, open, change } of [
     title: "the website's cover",
     from: '/settings/website/publish',
     open: press('ظاهر'),
-    change: (page: Page) => crop(page, 'input[type=file]:not([multiple])'),
+    change: (page) => crop(page, 'input[type=file]:not([multiple])'),
   },
   {
     title: "the salon's logo",
     from: '/settings',
     open: press('پروفایل کسب‌وکار'),
-    change: async (page: Page) => {
+    change: async (page) => {
       const picker = page.locator('input[type=file]')
       await picker.waitFor({ state: 'attached' })
       await page.context().setOffline(true)
       await picker.setInputFiles(await transparentPicture(page))
     },
   },
-]) {
+  {
+    title: "a member's rights",
+    from: '/personnel/member-shiva',
+    open: press('دسترسی‌ها'),
+    change: async (page) => {
+      await press('پذیرش')(page)
+      await pressOffline(page, 'ذخیره دسترسی‌ها')
+    },
+    path: `${SALON}/members/user-shiva/permissions`,
+  },
+  {
+    title: "a member's services",
+    from: '/personnel/member-shiva',
+    open: press('خدمات قابل انجام'),
+    change: async (page) => {
+      await press('کوتاهی مو')(page)
+      await pressOffline(page, 'ذخیره')
+    },
+    path: `${SALON}/personnel/member-shiva`,
+  },
+  {
+    title: 'a note about a member',
+    from: '/personnel',
+    open: async (page) => {
+      await press(specialist.name)(page)
+      await button(page, 'ویرایش یادداشت‌ها').click()
+    },
+    change: async (page) => {
+      await field(page, 'یادداشت‌ها').fill('پنجشنبه‌ها زودتر می‌رود.')
+      await pressOffline(page, 'ذخیره')
+      await expect(text(page, WAITING)).toBeVisible()
+      await page.keyboard.press('Escape')
+    },
+    path: `${SALON}/personnel/member-shiva`,
+  },
+  {
+    title: "a member's week",
+    from: '/personnel/member-shiva',
+    open: press('برنامه کاری'),
+    change: async (page) => {
+      await toggle(page, 'تنظیم ساعات اختصاصی').click()
+      await toggle(page, 'سه‌شنبه').click()
+      await pressOffline(page, 'ذخیره ساعات کاری')
+    },
+    path: `${SALON}/personnel/member-shiva/working-hours`,
+  },
+  {
+    title: "the salon's week",
+    from: '/settings',
+    open: press('ساعات کاری'),
+    change: async (page) => {
+      await toggle(page, 'سه‌شنبه').click()
+      await pressOffline(page, 'ذخیره ساعات کاری')
+    },
+    path: `${SALON}/working-hours`,
+  },
+]
+
+for (const { title, from, open, change, path = SALON } of CHANGES) {
   test(`${title} is given up offline after its page was left and opened again`, async ({ page, salon, signIn }) => {
-    await salon.call(owner, 'PATCH', SALON, PICTURE)
+    await salon.call(owner, 'PATCH', SALON, { galleryImages: ['/logo-192x192.png'] })
+    const read = () => salon.call(owner, 'GET', path)
+    const before = await read()
     await signIn(owner)
     await page.goto(from)
     await open(page)
@@ -174,7 +259,7 @@ for (const { title, from, open, change } of [
     await button(page, 'انصراف').click()
     await expect(text(page, WAITING)).toBeHidden()
     await reconnect(page)
-    expect(await salon.call(owner, 'GET', SALON)).toMatchObject(PICTURE)
+    expect(await read()).toEqual(before)
   })
 }
 

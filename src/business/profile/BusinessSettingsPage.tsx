@@ -3,8 +3,9 @@ import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
+import { findFieldWrites } from '@/session/writes/under-way'
 import { BusinessDangerZone } from '../archive/BusinessDangerZone'
-import { findFieldWrites, uploadLogoMutation } from '../record/business-settings.mutations'
+import { updateBusinessMutation, uploadLogoMutation } from '../record/business-settings.mutations'
 import { LoadedBusinessSettings } from '../record/LoadedBusinessSettings'
 import { ReadOnlyNotice } from '../record/ReadOnlyNotice'
 import { useImageSave } from '../record/saving'
@@ -16,7 +17,8 @@ export function BusinessSettingsPage() {
   const businessId = useBusinessId()
   const isOwner = useWorkspace().businessMeta?.isOwner === true
   const canEdit = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
-  const logo = useImageSave(uploadLogoMutation(businessId), findFieldWrites(businessId, 'logoImage'))
+  const { mutationKey } = updateBusinessMutation(businessId)
+  const logo = useImageSave(uploadLogoMutation(businessId), findFieldWrites(mutationKey, 'logoImage'))
 
   return (
     <LoadedBusinessSettings

@@ -1,10 +1,4 @@
-import {
-  type Mutation,
-  type MutationKey,
-  type MutationOptions,
-  mutationOptions,
-  type QueryClient,
-} from '@tanstack/react-query'
+import { type MutationKey, type MutationOptions, mutationOptions, type QueryClient } from '@tanstack/react-query'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { BUSINESSES_QUERY_KEY, businessSettingsQueryKeys, queryInvalidationSets } from '@/session/query-keys'
@@ -61,12 +55,6 @@ export function recordWrite<Variables>(
 
 export const updateBusinessMutation = (businessId: string) =>
   recordWrite(businessId, 'updateBusiness', (patch: BusinessSettingsPatch) => patch)
-
-/** Finds the writes of one field, from whichever screen. */
-export const findFieldWrites = (businessId: string, field: keyof BusinessSettingsPatch) => ({
-  mutationKey: updateBusinessMutation(businessId).mutationKey,
-  predicate: ({ state }: Mutation) => field in (state.variables as BusinessSettingsPatch),
-})
 
 export type GalleryChange = { add: string[] } | { remove: string }
 

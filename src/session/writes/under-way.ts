@@ -46,6 +46,12 @@ export function findReplaced(cache: QueryClient, mutationKey: MutationKey, chang
   return cache.getMutationCache().findAll({ ...toFilters(mutationKey), predicate: isReplaced })
 }
 
+/** Finds those writes to a record that change one of its fields. */
+export const findFieldWrites = (mutationKey: MutationKey, field: string) => ({
+  mutationKey,
+  predicate: ({ state }: Mutation) => field in (state.variables as object),
+})
+
 /** The writes to one record, from whichever screen they were sent. */
 export function usePendingWrites(filters: Pick<MutationFilters, 'mutationKey' | 'predicate'>): Required<PendingWrite> {
   const cache = useQueryClient()

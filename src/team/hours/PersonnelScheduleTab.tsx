@@ -9,16 +9,15 @@ import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
-import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { useSideWay } from '@/ui/sheets/use-side-way'
 import { usePersonnelDetail } from '../member/PersonnelDetailContext'
 import { PersonnelTabSkeleton } from '../member/PersonnelDetailSkeleton'
-import { personnelSchedulePath } from '../member/personnel-detail-paths'
+import { personnelDetailPath, personnelSchedulePath } from '../member/personnel-detail-paths'
 import { AddTimeOffButton, PersonnelTimeOffList } from './time-off/PersonnelTimeOffList'
 import { BusinessHoursLink } from './week/BusinessHoursLink'
 import { PersonnelWorkingHoursEditor, usePersonnelWeek } from './week/PersonnelWorkingHoursEditor'
 import { usePersonnelWorkingHours } from './week/personnel-hours.query'
-import { WeekSaveButton } from './week/WeekActionBar'
+import { WeekActionBar } from './week/WeekActionBar'
 import { WorkingHoursReadOnlyGrid } from './week/WorkingHoursGrid'
 
 /** When a member of the team works, and when she is away. */
@@ -79,9 +78,11 @@ function Schedule(weeks: { businessRows: WorkingHoursRow[]; memberRows: WorkingH
       </SettingsPageBody>
       {question}
       {canEdit && (
-        <StickyActionBar>
-          <WeekSaveButton form={week.form} label={t('detail.workingTimesTab.saveWorkingHours')} />
-        </StickyActionBar>
+        <WeekActionBar
+          form={week.form}
+          label={t('detail.workingTimesTab.saveWorkingHours')}
+          leadsTo={personnelDetailPath(personnelId)}
+        />
       )}
     </Container>
   )

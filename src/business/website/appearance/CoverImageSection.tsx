@@ -2,7 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { Trash2 } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay } from '@/session/writes/under-way'
+import { findFieldWrites, useChangesUnderWay } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import type { BusinessSettingsPatch } from '@/shared/lib/api/openapi/records/business'
 import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
@@ -11,7 +11,7 @@ import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { BusyVeil } from '../../record/BusyVeil'
-import { findFieldWrites, updateBusinessMutation, uploadCoverMutation } from '../../record/business-settings.mutations'
+import { updateBusinessMutation, uploadCoverMutation } from '../../record/business-settings.mutations'
 import { tellSaveFailure, useImageSave } from '../../record/saving'
 import { useImageCropPicker } from '../images/use-image-crop-picker'
 import { ChooseImageButton, ImageNotice, NoImage, RemoveImageSheet } from './image-parts'
@@ -21,9 +21,9 @@ const COVER = 'aspect-[2.4] w-full rounded-control bg-sunken object-cover outlin
 export function CoverImageSection({ stored, canEdit }: { stored: string | null; canEdit: boolean }) {
   const { t } = useTranslation(['booking', 'imageUpload'])
   const businessId = useBusinessId()
-  const upload = useImageSave(uploadCoverMutation(businessId), findFieldWrites(businessId, 'coverImage'))
-  const asked = useSheetSubject<string>()
   const change = updateBusinessMutation(businessId)
+  const upload = useImageSave(uploadCoverMutation(businessId), findFieldWrites(change.mutationKey, 'coverImage'))
+  const asked = useSheetSubject<string>()
   const removal = useWrite(useMutation(change))
   const underWay = useChangesUnderWay<BusinessSettingsPatch>(change.mutationKey)
   const { coverImage }: BusinessSettingsPatch = Object.assign({ coverImage: stored }, ...underWay)

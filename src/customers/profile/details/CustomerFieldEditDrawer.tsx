@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { tellUntoldFailure } from '@/session/error-toasts'
 import { unwrapCustomerResponse, updateCustomerMutation } from '@/session/salon/customer.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { findFieldWrites, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
 import type { Customer, CustomerChanges } from '@/shared/lib/api/openapi/records/customers'
@@ -48,9 +49,12 @@ interface CustomerFieldEditDrawerProps {
 
 export function CustomerFieldEditDrawer({ customer, field, open, onOpenChange }: CustomerFieldEditDrawerProps) {
   const { t } = useTranslation('customers')
-  const save = useSaveField(customer.id, open)
+  const businessId = useBusinessId()
+  const { send } = useSaveField(customer.id, open)
+  const { mutationKey } = updateCustomerMutation(businessId, customer.id)
+  const write = usePendingWrites(findFieldWrites(mutationKey, field))
   // The page may have been open for hours.
-  useQuery({ ...customerQuery(useBusinessId(), customer.id), refetchOnMount: 'always' })
+  useQuery({ ...customerQuery(businessId, customer.id), refetchOnMount: 'always' })
   const toForm = (record: Customer) => ({ value: getCustomerFieldValue(record, field) })
   const awaited = toForm(useAwaitedCustomer(customer))
   const { form } = useRecordForm({ stored: toForm(customer), awaited, reValidateMode: 'onSubmit' })
@@ -66,11 +70,11 @@ export function CustomerFieldEditDrawer({ customer, field, open, onOpenChange }:
       open={open}
       onOpenChange={onOpenChange}
       title={getCustomerFieldLabel(field)}
-      write={save}
+      write={write}
       canSubmit={control.value.trim() !== awaited.value}
       submitLabel={t('detail.fieldEdit.save')}
       onSubmit={form.handleSubmit(({ value }) =>
-        save.send(buildCustomerFieldPatch(field, value), {
+        send(buildCustomerFieldPatch(field, value), {
           success: t('edit.messages.success'),
           onDone: () => onOpenChange(false),
           onFailed: (failure) => {
@@ -84,7 +88,7 @@ export function CustomerFieldEditDrawer({ customer, field, open, onOpenChange }:
         <FieldControl
           field={field}
           value={control.value}
-          disabled={save.isPending}
+          disabled={write.isPending}
           onChange={(typed) => {
             control.onChange(typed)
             form.clearErrors()

@@ -6,34 +6,30 @@ import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import type { WeekForm } from './use-week-form'
 
-interface WeekSaveProps {
+interface WeekActionBarProps {
   form: WeekForm
   label: string
+  /** The page that the week was opened from. */
+  leadsTo?: string
 }
 
-export function WeekSaveButton({ form, label }: WeekSaveProps) {
-  return (
-    <Button
-      type="submit"
-      form={form.id}
-      className="min-w-fit flex-1"
-      disabled={!form.isChanged}
-      loading={form.save.isPending}
-    >
-      {label}
-    </Button>
-  )
-}
-
-/** The foot of the two settings pages. */
-export function WeekActionBar({ form, label }: WeekSaveProps) {
+/** The foot of every page with a week. */
+export function WeekActionBar({ form, label, leadsTo = SETTINGS_PATHS.root }: WeekActionBarProps) {
   const { t } = useTranslation('common')
   return (
     <StickyActionBar tourAnchor={TOUR_ANCHORS.scheduleSave}>
-      <GiveUpButton to={SETTINGS_PATHS.root} write={form.save}>
+      <GiveUpButton to={leadsTo} write={form.sent}>
         {t('actions.cancel')}
       </GiveUpButton>
-      <WeekSaveButton form={form} label={label} />
+      <Button
+        type="submit"
+        form={form.id}
+        className="min-w-fit flex-1"
+        disabled={!form.isChanged}
+        loading={form.save.isPending}
+      >
+        {label}
+      </Button>
     </StickyActionBar>
   )
 }

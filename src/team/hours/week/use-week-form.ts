@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useId, useState } from 'react'
 import { tellUntoldFailure } from '@/session/error-toasts'
-import { useChangesUnderWay } from '@/session/writes/under-way'
+import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
@@ -36,6 +36,7 @@ export function useWeekForm({ rows, within, mutation, success, failure }: WeekFo
   const id = useId()
   const write = useWrite(useMutation(mutation))
   const save: PendingWrite = write
+  const sent: PendingWrite = usePendingWrites({ mutationKey: mutation.mutationKey })
   const underWay = useChangesUnderWay<WorkingHoursRow[]>(mutation.mutationKey)
   // A closed day is stored without its times.
   const [shown, setShown] = useState(() => toWorkingHoursFormValues(rows))
@@ -67,5 +68,14 @@ export function useWeekForm({ rows, within, mutation, success, failure }: WeekFo
     })
   }
 
-  return { id, control: form.control, submit, isChanged, hasUnsavedEdits, save }
+  return {
+    id,
+    control: form.control,
+    submit,
+    isChanged,
+    hasUnsavedEdits,
+    save,
+    /** Also what was sent before the page was left and opened again. */
+    sent,
+  }
 }

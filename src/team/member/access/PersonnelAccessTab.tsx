@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { changeMemberPermissionsMutation } from '@/session/salon/personnel.mutations'
 import { useMemberPermissions } from '@/session/salon/personnel.query'
+import { usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { findTicks } from '@/shared/ticks'
 import { Loaded } from '@/shell/page/Loaded'
@@ -12,12 +13,14 @@ import { Container } from '@/ui/Container'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
+import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { PageContent } from '@/ui/screens/PageContent'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { shortenName } from '@/ui/toasts/toast'
 import { ChosenMark } from '../ChosenMark'
 import { usePersonnelDetail } from '../PersonnelDetailContext'
 import { PersonnelTabSkeleton } from '../PersonnelDetailSkeleton'
+import { personnelDetailPath } from '../personnel-detail-paths'
 import { useTicks } from '../use-ticks'
 import { GroupedMultiSelect } from './GroupedMultiSelect'
 import {
@@ -70,10 +73,17 @@ interface PersonnelAccessEditorProps {
 }
 
 function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorProps) {
-  const { t } = useTranslation('personnel')
-  const { businessId, fullName, canManagePermissionKeys, grantablePermissionKeys: grantable } = usePersonnelDetail()
+  const { t } = useTranslation(['personnel', 'common'])
+  const {
+    businessId,
+    personnelId,
+    fullName,
+    canManagePermissionKeys,
+    grantablePermissionKeys: grantable,
+  } = usePersonnelDetail()
   const mutation = changeMemberPermissionsMutation(businessId, memberUserId)
   const save = useWrite(useMutation(mutation))
+  const sent = usePendingWrites({ mutationKey: mutation.mutationKey })
   const { awaited, chosen, changes, tick } = useTicks({ stored, mutationKey: mutation.mutationKey })
   const [pressed, setPressed] = useState<PermissionPresetId | null>(null)
   const preset = detectPermissionPreset(chosen, grantable, pressed)
@@ -139,8 +149,11 @@ function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorPr
       </PageContent>
       {canManagePermissionKeys && (
         <StickyActionBar>
+          <GiveUpButton to={personnelDetailPath(personnelId)} write={sent}>
+            {t('common:actions.cancel')}
+          </GiveUpButton>
           <Button
-            className="w-full"
+            className="flex-1"
             disabled={Object.keys(changes).length === 0}
             loading={save.isPending}
             onClick={submit}

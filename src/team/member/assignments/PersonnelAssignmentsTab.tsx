@@ -8,6 +8,7 @@ import { changeAssignedServicesMutation } from '@/session/salon/personnel.mutati
 import { usePersonnelDetailQuery } from '@/session/salon/personnel.query'
 import { getAssignedServiceIds } from '@/session/salon/personnel-names'
 import { useBusinessServices } from '@/session/salon/services.query'
+import { usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { formatNumber } from '@/shared/digits'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
@@ -49,6 +50,7 @@ function ServiceAssignmentsEditor({ services }: { services: readonly Service[] }
   const { businessId, personnelId, personnel, fullName, canAssignServicesPermission: mayAssign } = usePersonnelDetail()
   const mutation = changeAssignedServicesMutation(businessId, personnelId)
   const save = useWrite(useMutation(mutation))
+  const sent = usePendingWrites({ mutationKey: mutation.mutationKey })
   const groups = useMemo(() => groupServicesByCategory(services), [services])
   const offered = useMemo(() => new Set(groups.flatMap(({ items }) => items.map(({ id }) => id))), [groups])
   const stored = getAssignedServiceIds(personnel)
@@ -90,7 +92,7 @@ function ServiceAssignmentsEditor({ services }: { services: readonly Service[] }
       </PageContent>
       {mayAssign && (
         <StickyActionBar>
-          <GiveUpButton to={personnelDetailPath(personnelId)} write={save}>
+          <GiveUpButton to={personnelDetailPath(personnelId)} write={sent}>
             {t('common:actions.cancel')}
           </GiveUpButton>
           <Button

@@ -1,7 +1,9 @@
+import { useMutation } from '@tanstack/react-query'
 import { useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
-import { useUpdatePersonnel } from '@/session/salon/personnel.mutations'
+import { updatePersonnelMutation } from '@/session/salon/personnel.mutations'
 import { usePersonnelDetailQuery } from '@/session/salon/personnel.query'
+import { findFieldWrites, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import type { PersonnelChanges } from '@/shared/lib/api/openapi/records/personnel'
 import { TextareaField } from '@/ui/fields/TextareaField'
@@ -20,7 +22,9 @@ interface ProfileFieldEditorDrawerProps {
 export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileFieldEditorDrawerProps) {
   const { t } = useTranslation('personnel')
   const { businessId, personnelId, personnel } = usePersonnelDetail()
-  const save = useWrite(useUpdatePersonnel(businessId, personnelId), { open })
+  const mutation = updatePersonnelMutation(businessId, personnelId)
+  const { send } = useWrite(useMutation(mutation), { open })
+  const write = usePendingWrites(findFieldWrites(mutation.mutationKey, field))
   const awaited = useAwaitedPersonnel()
   // The page may have been open for hours.
   usePersonnelDetailQuery(businessId, personnelId, { refetchOnMount: 'always' })
@@ -33,11 +37,11 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
       open={open}
       onOpenChange={onOpenChange}
       title={t(`detail.${field}`)}
-      write={save}
+      write={write}
       canSubmit={typed !== toText(awaited).text}
       submitLabel={t('detail.settingsTab.save')}
       onSubmit={form.handleSubmit(({ text }) =>
-        save.send({ [field]: text.trim() }, { success: t('edit.messages.success'), onDone: () => onOpenChange(false) }),
+        send({ [field]: text.trim() }, { success: t('edit.messages.success'), onDone: () => onOpenChange(false) }),
       )}
     >
       <TextareaField
@@ -48,7 +52,7 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
         label={t(`detail.${field}`)}
         rows={field === 'notes' ? 5 : 4}
         placeholder={t(`fields.${field}Placeholder`)}
-        disabled={save.isPending}
+        disabled={write.isPending}
       />
     </FormSheet>
   )
