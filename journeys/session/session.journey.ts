@@ -1,9 +1,11 @@
-import type { Page, Response } from '@playwright/test'
+import type { Page, Response, Route } from '@playwright/test'
 import { accounts, button, expect, heading, persian, SUNDAY_AT_TEN, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
 
 const secondSalon = (page: Page) => page.getByRole('button', { name: persian('ناخن‌سرای یاس') })
+const DROPPED = 'تغییری که منتظر اتصال بود دیگر ارسال نمی‌شود'
+
 const signInField = (page: Page) => page.getByRole('textbox', { name: persian('شماره موبایل') })
 const after = (seconds: number) => new Date(Date.parse(SUNDAY_AT_TEN) + seconds * 1000).toISOString()
 
@@ -99,6 +101,14 @@ test('a sign-out that the service could not hear of is made up for later', async
   expect(renewal.status()).toBe(401)
 })
 
+async function letColleagueIn(page: Page) {
+  await signInField(page).fill(receptionist.phone)
+  await button(page, 'ادامه').click()
+  await page.getByRole('textbox', { name: persian('رمز عبور') }).fill(receptionist.password)
+  await button(page, 'ورود').click()
+  await expect(page).toHaveURL(/dashboard/)
+}
+
 test('while the sign-out hangs on its way to the service, the next colleague signs in', async ({
   page,
   salon,
@@ -110,11 +120,7 @@ test('while the sign-out hangs on its way to the service, the next colleague sig
   await button(page, 'خروج').click()
   await expect(signInField(page)).toBeVisible()
   await page.reload()
-  await signInField(page).fill(receptionist.phone)
-  await button(page, 'ادامه').click()
-  await page.getByRole('textbox', { name: persian('رمز عبور') }).fill(receptionist.password)
-  await button(page, 'ورود').click()
-  await expect(page).toHaveURL(/dashboard/)
+  await letColleagueIn(page)
 })
 
 test('without code or connection too, who signs out is signed out in every tab, and for whoever comes next', async ({
@@ -157,7 +163,7 @@ test('what waits for the connection when its user signs out is dropped, and told
   await button(page, 'ایجاد کسب‌وکار').click()
   await expect(page.locator('[data-slot=standing-notice]')).toBeVisible()
   await button(page, 'خروج').click()
-  await expect(page.getByText(persian('تغییری که منتظر اتصال بود دیگر ارسال نمی‌شود'))).toBeVisible()
+  await expect(page.getByText(persian(DROPPED))).toBeVisible()
   await expect(page.locator('[data-slot=standing-notice]')).toBeHidden()
   await expect(button(page, 'تلاش مجدد')).toBeVisible()
 
@@ -165,6 +171,31 @@ test('what waits for the connection when its user signs out is dropped, and told
   await expect(signInField(page)).toBeVisible()
   const salons = await salon.call<{ name: string }[]>(owner, 'GET', '/business')
   expect(salons.map(({ name }) => name)).not.toContain('سالن مهتاب')
+})
+
+test('who signs out before her press was sent is told so, and the colleague after her is not', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(owner)
+  await openSalons(page)
+  await page.getByText(persian('ایجاد کسب‌وکار')).first().click()
+  await page.getByRole('textbox', { name: persian('نام کسب‌وکار') }).fill('سالن مهتاب')
+  const lookUp = /\/v1\/business$/
+  const held = new Promise<Route>((hold) => page.route(lookUp, hold, { times: 1 }))
+  await button(page, 'ایجاد کسب‌وکار').click()
+  const answer = await held
+  await button(page, 'خروج').click()
+  await expect(page.getByText(persian(DROPPED))).toBeVisible()
+
+  await letColleagueIn(page)
+  await expect(page.getByText(persian(DROPPED))).toBeHidden()
+  const toasts = watchToasts(page)
+  await answer.continue()
+  await answer.request().response()
+  await button(page.getByRole('banner'), receptionist.name, { exact: false }).click()
+  await expect(button(page, 'خروج', { exact: false })).toBeVisible()
+  expect(toasts).toEqual([])
 })
 
 test('who signs out of a session that has ended already is signed out at once', async ({ page, salon, signIn }) => {

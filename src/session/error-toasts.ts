@@ -77,10 +77,15 @@ export function tellUntoldFailure(error: unknown, text?: string): void {
   tellFailure(error, text ?? describeFailure(error))
 }
 
+const DROPPED_WRITE = { id: 'write-dropped' }
+
 /** For what the user had pressed and the end of the session has kept from being sent. However many there are, it is said once. */
 export function tellDroppedWrite(): void {
-  toast.warning(i18n.t('common:writeDroppedMessage'), { id: 'write-dropped' })
+  toast.warning(i18n.t('common:writeDroppedMessage'), DROPPED_WRITE)
 }
+
+/** The next user had pressed nothing. */
+export const forgetDroppedWrite = (): void => toast.dismiss(DROPPED_WRITE.id)
 
 /** Tells the user once of each refused request that nobody else tells of. */
 export function installErrorToastInterceptor({ instance }: HttpClient): void {

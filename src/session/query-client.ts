@@ -4,9 +4,8 @@ import {
   isHttpRequestError,
   isNonRetryableQueryStatus,
   isRetryableNetworkError,
-  SessionOverError,
 } from '@/shared/api-errors'
-import { type QUIET, tellDroppedWrite, tellFailure, tellLostConnection } from './error-toasts'
+import { type QUIET, tellFailure, tellLostConnection } from './error-toasts'
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -46,6 +45,12 @@ function isSafeToRepeat(error: unknown): boolean {
   return !mayAddTwice || getHttpStatus(error) === 429
 }
 
+/** For a write that is carried out at the press or not at all. Offline no further try holds up the word that it failed. */
+export const NEVER_LATER = {
+  networkMode: 'always',
+  retry: (failureCount: number, error: Error) => onlineManager.isOnline() && mutationRetry(failureCount, error),
+} as const
+
 export function queryRetryDelay(failureCount: number): number {
   return Math.min(1000 * 2 ** failureCount, MAX_RETRY_DELAY_MS)
 }
@@ -62,8 +67,7 @@ export function createQueryClient(): QueryClient {
     mutationCache: new MutationCache({
       onError: (error, _variables, _result, mutation) => {
         const { connectionToast, rateLimitText } = mutation.meta ?? {}
-        if (error instanceof SessionOverError && !error.hasWritten) tellDroppedWrite()
-        else if (rateLimitText && getHttpStatus(error) === 429) tellFailure(error, rateLimitText)
+        if (rateLimitText && getHttpStatus(error) === 429) tellFailure(error, rateLimitText)
         else if (connectionToast !== false) tellLostConnection(error)
       },
     }),

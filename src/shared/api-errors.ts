@@ -79,12 +79,6 @@ export class SessionRevokeInProgressError extends Error {
 export class SessionOverError extends Error {
   override name = 'SessionOverError'
   override message = 'The session in which this began is over'
-  constructor(
-    /** A write had reached the service by then, and may have been carried out. */
-    readonly hasWritten = false,
-  ) {
-    super()
-  }
 }
 
 export class RefreshAccessTokenMissingError extends Error {

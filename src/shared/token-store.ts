@@ -139,6 +139,8 @@ export const markLogoutPending = (): void => write(LOGOUT_PENDING_KEY, '1')
 export const clearLogoutPending = (): void => write(LOGOUT_PENDING_KEY, null)
 export const isLogoutPending = (): boolean => read(LOGOUT_PENDING_KEY) !== null
 
+export const isSignedOut = (): boolean => isLogoutPending() || (!getAccessToken() && !getRefreshToken())
+
 /** The moment (ms) at which an access token expires, as the token itself tells; null when it doesn't. */
 export function getTokenExpiry(token: string | null | undefined): number | null {
   const claims = token?.split('.')[1]

@@ -9,11 +9,13 @@ import {
   getRefreshToken,
   isLogoutPending,
   isRevokeInProgress,
+  isSignedOut,
   markLogoutPending,
   setAccessToken,
   setTokens,
 } from '@/shared/token-store'
 import { apiClient } from '../api-client'
+import { forgetDroppedWrite } from '../error-toasts'
 import { authSessionApi } from '../operations'
 import { queryClient } from '../query-client'
 import { bootstrapGate, SIGNED_OUT, useSessionStore } from '../session.store'
@@ -110,12 +112,11 @@ async function applySessionState(answer: SessionState): Promise<SessionStep> {
     sessionNext: next,
     sessionUser: user,
   })
+  forgetDroppedWrite()
   saveSessionSnapshot(answer)
   showSessionToast(next)
   return { next, user }
 }
-
-export const isSignedOut = (): boolean => isLogoutPending() || (!getAccessToken() && !getRefreshToken())
 
 /** For a mere visitor nothing is reset: a sign-in that has begun goes on, also when its page was loaded anew. */
 async function settleSignOut(): Promise<void> {

@@ -1,6 +1,8 @@
 const AUTH_BROADCAST_KEY = 'kavendo.auth.session'
 
-export type AuthBroadcastKind = 'login' | 'logout'
+/** `writeDropped` comes from a tab that nobody sees, after a sign-out in another one. */
+const KINDS = ['login', 'logout', 'writeDropped'] as const
+export type AuthBroadcastKind = (typeof KINDS)[number]
 
 /** Tells the other tabs of this browser. Only the change itself is news, so nothing stays in the storage. */
 export function broadcastAuthEvent(kind: AuthBroadcastKind): void {
@@ -14,8 +16,9 @@ export function broadcastAuthEvent(kind: AuthBroadcastKind): void {
 
 export function onAuthBroadcast(callback: (kind: AuthBroadcastKind) => void): () => void {
   const onStorage = ({ key, newValue }: StorageEvent) => {
-    const kind = key === AUTH_BROADCAST_KEY ? newValue?.split(':')[0] : undefined
-    if (kind === 'login' || kind === 'logout') callback(kind)
+    if (key !== AUTH_BROADCAST_KEY) return
+    const kind = KINDS.find((one) => one === newValue?.split(':')[0])
+    if (kind) callback(kind)
   }
   window.addEventListener('storage', onStorage)
   return () => window.removeEventListener('storage', onStorage)

@@ -13,9 +13,16 @@ declare module 'axios' {
 /** These begin and end sessions, and see for themselves whether their answer still counts. */
 const SESSION_PATHS = [REFRESH_TOKEN_PATH, LOGOUT_PATH, '/v1/auth/session']
 
-function isOrphaned({ session, url = '' }: InternalAxiosRequestConfig): boolean {
-  return isSessionOver(session) && !isPublicAuthPath(url) && !SESSION_PATHS.some((path) => url.includes(path))
-}
+const isAboutSession = ({ url = '' }: InternalAxiosRequestConfig): boolean =>
+  isPublicAuthPath(url) || SESSION_PATHS.some((path) => url.includes(path))
+
+const isOrphaned = (request: InternalAxiosRequestConfig): boolean =>
+  isSessionOver(request.session) && !isAboutSession(request)
+
+let lastWriteAt = 0
+
+/** Whether anything has left since that could be what was pressed then. Before, it only read what it needs. */
+export const hasWrittenSince = (pressedAt: number): boolean => lastWriteAt >= pressedAt
 
 /**
  * Ends whatever a user began when somebody has signed out or in since. Nothing is sent, or sent again, with the next
@@ -25,10 +32,11 @@ export function installSessionStamp(instance: AxiosInstance): void {
   instance.interceptors.request.use((request) => {
     request.session ??= getSessionNumber()
     if (isOrphaned(request)) throw new SessionOverError()
+    if (request.method !== 'get' && !isAboutSession(request)) lastWriteAt = Date.now()
     return request
   })
   const endOrphan = (request: InternalAxiosRequestConfig) => {
-    if (isOrphaned(request)) throw new SessionOverError(request.method !== 'get')
+    if (isOrphaned(request)) throw new SessionOverError()
   }
   instance.interceptors.response.use(
     (response) => {

@@ -1,3 +1,4 @@
+import type { Mutation } from '@tanstack/react-query'
 import { getHttpStatus, isRetryableNetworkError } from '@/shared/api-errors'
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import {
@@ -10,6 +11,7 @@ import {
   isLogoutPending,
   isRevokeInProgress,
   isSessionOver,
+  isSignedOut,
   joinSession,
   markLogoutPending,
 } from '@/shared/token-store'
@@ -23,6 +25,7 @@ import { isWaiting } from '../writes/waiting-writes'
 import { useAuthFlowStore } from './auth-flow.store'
 import { broadcastAuthEvent } from './session-broadcast'
 import { clearAuthFlowDraft, clearSessionSnapshot } from './session-snapshot'
+import { hasWrittenSince } from './session-stamp'
 import { forgetSessionToast, showSessionToast } from './session-toast'
 
 interface SignOutOptions {
@@ -60,10 +63,21 @@ async function revokeServerSession(): Promise<RevokeOutcome> {
   return outcome === 'cleared' && isRenewed ? revokeServerSession() : outcome
 }
 
-/** A write that waits, for the connection or for its next try, would go out with the next user's token. */
-function dropWaitingWrites(): void {
+/** The user counts on it, and it has not left: it waits, sleeps between two tries, or still reads what it needs. */
+function isUnsent(write: Mutation): boolean {
+  const { status, isPaused, failureCount, submittedAt } = write.state
+  if (isPaused) return isWaiting(write)
+  const isRepeated = failureCount > 0 && write.meta?.connectionToast !== false
+  return status === 'pending' && (isRepeated || !hasWrittenSince(submittedAt))
+}
+
+/**
+ * A write that waits, for the connection or for its next try, would go out with the next user's token. Who has pressed is
+ * told now or never: later somebody else may be signed in.
+ */
+function dropWaitingWrites(tell = tellDroppedWrite): void {
   const writes = queryClient.getMutationCache()
-  if (writes.getAll().some(isWaiting)) tellDroppedWrite()
+  if (isSignedOut() && writes.getAll().some(isUnsent)) tell()
   // Clearing alone stops no write that sleeps between two tries, and lets a late answer put its record into the cache.
   for (const write of writes.getAll()) write.setOptions({ meta: write.meta, mutationFn: () => new Promise(() => {}) })
   writes.clear()
@@ -76,10 +90,20 @@ export function forgetUserData(): void {
   queryClient.clear()
 }
 
+/** She has signed out in the tab that she looks at, which may not be this one. */
+function tellWhereSheLooks(): void {
+  if (document.visibilityState === 'hidden') broadcastAuthEvent('writeDropped')
+  else tellDroppedWrite()
+}
+
+export function tellForOtherTab(): void {
+  if (isSignedOut() && document.visibilityState !== 'hidden') tellDroppedWrite()
+}
+
 /** After a sign-out or a sign-in through another tab: what this one still had to write is no longer sent. */
 export function followSession(): void {
   if (!isSessionOver()) return
-  dropWaitingWrites()
+  dropWaitingWrites(tellWhereSheLooks)
   joinSession()
 }
 

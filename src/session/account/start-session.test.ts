@@ -22,7 +22,7 @@ import { logout } from './sign-out'
 import { startSession } from './start-session'
 import { tryRefreshSession } from './token-refresh'
 
-vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), warning: vi.fn() } }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), warning: vi.fn(), dismiss: vi.fn() } }))
 
 const REAUTH_TEXT = 'برای ادامه، دوباره وارد شوید.'
 const DROPPED_TEXT = 'با خروج از حساب، تغییری که منتظر اتصال بود دیگر ارسال نمی‌شود.'
@@ -225,17 +225,48 @@ const readThenWrite = async () => {
   return apiClient.instance.patch('/visits')
 }
 
-test('a write that still reads when its user signs out ends there, and is told of once', async () => {
+const signOutElsewhere = () => {
+  clearTokens()
+  localStorage.setItem('kavendo.auth.session-number', '99')
+  fromOtherTab('99', 'kavendo.auth.session-number')
+}
+
+test.each<[string, () => unknown]>([
+  ['here', logout],
+  ['in another tab', signOutElsewhere],
+])('a write that still reads when its user signs out %s ends there, and only she is told', async (_, signOut) => {
   await open()
   const answer = hold(READ)
   new MutationObserver(queryClient, { mutationFn: readThenWrite }).mutate().catch(() => {})
   await settle()
-  await logout()
+  await signOut()
+  expect(vi.mocked(toast.warning).mock.calls).toEqual([[DROPPED_TEXT, expect.anything()]])
+  vi.mocked(toast.dismiss).mockClear()
   await applyAuthenticatedSession({ accessToken: 'a', refreshToken: 'r' })
+  expect(toast.dismiss).toHaveBeenCalledWith('write-dropped')
   await answer(ok())
   await settle(60_000)
   expect(service.count(WRITE)).toBe(0)
+  expect(toast.warning).toHaveBeenCalledOnce()
+})
+
+test('who signs out in another tab is told there of what this one, which nobody sees, had yet to send', async () => {
+  Object.assign(document, { visibilityState: 'hidden' })
+  await open()
+  hold(READ)
+  new MutationObserver(queryClient, { mutationFn: readThenWrite }).mutate().catch(() => {})
+  await settle()
+  const told = vi.spyOn(localStorage, 'setItem')
+  signOutElsewhere()
+  expect(toast.warning).not.toHaveBeenCalled()
+  const [, word = ''] = told.mock.calls.find(([key]) => key === 'kavendo.auth.session') ?? []
+
+  Object.assign(document, { visibilityState: 'visible' })
+  fromOtherTab(word)
   expect(vi.mocked(toast.warning).mock.calls).toEqual([[DROPPED_TEXT, expect.anything()]])
+  setTokens('of-the-next', 'refresh-3')
+  fromOtherTab(word)
+  expect(toast.warning).toHaveBeenCalledOnce()
 })
 
 test('nothing goes out with the token of somebody who has signed in through another tab', async () => {

@@ -1,10 +1,10 @@
-import { isLogoutPending, onNextSession, subscribeTokens } from '@/shared/token-store'
+import { isLogoutPending, isSignedOut, onNextSession, subscribeTokens } from '@/shared/token-store'
 import { onLineReturn } from '../line-return'
 import { supersedeBootstrap, useSessionStore } from '../session.store'
 import { keepTokensFresh } from './proactive-refresh'
-import { enterDegradedMode, isSignedOut, retryBootstrap } from './session-bootstrap'
+import { enterDegradedMode, retryBootstrap } from './session-bootstrap'
 import { onAuthBroadcast } from './session-broadcast'
-import { AFTER_OTHER_TAB, followSession, forceLocalSignOut } from './sign-out'
+import { AFTER_OTHER_TAB, followSession, forceLocalSignOut, tellForOtherTab } from './sign-out'
 import { onRefreshUnavailable, onSessionExpired } from './token-refresh'
 
 function endExpiredSession(): void {
@@ -29,7 +29,8 @@ function followOtherTabs(): () => void {
     }),
     onAuthBroadcast((kind) => {
       if (kind === 'login') void retryBootstrap()
-      else endWithOtherTab()
+      else if (kind === 'logout') endWithOtherTab()
+      else tellForOtherTab()
     }),
   ]
   return () => {

@@ -67,8 +67,11 @@ async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found
 /** Tries that are on their way. Two that waited for the connection set out together; the second must not overtake. */
 const underWay = new Map<string, { end: Promise<unknown>; says: unknown }>()
 
-async function sendOrFind<Answer, Found extends WithId>(key: string, write: OnceOnlyWrite<Answer, Found>) {
-  const session = getSessionNumber()
+async function sendOrFind<Answer, Found extends WithId>(
+  key: string,
+  write: OnceOnlyWrite<Answer, Found>,
+  session: number,
+) {
   const twin = underWay.get(key)
   const earlier = await findTry(key)
   const { sentAt } = earlier ?? { sentAt: Date.now() }
@@ -92,10 +95,14 @@ async function sendOrFind<Answer, Found extends WithId>(key: string, write: Once
   }
   // Noted before it leaves: the page may be gone when the answer comes.
   await noteTry(key, sent)
+  if (isSessionOver(session)) {
+    await endTry(key)
+    throw new SessionOverError()
+  }
   try {
-    if (isSessionOver(session)) throw new SessionOverError()
     return await write.send(HELD)
   } catch (error) {
+    if (isSessionOver(session)) throw error
     const isUnknown = isOutcomeUnknown(error)
     if (isUnknown) failures.set(key, error)
     else if (!earlier) await endTry(key)
@@ -114,7 +121,8 @@ export async function sendOnce<Answer, Found extends WithId>(
   write: OnceOnlyWrite<Answer, Found>,
 ): Promise<Answer | Found> {
   const key = hashKey(write.subject)
-  const attempt = { end: sendOrFind(key, write), says: write.says }
+  const session = getSessionNumber()
+  const attempt = { end: sendOrFind(key, write, session), says: write.says }
   underWay.set(key, attempt)
   try {
     const answer = await attempt.end
@@ -122,6 +130,8 @@ export async function sendOnce<Answer, Found extends WithId>(
     await endTry(key)
     return answer
   } catch (error) {
+    // Whoever is signed in by now has sent nothing.
+    if (isSessionOver(session)) throw new SessionOverError()
     noteFailure(key, error)
     tellRefusal(error)
     throw error

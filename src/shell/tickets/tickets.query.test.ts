@@ -1,4 +1,4 @@
-import { environmentManager, MutationObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
+import { environmentManager, MutationObserver, onlineManager, QueryClient, QueryObserver } from '@tanstack/react-query'
 import { afterEach, expect, test, vi } from 'vitest'
 import { apiClient } from '@/session/api-client'
 import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
@@ -26,7 +26,10 @@ function openCache() {
 // Without a window the library takes itself for a server, where nothing is polled.
 environmentManager.setIsServer(() => false)
 
-afterEach(() => vi.useRealTimers())
+afterEach(() => {
+  onlineManager.setOnline(true)
+  vi.useRealTimers()
+})
 
 test.each<[string, FakeAnswer, string]>([
   ['closed', ok({ ...ticket, status: 'closed' }), 'closed'],
@@ -73,4 +76,11 @@ test('after an answer without a ticket the list is read again, also when a poll 
   await expect(new MutationObserver(cache, createTicketMutation).mutate(ticket)).rejects.toThrow('EMPTY_TICKET')
   await cache.fetchQuery(ticketQuery('t'))
   expect(await cache.fetchQuery(ticketsQuery)).toHaveLength(2)
+})
+
+test('offline a ticket fails at once: what is looked up ahead of it is not asked for again', async () => {
+  const service = installFakeService(apiClient.instance, { 'GET /v1/tickets': () => 'lost' })
+  onlineManager.setOnline(false)
+  await expect(new MutationObserver(openCache(), createTicketMutation).mutate(ticket)).rejects.toThrow()
+  expect(service.count('GET /v1/tickets')).toBe(1)
 })
