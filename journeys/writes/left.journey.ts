@@ -219,6 +219,21 @@ const CHANGES: Change[] = [
     path: `${SALON}/personnel/member-shiva`,
   },
   {
+    title: 'a note about a customer',
+    from: '/customers',
+    open: async (page) => {
+      await press(CUSTOMER.name)(page)
+      await button(page, 'ویرایش یادداشت‌ها').click()
+    },
+    change: async (page) => {
+      await field(sheet(page), 'یادداشت').fill('به رنگ حساسیت دارد.')
+      await pressOffline(page, 'ذخیره')
+      await expect(text(page, WAITING)).toBeVisible()
+      await page.keyboard.press('Escape')
+    },
+    path: `${SALON}/customers?search=${CUSTOMER.phone}`,
+  },
+  {
     title: "a member's week",
     from: '/personnel/member-shiva',
     open: press('برنامه کاری'),
@@ -244,6 +259,7 @@ const CHANGES: Change[] = [
 for (const { title, from, open, change, path = SALON } of CHANGES) {
   test(`${title} is given up offline after its page was left and opened again`, async ({ page, salon, signIn }) => {
     await salon.call(owner, 'PATCH', SALON, { galleryImages: ['/logo-192x192.png'] })
+    await salon.call(owner, 'POST', `${SALON}/customers`, CUSTOMER)
     const read = () => salon.call(owner, 'GET', path)
     const before = await read()
     await signIn(owner)
