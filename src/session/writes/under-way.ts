@@ -3,10 +3,12 @@ import {
   type MutationFilters,
   type MutationKey,
   matchMutation,
+  notifyManager,
   type QueryClient,
   useMutationState,
   useQueryClient,
 } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
 import type { PendingWrite } from '@/ui/pending-write'
 import { withdrawWaiting } from './withdrawal'
 
@@ -27,6 +29,22 @@ export function useChangesUnderWay<Changes>(
     filters: { ...toFilters(mutationKey), ...filters },
     select: ({ state }) => state.variables as Changes,
   })
+}
+
+/**
+ * The same for a screen that compares the user's entries with the record. The record is drawn with a write's answer a
+ * moment after the write has ended; until then it counts as under way, or what she has set back since would pass for
+ * what is stored.
+ */
+export function useChangesUntilShown<Changes>(mutationKey: MutationKey): Changes[] {
+  const pending = useMutationState<Mutation>({ filters: toFilters(mutationKey), select: (write) => write })
+  const [drawn, setDrawn] = useState(pending)
+  useEffect(() => {
+    // Comes after the turn of whoever reads the record.
+    if (drawn !== pending) notifyManager.schedule(() => setDrawn(pending))
+  }, [drawn, pending])
+  const answered = drawn.filter((write) => write.state.status === 'success' && !pending.includes(write))
+  return [...answered, ...pending].map(({ state }) => state.variables as Changes)
 }
 
 /** Without those that wait. */

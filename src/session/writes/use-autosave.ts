@@ -16,7 +16,7 @@ import {
   pickNames,
   putBack,
 } from './entries'
-import { findReplaced, readChangesUnderWay, useChangesUnderWay, useRunningChanges } from './under-way'
+import { findReplaced, readChangesUnderWay, useChangesUntilShown, useRunningChanges } from './under-way'
 import { useWrite } from './use-write'
 import { withdrawWaiting } from './withdrawal'
 
@@ -59,7 +59,7 @@ export function useAutosave<Values extends object, Answer>({
   const write = useWrite(saving)
   // Drawn a moment later: a field that is disabled at once would refuse the focus that is just coming from another one.
   const running = useDeferredValue(useRunningChanges<Partial<Values>>(mutationKey))
-  const underWay = useChangesUnderWay<Partial<Values>>(mutationKey)
+  const underWay = useChangesUntilShown<Partial<Values>>(mutationKey)
   // Read in the very press that changes it, before the page is drawn again.
   const entries = useRef<Entries<Values>>(NO_ENTRIES)
   const [shown, show] = useState<Partial<Values>>({})

@@ -28,6 +28,8 @@ export function useStay(open = true): () => () => boolean {
 }
 
 interface WriteEnds<Answer> {
+  /** The writes to the same record whose changes this one holds too: those that still wait are taken back. */
+  inPlaceOf?: PendingWrite
   /** The toast of a success, shown wherever the user is by then. Given nothing to show, the function has told it itself. */
   success?: string | ((answer: Answer) => string | undefined)
   /** The toast of a failure that nothing else has told of, in place of the general words. */
@@ -92,6 +94,7 @@ export function useWrite<Answer, Variables, Context>(
   function send(values: Variables, ends: WriteEnds<Answer> = {}): Promise<boolean> {
     const first = findSame([...presses.current], values)
     if (first) return first.end
+    ends.inPlaceOf?.withdraw()
     const answer = mutateAsync(values)
     const write = writes.getAll().at(-1)
     const press: Press = { values, write, end: tellEnd(waitUnlessWithdrawn(writes, write, answer), ends) }

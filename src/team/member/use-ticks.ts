@@ -1,12 +1,13 @@
-import type { MutationKey } from '@tanstack/react-query'
+import { type MutationKey, type UseMutationOptions, useMutation } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
-import { useChangesUnderWay } from '@/session/writes/under-way'
+import { useChangesUntilShown, usePendingWrites } from '@/session/writes/under-way'
+import { useWrite } from '@/session/writes/use-write'
 import { findTicks, layTicksOver, type Ticks } from '@/shared/ticks'
 
-interface TicksOptions {
+interface TicksOptions<Answer> {
   stored: readonly string[]
-  /** Of the write that sends the ticks. */
-  mutationKey: MutationKey
+  /** Sends the ticks. Its key names the set. */
+  mutation: UseMutationOptions<Answer, Error, Ticks> & { mutationKey: MutationKey }
   /** Where entries can disappear: those that can still be ticked. */
   offered?: ReadonlySet<string>
 }
@@ -15,8 +16,12 @@ interface TicksOptions {
  * A stored set while a user ticks and unticks its entries: her ticks lie over those that are still being saved, and
  * these over the set as it is stored.
  */
-export function useTicks({ stored, mutationKey, offered }: TicksOptions) {
-  const underWay = useChangesUnderWay<Ticks>(mutationKey)
+export function useTicks<Answer>({ stored, mutation, offered }: TicksOptions<Answer>) {
+  const { mutationKey } = mutation
+  const { send } = useWrite(useMutation(mutation))
+  /** Also what was sent before the page was left and opened again. */
+  const write = usePendingWrites({ mutationKey })
+  const underWay = useChangesUntilShown<Ticks>(mutationKey)
   const [ticks, setTicks] = useState<Ticks>({})
   const awaited = underWay.reduce<readonly string[]>(layTicksOver, stored)
   const tick = useCallback((entries: Ticks) => setTicks((current) => ({ ...current, ...entries })), [])
@@ -29,13 +34,17 @@ export function useTicks({ stored, mutationKey, offered }: TicksOptions) {
   if (news.length < Object.keys(ticks).length) setTicks(Object.fromEntries(news))
 
   const chosen = layTicksOver(awaited, Object.fromEntries(news))
+  const changes = findTicks(awaited, chosen)
   return {
     /** The set once everything that was sent is stored. */
     awaited,
     /** The set as the user wants it. */
     chosen,
-    /** What is still to be sent. */
-    changes: findTicks(awaited, chosen),
+    /** There is something to send, also while other ticks are still on their way. */
+    isChanged: Object.keys(changes).length > 0,
+    write,
+    save: (ends: Omit<Parameters<typeof send>[1], 'inPlaceOf'>) =>
+      void send({ ...findTicks(stored, chosen), ...changes }, { ...ends, inPlaceOf: write }),
     /** Stays the same function, for long lists. */
     tick,
   }

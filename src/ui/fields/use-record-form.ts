@@ -1,6 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { type DefaultValues, type FieldValues, type Path, type UseFormProps, useForm } from 'react-hook-form'
 import { isSameValue, pickChanges } from '@/shared/same-value'
+import { findChanges, findKept, follow, type KnownRecord, noteSent } from './known-record'
 
 interface RecordFormOptions<Values extends FieldValues, Output>
   extends Omit<UseFormProps<Values, unknown, Output>, 'defaultValues' | 'values' | 'resetOptions'> {
@@ -21,16 +22,10 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
   ...options
 }: RecordFormOptions<Values, Output>) {
   const form = useForm<Values, unknown, Output>({ ...options, defaultValues: stored as DefaultValues<Values> })
-  const known = useRef(stored)
-  // The service may hold what was submitted, or soon will: who sets such a field back to its known value changes it too.
-  const sent = useRef(new Set<string>())
+  const known = useRef<KnownRecord<Values>>({ stored, sent: {} })
+  const drawn = useRef(stored)
 
-  function getChanges(): Partial<Values> {
-    const values = form.getValues()
-    const changed = Object.keys(pickChanges<Values>(values, known.current))
-    const names = new Set([...changed, ...sent.current])
-    return Object.fromEntries(Array.from(names, (name) => [name, values[name]])) as Partial<Values>
-  }
+  const getChanges = () => findChanges(form.getValues(), known.current)
 
   function lay(changes: Partial<Values>) {
     for (const [name, value] of Object.entries(changes)) {
@@ -38,43 +33,34 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
     }
   }
 
-  function follow(record: Values, changes: Partial<Values>) {
-    for (const name of Object.keys(pickChanges<Values>(record, known.current))) sent.current.delete(name)
+  function standOn(record: KnownRecord<Values>, changes: Partial<Values>) {
     known.current = record
     // A field that is forgotten here would take no typing until it is drawn again.
     const kept = { keepFieldsRef: true, keepErrors: true, keepTouched: true, keepIsSubmitted: true }
-    form.reset(record, { ...kept, keepSubmitCount: true })
+    form.reset(record.stored, { ...kept, keepSubmitCount: true })
     lay(changes)
   }
 
-  /** After a success: the form stands on the answer, but for what was typed since `changes` was read from it. */
-  const settle = (answer: Values, changes: Partial<Values>) => {
-    const typedSince = pickChanges<Values>(getChanges(), changes)
-    sent.current.clear()
-    follow(answer, typedSince)
-  }
-
-  const note = (changes: Partial<Values>) => {
-    for (const name of Object.keys(changes)) sent.current.add(name)
-  }
+  /** After a success: the form stands on the answer, but for what was changed since `changes` was read from it. */
+  const settle = (answer: Values, changes: Partial<Values>) =>
+    standOn({ stored: answer, sent: {} }, pickChanges<Values>(getChanges(), changes))
 
   const underWay = pickChanges<Values>(awaited, stored)
-  const open = useEffectEvent(() => {
-    lay(underWay)
-    note(underWay)
-  })
+  const open = useEffectEvent(() => lay(underWay))
   useLayoutEffect(() => open(), [])
 
-  const { isDirty, isSubmitSuccessful, submitCount } = form.formState
-  const noteSubmitted = useEffectEvent(() => note(pickChanges<Values>(form.getValues(), known.current)))
   useLayoutEffect(() => {
-    if (submitCount > 0 && isSubmitSuccessful) noteSubmitted()
-  }, [submitCount, isSubmitSuccessful])
-
-  useLayoutEffect(() => {
-    if (!isSameValue(stored, known.current)) follow(stored, getChanges())
+    // After `settle`, the old record may be drawn once more before the page has the answer too.
+    const isNewer = !isSameValue(stored, drawn.current) && !isSameValue(stored, known.current.stored)
+    drawn.current = stored
+    if (isNewer) {
+      const values = form.getValues()
+      standOn(follow(known.current, stored), findKept(values, known.current, stored))
+    }
+    known.current = noteSent(known.current, underWay)
   })
 
+  const { isDirty } = form.formState
   /** There is something to send. */
   const isChanged = isDirty || Object.keys(underWay).length > 0
   return { form, isChanged, getChanges, settle }

@@ -58,7 +58,12 @@ export function PublicReviewBlock({ form, settings, isSaving }: AddressesProps &
             {t(`validation.${blockProblem.kind}`)}
           </p>
         )}
-        <Button type="button" disabled={!form.isChanged} loading={isSaving || form.write.isPending} onClick={form.save}>
+        <Button
+          type="button"
+          disabled={!form.isChanged}
+          loading={isSaving || (form.write.isPending && !form.isChanged)}
+          onClick={form.save}
+        >
           {t('savePublicReview')}
         </Button>
       </FormSection>

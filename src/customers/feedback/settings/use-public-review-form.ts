@@ -46,7 +46,14 @@ export function usePublicReviewForm(settings: StoredReviews) {
     const found = findAddressProblems(platforms, values)
     setProblems(found)
     if (found.length > 0) return
-    void send(changes, { onDone: (answer) => settle(toPublicReviewValues(answer), values), onFailed: tellFailure })
+    void send(
+      { ...getReviewChanges(values, stored), ...changes },
+      {
+        inPlaceOf: write,
+        onDone: (answer) => settle(toPublicReviewValues(answer), values),
+        onFailed: tellFailure,
+      },
+    )
   }
 
   return {

@@ -1,3 +1,4 @@
+import { useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
@@ -16,17 +17,19 @@ interface WeekActionBarProps {
 /** The foot of every page with a week. */
 export function WeekActionBar({ form, label, leadsTo = SETTINGS_PATHS.root }: WeekActionBarProps) {
   const { t } = useTranslation('common')
+  useWatch({ control: form.control })
+  const hasEdits = form.hasUnsavedEdits()
   return (
     <StickyActionBar tourAnchor={TOUR_ANCHORS.scheduleSave}>
-      <GiveUpButton to={leadsTo} write={form.sent}>
+      <GiveUpButton to={leadsTo} write={form.write}>
         {t('actions.cancel')}
       </GiveUpButton>
       <Button
         type="submit"
         form={form.id}
         className="min-w-fit flex-1"
-        disabled={!form.isChanged}
-        loading={form.save.isPending}
+        disabled={!hasEdits}
+        loading={form.write.isPending && !hasEdits}
       >
         {label}
       </Button>

@@ -7,7 +7,6 @@ import { getApiErrorMessage } from '@/shared/api-errors'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { isSameValue } from '@/shared/same-value'
 import { useRecordForm } from '@/ui/fields/use-record-form'
-import type { PendingWrite } from '@/ui/pending-write'
 import { toast } from '@/ui/toasts/toast'
 import type { WeekMutation } from './week.mutations'
 import {
@@ -34,9 +33,9 @@ export type WeekForm = ReturnType<typeof useWeekForm>
 /** A week while it is being changed. The page holds it, since grid and save button stand apart. */
 export function useWeekForm({ rows, within, mutation, success, failure }: WeekFormOptions) {
   const id = useId()
-  const write = useWrite(useMutation(mutation))
-  const save: PendingWrite = write
-  const sent: PendingWrite = usePendingWrites({ mutationKey: mutation.mutationKey })
+  const { send } = useWrite(useMutation(mutation))
+  /** Also what was sent before the page was left and opened again. */
+  const write = usePendingWrites({ mutationKey: mutation.mutationKey })
   const underWay = useChangesUnderWay<WorkingHoursRow[]>(mutation.mutationKey)
   // A closed day is stored without its times.
   const [shown, setShown] = useState(() => toWorkingHoursFormValues(rows))
@@ -45,7 +44,8 @@ export function useWeekForm({ rows, within, mutation, success, failure }: WeekFo
     stored: toWorkingHoursFormValues(rows, shown),
     awaited,
   })
-  const hasUnsavedEdits = () => !isSameValue(form.getValues(), awaited)
+  // As they are sent: of a closed day, the times don't matter.
+  const hasUnsavedEdits = () => !isSameValue(toWorkingHoursRows(form.getValues()), toWorkingHoursRows(awaited))
 
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -57,7 +57,8 @@ export function useWeekForm({ rows, within, mutation, success, failure }: WeekFo
       toast.error(describeWeekProblem(found), { id: 'week-problem' })
       return
     }
-    void write.send(toWorkingHoursRows(changes), {
+    void send(toWorkingHoursRows(changes), {
+      inPlaceOf: write,
       success,
       failure,
       onDone: (schedule) => {
@@ -68,14 +69,5 @@ export function useWeekForm({ rows, within, mutation, success, failure }: WeekFo
     })
   }
 
-  return {
-    id,
-    control: form.control,
-    submit,
-    isChanged,
-    hasUnsavedEdits,
-    save,
-    /** Also what was sent before the page was left and opened again. */
-    sent,
-  }
+  return { id, control: form.control, submit, isChanged, hasUnsavedEdits, write }
 }

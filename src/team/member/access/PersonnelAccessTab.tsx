@@ -1,26 +1,20 @@
-import { useMutation } from '@tanstack/react-query'
 import { ConciergeBell, Info, Lock, Scissors, ShieldCheck, SlidersHorizontal } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { changeMemberPermissionsMutation } from '@/session/salon/personnel.mutations'
 import { useMemberPermissions } from '@/session/salon/personnel.query'
-import { usePendingWrites } from '@/session/writes/under-way'
-import { useWrite } from '@/session/writes/use-write'
 import { findTicks } from '@/shared/ticks'
 import { Loaded } from '@/shell/page/Loaded'
-import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
-import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { PageContent } from '@/ui/screens/PageContent'
-import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { shortenName } from '@/ui/toasts/toast'
 import { ChosenMark } from '../ChosenMark'
 import { usePersonnelDetail } from '../PersonnelDetailContext'
 import { PersonnelTabSkeleton } from '../PersonnelDetailSkeleton'
-import { personnelDetailPath } from '../personnel-detail-paths'
+import { TicksActionBar } from '../TicksActionBar'
 import { useTicks } from '../use-ticks'
 import { GroupedMultiSelect } from './GroupedMultiSelect'
 import {
@@ -73,18 +67,11 @@ interface PersonnelAccessEditorProps {
 }
 
 function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorProps) {
-  const { t } = useTranslation(['personnel', 'common'])
-  const {
-    businessId,
-    personnelId,
-    fullName,
-    canManagePermissionKeys,
-    grantablePermissionKeys: grantable,
-  } = usePersonnelDetail()
+  const { t } = useTranslation('personnel')
+  const { businessId, fullName, canManagePermissionKeys, grantablePermissionKeys: grantable } = usePersonnelDetail()
   const mutation = changeMemberPermissionsMutation(businessId, memberUserId)
-  const save = useWrite(useMutation(mutation))
-  const sent = usePendingWrites({ mutationKey: mutation.mutationKey })
-  const { awaited, chosen, changes, tick } = useTicks({ stored, mutationKey: mutation.mutationKey })
+  const ticks = useTicks({ stored, mutation })
+  const { awaited, chosen, tick } = ticks
   const [pressed, setPressed] = useState<PermissionPresetId | null>(null)
   const preset = detectPermissionPreset(chosen, grantable, pressed)
 
@@ -97,7 +84,7 @@ function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorPr
   }
 
   const submit = () =>
-    void save.send(changes, {
+    ticks.save({
       success: t('detail.accessTab.saveSuccess', { name: shortenName(fullName) }),
       onDone: () => setPressed(null),
     })
@@ -147,21 +134,7 @@ function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorPr
           )}
         </Section>
       </PageContent>
-      {canManagePermissionKeys && (
-        <StickyActionBar>
-          <GiveUpButton to={personnelDetailPath(personnelId)} write={sent}>
-            {t('common:actions.cancel')}
-          </GiveUpButton>
-          <Button
-            className="flex-1"
-            disabled={Object.keys(changes).length === 0}
-            loading={save.isPending}
-            onClick={submit}
-          >
-            {t('detail.accessTab.save')}
-          </Button>
-        </StickyActionBar>
-      )}
+      {canManagePermissionKeys && <TicksActionBar ticks={ticks} label={t('detail.accessTab.save')} onSave={submit} />}
     </Container>
   )
 }

@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query'
 import { Lock, Scissors, Timer } from 'lucide-react'
 import { memo, useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -8,26 +7,22 @@ import { changeAssignedServicesMutation } from '@/session/salon/personnel.mutati
 import { usePersonnelDetailQuery } from '@/session/salon/personnel.query'
 import { getAssignedServiceIds } from '@/session/salon/personnel-names'
 import { useBusinessServices } from '@/session/salon/services.query'
-import { usePendingWrites } from '@/session/writes/under-way'
-import { useWrite } from '@/session/writes/use-write'
 import { formatNumber } from '@/shared/digits'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import type { Ticks } from '@/shared/ticks'
 import { Loaded } from '@/shell/page/Loaded'
 import { Badge } from '@/ui/Badge'
-import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
-import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { PageContent } from '@/ui/screens/PageContent'
-import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { ChosenMark } from '../ChosenMark'
 import { usePersonnelDetail } from '../PersonnelDetailContext'
 import { PersonnelTabSkeleton } from '../PersonnelDetailSkeleton'
 import { personnelDetailPath } from '../personnel-detail-paths'
+import { TicksActionBar } from '../TicksActionBar'
 import { useTicks } from '../use-ticks'
 import { type AssignableService, groupServicesByCategory } from './assignable-services'
 
@@ -48,16 +43,14 @@ export function PersonnelAssignmentsTab() {
 function ServiceAssignmentsEditor({ services }: { services: readonly Service[] }) {
   const { t } = useTranslation(['personnel', 'common'])
   const { businessId, personnelId, personnel, fullName, canAssignServicesPermission: mayAssign } = usePersonnelDetail()
-  const mutation = changeAssignedServicesMutation(businessId, personnelId)
-  const save = useWrite(useMutation(mutation))
-  const sent = usePendingWrites({ mutationKey: mutation.mutationKey })
   const groups = useMemo(() => groupServicesByCategory(services), [services])
   const offered = useMemo(() => new Set(groups.flatMap(({ items }) => items.map(({ id }) => id))), [groups])
   const stored = getAssignedServiceIds(personnel)
-  const { chosen, changes, tick } = useTicks({ stored, offered, mutationKey: mutation.mutationKey })
+  const mutation = changeAssignedServicesMutation(businessId, personnelId)
+  const ticks = useTicks({ stored, offered, mutation })
+  const { chosen, tick } = ticks
   const chosenIds = new Set(chosen)
   const count = chosen.filter((id) => offered.has(id)).length
-  const submit = () => void save.send(changes, { success: t('edit.messages.success') })
 
   return (
     <Container className={mayAssign ? 'pb-0' : undefined}>
@@ -91,19 +84,11 @@ function ServiceAssignmentsEditor({ services }: { services: readonly Service[] }
         </Section>
       </PageContent>
       {mayAssign && (
-        <StickyActionBar>
-          <GiveUpButton to={personnelDetailPath(personnelId)} write={sent}>
-            {t('common:actions.cancel')}
-          </GiveUpButton>
-          <Button
-            className="flex-1"
-            disabled={Object.keys(changes).length === 0}
-            loading={save.isPending}
-            onClick={submit}
-          >
-            {t('detail.settingsTab.save')}
-          </Button>
-        </StickyActionBar>
+        <TicksActionBar
+          ticks={ticks}
+          label={t('detail.settingsTab.save')}
+          onSave={() => ticks.save({ success: t('edit.messages.success') })}
+        />
       )}
     </Container>
   )

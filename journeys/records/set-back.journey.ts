@@ -1,0 +1,119 @@
+import type { Page } from '@playwright/test'
+import type { FeedbackSettings } from '../../src/shared/lib/api/openapi/records/feedback'
+import type { WorkingHoursRow } from '../../src/shared/lib/api/openapi/records/scheduling'
+import { accounts, button, expect, field, holdBack, SALON, type Salon, test, text, toggle } from '../support/journey'
+
+const { owner, specialist } = accounts
+const WAITING = 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.'
+const ADDRESS = 'https://maps.google.com/toranj'
+
+interface Choice {
+  what: string
+  page: string
+  /** What the page sends. */
+  request: { method: string; path: string }
+  prepare?: (salon: Salon) => Promise<unknown>
+  /** The wrong one. */
+  change: (page: Page) => Promise<void>
+  setBack: (page: Page) => Promise<void>
+  save: string
+  readStored: (salon: Salon) => Promise<unknown>
+  expectSetBack: (page: Page) => Promise<void>
+}
+
+const role = (page: Page, name: string) => button(page, name, { exact: false }).first()
+const tuesday = (page: Page) => toggle(page, 'سه‌شنبه')
+const googleField = (page: Page) => field(page, 'گوگل مپ')
+
+const CHOICES: Choice[] = [
+  {
+    what: "a member's role",
+    page: '/personnel/member-shiva/access',
+    request: { method: 'PATCH', path: 'members/:userId/permissions' },
+    change: (page) => role(page, 'مدیر').click(),
+    setBack: (page) => role(page, 'متخصص').click(),
+    save: 'ذخیره دسترسی‌ها',
+    readStored: async (salon) => (await salon.call<string[]>(specialist, 'GET', `${SALON}/permissions`)).sort(),
+    expectSetBack: (page) => expect(role(page, 'متخصص')).toHaveAttribute('aria-pressed', 'true'),
+  },
+  {
+    what: 'the address for reviews',
+    page: '/customers/feedback/settings',
+    request: { method: 'PUT', path: 'feedback/settings' },
+    prepare: (salon) =>
+      salon.call(owner, 'PUT', `${SALON}/feedback/settings`, {
+        publicReviewEnabled: true,
+        publicReviews: [{ platform: 'google', url: ADDRESS, isPrimary: true }],
+      }),
+    change: (page) => googleField(page).fill(`${ADDRESS}-wrong`),
+    setBack: (page) => googleField(page).fill(ADDRESS),
+    save: 'ذخیره تغییرات',
+    readStored: async (salon) => {
+      const { publicReviews } = await salon.call<FeedbackSettings>(owner, 'GET', `${SALON}/feedback/settings`)
+      return publicReviews?.find(({ platform }) => platform === 'google')?.url
+    },
+    expectSetBack: (page) => expect(googleField(page)).toHaveValue(ADDRESS),
+  },
+  {
+    what: "a day of the salon's week",
+    page: '/settings/working-hours',
+    request: { method: 'PUT', path: 'working-hours' },
+    change: (page) => tuesday(page).click(),
+    setBack: (page) => tuesday(page).click(),
+    save: 'ذخیره ساعات کاری',
+    readStored: async (salon) => {
+      const days = await salon.call<WorkingHoursRow[]>(owner, 'GET', `${SALON}/working-hours`)
+      return days.filter(({ isOpen }) => isOpen).map(({ dayOfWeek }) => dayOfWeek)
+    },
+    expectSetBack: (page) => expect(tuesday(page)).toBeChecked(),
+  },
+]
+
+for (const { what, page: address, request, prepare, change, setBack, save, readStored, expectSetBack } of CHOICES) {
+  test.describe(what, () => {
+    const countSent = async (salon: Salon) =>
+      (await salon.calls())[`${request.method} /v1/business/:businessId/${request.path}`] ?? 0
+
+    test.beforeEach(async ({ page, salon, signIn }) => {
+      await prepare?.(salon)
+      await signIn(owner)
+      await page.goto(address)
+      await expectSetBack(page)
+    })
+
+    test('set back while it is being saved, it stays so and can be saved', async ({ page, salon }) => {
+      const before = await readStored(salon)
+      await change(page)
+      const release = await holdBack(page, new RegExp(request.path.replace(':userId', '.*')), request.method)
+      await button(page, save).click()
+      await expect(button(page, save)).toBeHidden()
+      await setBack(page)
+      release()
+      await expect.poll(() => readStored(salon)).not.toEqual(before)
+      await button(page, save).click()
+      await expect.poll(() => readStored(salon)).toEqual(before)
+      await expect(button(page, save)).toBeDisabled()
+      await expectSetBack(page)
+    })
+
+    test('set back and saved again offline, the first choice never leaves the phone', async ({
+      page,
+      context,
+      salon,
+    }) => {
+      const [before, sent] = [await readStored(salon), await countSent(salon)]
+      await context.setOffline(true)
+      await change(page)
+      await button(page, save).click()
+      await expect(text(page, WAITING)).toBeVisible()
+      await setBack(page)
+      await button(page, save).click()
+      await expect(button(page, save)).toBeHidden()
+      await context.setOffline(false)
+      await expect(button(page, save)).toBeDisabled()
+      await expect.poll(() => countSent(salon)).toBe(sent + 1)
+      expect(await readStored(salon)).toEqual(before)
+      await expectSetBack(page)
+    })
+  })
+}
