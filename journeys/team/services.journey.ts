@@ -246,14 +246,16 @@ test('a service that is switched off is no longer offered', async ({ page, salon
   await expect(await readBookingOffer(page)).not.toContainText('آمبره')
 })
 
-test('a specialist reads the price list, without switches', async ({ page, signIn }) => {
+test('a specialist reads the price list, without anything to change it', async ({ page, signIn }) => {
   await signIn(specialist)
   await page.goto('/services?linkedResourceTypeId=x')
   await expect(text(page, 'نتیجه‌ای مطابق این جستجو یا فیلتر نیست')).toBeVisible()
   await button(page, 'پاک کردن فیلتر').click()
-  await expect(card(page, 'آمبره')).toBeVisible()
+  await expect(text(page, 'آمبره')).toBeVisible()
   await expect(page.getByRole('switch')).toHaveCount(0)
-  await expect(button(page, 'ایجاد خدمت')).toHaveCount(0)
+  // Nor anything that would lead to a page that she may not open.
+  await expect(button(page, 'ایجاد خدمت', { exact: false })).toHaveCount(0)
+  await expect(card(page, 'آمبره')).toHaveCount(0)
 })
 
 test('a team that could not be read is not called empty', async ({ page, salon, signIn }) => {

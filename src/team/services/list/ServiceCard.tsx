@@ -40,6 +40,7 @@ export function ServiceCard({ service: stored }: { service: ServiceRow }) {
   const { t } = useTranslation('services')
   const navigate = useNavigate()
   const mayToggle = useHasPermission(PERMISSIONS.SERVICE_UPDATE)
+  const mayCreate = useHasPermission(PERMISSIONS.SERVICE_CREATE)
   const service = useAwaitedRow(stored)
   const { id, name, isActive, duration, maintenanceServices } = service
   const addition =
@@ -81,12 +82,14 @@ export function ServiceCard({ service: stored }: { service: ServiceRow }) {
       {maintenanceServices.map((followUp) => (
         <MaintenanceLink key={followUp.id} followUp={followUp} />
       ))}
-      <div className="flex-1 px-card pt-1 pb-3">
-        <AddMaintenanceButton
-          {...addition}
-          onClick={() => navigate(buildServiceCreatePath({ baseServiceId: id, returnTo: SERVICES_PATH }))}
-        />
-      </div>
+      {mayCreate && (
+        <div className="flex-1 px-card pt-1 pb-3">
+          <AddMaintenanceButton
+            {...addition}
+            onClick={() => navigate(buildServiceCreatePath({ baseServiceId: id, returnTo: SERVICES_PATH }))}
+          />
+        </div>
+      )}
       {mayToggle && <BookingToggle service={stored} />}
     </Card>
   )
@@ -100,14 +103,17 @@ interface EditLinkProps {
 }
 
 function EditLink({ serviceId, label, className, children }: EditLinkProps) {
+  const mayEdit = useHasPermission(PERMISSIONS.SERVICE_UPDATE)
+  const line = joinClassNames('flex items-center gap-3 px-card [&_svg]:stroke-[1.75]', className)
+  if (!mayEdit) return <div className={line}>{children}</div>
   return (
     <Link
       to={buildServiceEditPath(serviceId)}
       aria-label={label}
       className={joinClassNames(
-        'flex items-center gap-3 px-card transition-colors duration-120 focus-ring [&_svg]:stroke-[1.75]',
-        'hover:bg-canvas focus-visible:-outline-offset-2 active:bg-sunken active:duration-0',
-        className,
+        'transition-colors duration-120 focus-ring hover:bg-canvas',
+        'focus-visible:-outline-offset-2 active:bg-sunken active:duration-0',
+        line,
       )}
     >
       {children}
