@@ -25,9 +25,10 @@ const block = (id: string, day: number, more: Partial<BlockedTime> = {}): Blocke
 })
 
 let answers: FakeAnswer[] = []
+let isAnswered = true
 installFakeService(apiClient.instance, {
   'GET /v1/business/b/blocked-times': () => answers.shift() ?? 'lost',
-  'POST /v1/business/b/blocked-times': () => ok(block('new', 10)),
+  'POST /v1/business/b/blocked-times': () => (isAnswered ? ok(block('new', 10)) : 'lost'),
   'DELETE /v1/business/b/blocked-times/old': () => ok(),
 })
 
@@ -54,6 +55,16 @@ test('a new block stands at its day, a removed one is gone, and free slots are r
   const list = new QueryObserver(cache, blockedTimesListQuery('b')).getCurrentResult()
   expect(list.data?.map(({ id }) => id)).toEqual(['new', 'late'])
   expect(cache.getQueryState(availableSlotsQueryKeys.all)?.isInvalidated).toBe(true)
+})
+
+test('a block without an answer that a colleague has made as well keeps her description', async () => {
+  const { title, type, recurrenceMode, startsAt, endsAt } = block('gym', 10)
+  const payload = { title, type, recurrenceMode, startsAt, endsAt, description: 'از من' }
+  const hers = block('gym', 10, { description: 'از همکار' })
+  answers = [ok([]), ok([hers])]
+  isAnswered = false
+  const made = await new MutationObserver(cache, createBlockedTimeMutation).mutate({ businessId: 'b', payload })
+  expect(made).toEqual(hers)
 })
 
 test("a colleague's block is for those who manage everybody's", () => {

@@ -149,8 +149,10 @@ const isBlockOf = (block: BlockedTime, asked: CreateBlockedTimeRequest): boolean
 /** The service takes the same block twice, and its twin would keep the time closed after one is deleted. */
 function createBlockedTime({ businessId, payload }: Creation, { client }: WriteContext) {
   const { recurrenceMode, personnelId, title, startsAt, endsAt, type, description } = payload
+  const details = { type, description }
   return sendOnce({
     subject: ['createBlockedTime', businessId, recurrenceMode, personnelId, title, startsAt, endsAt],
+    says: details,
     send: async (options) =>
       (await blockedTimesApi.createBusinessBlockedTime({ businessId }, payload, options)).data ?? null,
     lookUp: async (options) => {
@@ -158,10 +160,9 @@ function createBlockedTime({ businessId, payload }: Creation, { client }: WriteC
       return (data ?? []).filter((block) => isBlockOf(block, payload))
     },
     known: client.getQueryData(blockedTimesListQuery(businessId).queryKey),
-    // The description may have been written after the press that has stored the block.
-    adopt: async (found) => {
-      const details = { type, description }
-      if (holds(found, details)) return found
+    // The description may have been written after the press that has stored the block. A colleague's keeps her own.
+    adopt: async (found, { isCorrected }) => {
+      if (!isCorrected || holds(found, details)) return found
       return (await blockedTimesApi.updateBusinessBlockedTime({ businessId, id: found.id }, details)).data ?? null
     },
   })

@@ -107,6 +107,14 @@ test('what was added to the form after its answer got lost is stored as well, bu
   expect(await add('حساسیت به رنگ')).toMatchObject({ data: { id: 'sara', notes: 'قدیمی' } })
 })
 
+test('what a colleague has just noted of the same customer outlives a lost answer', async () => {
+  const phone = '09120000002'
+  directory.splice(0, 1, { ...sara, phone, notes: 'از همکار', createdAt: new Date().toISOString() })
+  const adding = new MutationObserver(cache, createCustomerMutation('c'))
+  const answer = await adding.mutate({ name: sara.name, phone, notes: 'حساسیت به رنگ' })
+  expect(answer).toMatchObject({ data: { notes: 'از همکار' } })
+})
+
 test('a removed customer is never asked for again, and is forgotten when the page closes', async () => {
   const asked: string[] = []
   const queryKey = customerKeys.detail('b', 'sara')

@@ -44,6 +44,7 @@ function createOnce(
   const phone = sanitizePhoneNumber(typedPhone)
   return sendOnce({
     subject: ['createCustomer', businessId, name, phone],
+    says: details,
     send: (options) => customersApi.createBusinessCustomer({ businessId }, payload, { ...request, ...options }),
     lookUp: async (options) => {
       const { data = [] } = await customersApi.listBusinessCustomers({ businessId, search: phone }, options)
@@ -52,11 +53,12 @@ function createOnce(
         .map((found) => ({ id: found.id, success: true, data: found }))
     },
     known: [],
-    // What was added to the form since the press that has stored her. One of long ago keeps what is known of her.
-    adopt: async (found, { isRecent }) =>
-      !isRecent(found.data) || holds(found.data, details)
-        ? found
-        : customersApi.updateBusinessCustomer({ businessId, id: found.id }, details, request),
+    // What was added to the form since the press that has stored her. One whom a colleague has stored, just now or long
+    // ago, keeps what is known of her.
+    adopt: async (found, { isCorrected, isRecent }) =>
+      isCorrected && isRecent(found.data) && !holds(found.data, details)
+        ? customersApi.updateBusinessCustomer({ businessId, id: found.id }, details, request)
+        : found,
   })
 }
 

@@ -38,9 +38,6 @@ function isRequestedVisit(visit: Appointment, request: CreateAppointmentRequest)
   )
 }
 
-/** The note that went out last with each visit, as far as this page knows. */
-const sentNotes = new Map<string, string | undefined>()
-
 /**
  * After a lost answer the time, the member or the services may be corrected, and the first visit be stored all the same.
  * So a try is also known by its customer alone. One visit more is booked only once the first has been told of.
@@ -68,16 +65,15 @@ async function sendUnlessBookedBefore<Answer>(
 
 async function book(businessId: string, request: CreateAppointmentRequest) {
   const { customerId, scheduledDate, serviceIds, personnelId, notes } = request
-  const subject = ['createAppointment', businessId, customerId, scheduledDate, [...serviceIds].sort(), personnelId]
   const customerTry = hashKey(['createAppointment', businessId, customerId])
   let visits: readonly Appointment[] = []
   const answer = await sendOnce({
-    subject,
+    subject: ['createAppointment', businessId, customerId, scheduledDate, [...serviceIds].sort(), personnelId],
+    says: notes,
     send: (options) =>
-      sendUnlessBookedBefore(customerTry, visits, () => {
-        sentNotes.set(hashKey(subject), notes)
-        return appointmentsApi.createBusinessAppointment({ businessId }, request, options)
-      }),
+      sendUnlessBookedBefore(customerTry, visits, () =>
+        appointmentsApi.createBusinessAppointment({ businessId }, request, options),
+      ),
     lookUp: async ({ signal, ...quiet }) => {
       const ahead = getDayWindow(new Date(), new Date(Date.now() + BOOK_REACHES_MS))
       const page = await fetchAppointmentsPage({ businessId, customerId, ...ahead, limit: 100 }, signal, quiet)
@@ -86,8 +82,7 @@ async function book(businessId: string, request: CreateAppointmentRequest) {
     },
     isResult: (visit) => isRequestedVisit(visit, request),
     // A stored visit keeps the note that it was booked with.
-    adopt: async (visit) => {
-      const isCorrected = sentNotes.has(hashKey(subject)) && sentNotes.get(hashKey(subject)) !== notes
+    adopt: async (visit, { isCorrected }) => {
       if (isCorrected) toast.warning(i18n.t('appointments:create.messages.noteCameLate'), { duration: 0 })
       return visit
     },
