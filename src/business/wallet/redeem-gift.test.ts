@@ -8,7 +8,7 @@ import { redeemGift } from './redeem-gift'
 const WALLET = '/v1/business/toranj/wallet'
 const GIFTS: Record<string, number> = { ROSE: 100, TULIP: 200 }
 
-type Fault = 'lost before' | 'lost after' | 'lost after, unread'
+type Fault = 'lost before' | 'lost after' | 'lost after, unread' | 'empty'
 
 /** The service with a ledger that holds an old gift; each press meets the fault that is next in the list. */
 function openWallet(faults: (Fault | undefined)[]) {
@@ -31,6 +31,7 @@ function openWallet(faults: (Fault | undefined)[]) {
       }
       ledger.unshift({ id: code, ...line(creditedAmount) })
       hidesLedger = fault === 'lost after, unread'
+      if (fault === 'empty') return ok(null)
       return fault ? { status: 504 } : ok({ creditedAmount })
     },
   })
@@ -55,6 +56,7 @@ test.each<[string, [code: string, told: number | string, fault?: Fault][]]>([
       ['ROSE', USED],
     ],
   ],
+  ['its answer says nothing', [['ROSE', 100, 'empty']]],
   [
     'nobody could look it up at once',
     [

@@ -1,5 +1,6 @@
 import { QUIET } from '@/session/error-toasts'
 import { walletApi } from '@/session/operations'
+import { LOOK_UP_TIMEOUT_MS } from '@/session/writes/unanswered-writes'
 import { getGiftRedeemErrorKey } from '@/shared/api-error-classifiers'
 import { isHttpRequestError, isOutcomeUnknown } from '@/shared/api-errors'
 import { digestText } from '@/shared/digest'
@@ -8,8 +9,6 @@ import { randomUuid } from '@/shared/random-uuid'
 import { isCredit, toLedgerGroup } from './ledger-labels'
 import { changeSentGiftCodes, readSentGiftCodes } from './sent-gift-codes'
 import { WALLET_PAGE_SIZE } from './wallet.query'
-
-const LOOK_UP_TIMEOUT_MS = 8000
 
 async function readLedger(businessId: string): Promise<WalletLedgerEntry[]> {
   const options = { ...QUIET, signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS) }
@@ -28,9 +27,11 @@ async function findGift(businessId: string, code: string): Promise<WalletLedgerE
   return gifts.find(({ id }) => sent.findLast(({ known }) => !known.includes(id))?.code === code)
 }
 
-/** Whether a code that was refused, or got no answer, may have brought its gift all the same. */
+const wasRefused = (error: unknown): boolean => isHttpRequestError(error) && !isOutcomeUnknown(error)
+
+/** A code that got no answer, or one that can't be read, may have brought its gift. So may one that passes for used. */
 const mayBeGiven = (error: unknown): boolean =>
-  isOutcomeUnknown(error) || getGiftRedeemErrorKey(error) === 'gift.errors.alreadyRedeemed'
+  !wasRefused(error) || getGiftRedeemErrorKey(error) === 'gift.errors.alreadyRedeemed'
 
 /**
  * A gift whose answer got lost has left a new line in the ledger, while its code, sent again, only passes for used. The
@@ -51,8 +52,7 @@ export async function redeemGift(businessId: string, typed: string): Promise<Gif
     noteTold()
     return data
   } catch (error) {
-    const isRefused = isHttpRequestError(error) && !isOutcomeUnknown(error)
-    if (isRefused) changeSentGiftCodes(businessId, (sent) => sent.filter((one) => one.id !== id))
+    if (wasRefused(error)) changeSentGiftCodes(businessId, (sent) => sent.filter((one) => one.id !== id))
     const gift = mayBeGiven(error) ? await findGift(businessId, code).catch(() => undefined) : undefined
     if (!gift) throw error
     noteTold()

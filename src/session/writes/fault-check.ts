@@ -6,7 +6,7 @@ import { isRecord } from '@/shared/record'
 import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { QUIET } from '../error-toasts'
 import { mutationRetry } from '../query-client'
-import { mayHaveBeenCarriedOut } from './unanswered-writes'
+import { LOOK_UP_TIMEOUT_MS, mayHaveBeenCarriedOut } from './unanswered-writes'
 
 /** How to tell that a write was carried out. */
 interface Proof {
@@ -24,7 +24,6 @@ declare module 'axios' {
   }
 }
 
-const LOOK_UP_TIMEOUT_MS = 8000
 const INSTANT = /^\d{4}-\d\d-\d\dT/
 
 const isEmpty = (value: unknown): boolean => (value ?? '') === '' || (Array.isArray(value) && value.length === 0)

@@ -5,6 +5,7 @@ import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { QUIET, tellRefusal } from '../error-toasts'
 import { endTry, findTry, type IsRecent, mayComeOfTry, noteFailure, noteTry, type Try } from './tries'
+import { LOOK_UP_TIMEOUT_MS } from './unanswered-writes'
 
 interface WithId {
   id: string
@@ -37,8 +38,6 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   adopt?: (found: Found, about: { isCorrected: boolean; isRecent: IsRecent }) => Promise<Answer | Found>
 }
 
-/** Whoever waits for the answer to a write has waited long already. */
-const LOOK_UP_TIMEOUT_MS = 8000
 /** Its failure is the write's, and told as such. */
 const HELD = { holdErrorToast: true } as const
 /** Why earlier tries failed, as far as this page has seen it. */
@@ -64,6 +63,11 @@ async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found
   return records.find((found) => !known.includes(found.id) && isResult(found))
 }
 
+function digestWords(says: unknown): Promise<string> {
+  const words = hashKey([says])
+  return digestText(words).catch(() => words)
+}
+
 /** Tries that are on their way. Two that waited for the connection set out together; the second must not overtake. */
 const underWay = new Map<string, { end: Promise<unknown>; says: unknown }>()
 
@@ -77,8 +81,7 @@ async function sendOrFind<Answer, Found extends WithId>(
   const { sentAt } = earlier ?? { sentAt: Date.now() }
   const isRecent = mayComeOfTry(sentAt)
   const adopt = async (found: Found, isCorrected: boolean) => write.adopt?.(found, { isCorrected, isRecent }) ?? found
-  const words = hashKey([write.says])
-  const said = await digestText(words).catch(() => words)
+  const said = await digestWords(write.says)
   if (earlier) {
     await noteTry(key, earlier)
     // While the service can't say, nothing is sent again and the earlier failure stands.

@@ -32,7 +32,7 @@ export const mayComeOfTry =
     Date.parse(createdAt) > sentAt - CLOCKS_DIFFER_MS
 
 /** Where the browser stores nothing, a try is known for as long as the app is open. */
-const tries = new Map<string, NotedTry & { isMeant: () => boolean }>()
+const tries = new Map<string, NotedTry & { isFormOpen: () => boolean }>()
 const writesByFailure = new WeakMap<object, Set<string>>()
 
 function isNoted(entry: unknown): entry is NotedTry {
@@ -73,13 +73,13 @@ async function findStored(write: string): Promise<NotedTry | undefined> {
 export async function findTry(write: string): Promise<Try | undefined> {
   const entry = tries.get(write)
   if (!entry) return findStored(write)
-  return isNoted(entry) && (entry.isMeant() || isFresh(entry)) ? entry : undefined
+  return isNoted(entry) && (entry.isFormOpen() || isFresh(entry)) ? entry : undefined
 }
 
 export async function noteTry(write: string, { known, sentAt, said }: Try): Promise<void> {
   const entry = { known, sentAt, said, pressedAt: Date.now(), session: getSessionNumber() }
-  // Until its form is told of a failure. The write may wait long for the connection.
-  tries.set(write, { ...entry, isMeant: () => true })
+  // While the write is under way its form counts as open: the answer may be long in coming.
+  tries.set(write, { ...entry, isFormOpen: () => true })
   await store(write, entry)
 }
 
@@ -92,7 +92,7 @@ export function keepTryWhile(isFormOpen: () => boolean, failure: unknown): void 
   const writes = failure instanceof Error && writesByFailure.get(failure)
   for (const write of writes || []) {
     const entry = tries.get(write)
-    if (entry) entry.isMeant = isFormOpen
+    if (entry) entry.isFormOpen = isFormOpen
   }
 }
 

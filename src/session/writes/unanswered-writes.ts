@@ -1,6 +1,9 @@
 import type { AxiosInstance, AxiosRequestConfig } from 'axios'
 import { getHttpStatus, isHttpRequestError, isOutcomeUnknown } from '@/shared/api-errors'
 
+/** For asking what became of a write: whoever waits for its answer has waited long already. */
+export const LOOK_UP_TIMEOUT_MS = 8000
+
 /** Refusals of a write whose earlier try got no answer: the service may refuse because that one was carried out. */
 const refusedRepeats = new WeakSet<Error>()
 

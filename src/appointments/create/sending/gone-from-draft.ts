@@ -6,11 +6,9 @@ import { servicesQueryKeys } from '@/session/query-keys'
 import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { customersQueryKeys } from '@/session/salon/customers-list.query'
 import { fetchBusinessServices } from '@/session/shared-queries'
+import { LOOK_UP_TIMEOUT_MS } from '@/session/writes/unanswered-writes'
 import { getHttpStatus } from '@/shared/api-errors'
 import { buildServiceCartCatalog } from '../services/service-cart-catalog'
-
-/** Whoever waits for the answer to a booking has waited long already. */
-const LOOK_UP_TIMEOUT_MS = 8000
 
 async function isCustomerGone(businessId: string, id: string, signal: AbortSignal): Promise<boolean> {
   try {
