@@ -74,6 +74,23 @@ interface FinanceReceiptFormProps {
   requests?: readonly PaymentRequest[]
 }
 
+/** Before it records money, it makes sure that the page knows of all that was paid. `onChecked` runs in between. */
+function useReceiptWrite(invoice: LedgerInvoice, requests: readonly PaymentRequest[], onChecked: () => void) {
+  const isNews = (request: PaymentRequest) =>
+    isClaimed(request) && !requests.some((shown) => shown.id === request.id && isClaimed(shown))
+  return useFinanceForm(
+    async (businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) => {
+      const { appointmentId } = invoice
+      if (choice === 'ask' && appointmentId) await requireNothingDeclared(businessId, appointmentId, isNews)
+      onChecked()
+      // Not for a repeat: its own first attempt may be what has lowered the balance.
+      if (choice === 'ask' || choice === 'separate') await requireSameBalance(businessId, invoice)
+      return financeDeskApi.recordReceipt(businessId, receipt, choice)
+    },
+    [...paymentDependencies, 'accounts'],
+  )
+}
+
 function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps) {
   const { t } = useTranslation('finance')
   const accounts = useFinanceQuery(['accounts'], financeDeskApi.accounts)
@@ -81,20 +98,8 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
   // Until she types another one, the amount follows the balance: a colleague may take money for this invoice too.
   const [typed, setTyped] = useState<ReceiptAmount | null>(null)
   const amount = typed ?? proposeAmount(invoice.openRials, sumBase(lapsed ? [...waiting, lapsed] : waiting))
-  const write = useFinanceForm(
-    async (businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) => {
-      const { appointmentId } = invoice
-      const isNews = (request: PaymentRequest) =>
-        isClaimed(request) && !requests.some((shown) => shown.id === request.id && isClaimed(shown))
-      if (choice === 'ask' && appointmentId) await requireNothingDeclared(businessId, appointmentId, isNews)
-      // From here on, the amount is what she has taken.
-      setTyped(amount)
-      // Not for a repeat: its own first attempt may be what has lowered the balance.
-      if (choice === 'ask' || choice === 'separate') await requireSameBalance(businessId, invoice)
-      return financeDeskApi.recordReceipt(businessId, receipt, choice)
-    },
-    [...paymentDependencies, 'accounts'],
-  )
+  // Once a receipt is on its way, the amount is what she has taken.
+  const write = useReceiptWrite(invoice, requests, () => setTyped(amount))
   const [{ method, accountId }, setWay] = useState<{ method: FinanceReceipt['method']; accountId: string }>({
     method: 'cash',
     accountId: '',
@@ -127,27 +132,13 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
     >
       <FormSection title={getShownName(invoice)}>
         <MoneyLine label={t('invoice.remaining')} rials={invoice.openRials} />
-        {!locked && (
-          <>
-            {waiting[0] && <DeclaredTransfer request={waiting[0]} rials={sumBase(waiting)} />}
-            {lapsed && <LapsedTransfer rials={sumBase([lapsed])} />}
-          </>
-        )}
-        <Field label={t('books.method')}>
-          <SelectDrawer
-            title={t('books.method')}
-            searchable={false}
-            options={[
-              { value: 'cash', label: t('desk.cash') },
-              { value: 'card_terminal', label: t('desk.terminal') },
-            ]}
-            value={method}
-            disabled={locked}
-            onChange={(chosen) =>
-              chosen !== method && setWay({ method: chosen === 'cash' ? 'cash' : 'card_terminal', accountId: '' })
-            }
-          />
-        </Field>
+        {!locked && waiting[0] && <DeclaredTransfer request={waiting[0]} rials={sumBase(waiting)} />}
+        {!locked && lapsed && <LapsedTransfer rials={sumBase([lapsed])} />}
+        <MethodField
+          value={method}
+          disabled={locked}
+          onChange={(chosen) => chosen !== method && setWay({ method: chosen, accountId: '' })}
+        />
         <FinanceLoaded query={accounts} placeholder={<Skeleton className="mt-6.5 h-12" />}>
           {() => (
             <AccountField
@@ -171,6 +162,30 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
         {rials !== null && !locked && <MoneyLine label={t('desk.remainingAfter')} rials={invoice.openRials - rials} />}
       </FormSection>
     </FinanceDeskForm>
+  )
+}
+
+interface MethodFieldProps {
+  value: FinanceReceipt['method']
+  disabled: boolean
+  onChange: (method: FinanceReceipt['method']) => void
+}
+
+function MethodField({ onChange, ...picker }: MethodFieldProps) {
+  const { t } = useTranslation('finance')
+  return (
+    <Field label={t('books.method')}>
+      <SelectDrawer
+        {...picker}
+        title={t('books.method')}
+        searchable={false}
+        options={[
+          { value: 'cash', label: t('desk.cash') },
+          { value: 'card_terminal', label: t('desk.terminal') },
+        ]}
+        onChange={(chosen) => onChange(chosen === 'cash' ? 'cash' : 'card_terminal')}
+      />
+    </Field>
   )
 }
 

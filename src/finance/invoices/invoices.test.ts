@@ -81,6 +81,7 @@ test.each([
   [['review_lapsed late'], [], 'review_lapsed late'],
   [['review_lapsed late', 'awaiting_confirmation late'], ['awaiting_confirmation late'], undefined],
   [['review_lapsed late', 'confirmed late'], [], undefined],
+  [['confirmed late', 'review_lapsed late'], [], 'review_lapsed late'],
 ])('of %j the receipt leaves out %j and %j', (ids, waiting, lapsed) => {
   const items = ids.map((id) => {
     const [status, declaredAt] = id.split(' ')

@@ -7,15 +7,15 @@ export const isClaimed = (request: PaymentRequest): boolean => isDeclaredRequest
 
 /**
  * Finds what the customer says she has transferred and the invoice doesn't show. A lapsed transfer that was asked for
- * and declared once more is the same money.
+ * and declared once more since is the same money.
  */
 export function findClaims(requests: readonly PaymentRequest[]) {
-  const waiting = requests.filter(isDeclaredRequest)
-  const known = requests.filter((request) => isDeclaredRequest(request) || request.status === 'confirmed')
+  const isRepeated = ({ kind }: PaymentRequest, since: readonly PaymentRequest[]) =>
+    since.some((later) => later.kind === kind && (isDeclaredRequest(later) || later.status === 'confirmed'))
   const lapsed = requests.findLast(
-    (request) => isLapsedRequest(request) && !known.some(({ kind }) => kind === request.kind),
+    (request, place) => isLapsedRequest(request) && !isRepeated(request, requests.slice(place + 1)),
   )
-  return { waiting, lapsed }
+  return { waiting: requests.filter(isDeclaredRequest), lapsed }
 }
 
 export const sumBase = (requests: readonly PaymentRequest[]): number =>
