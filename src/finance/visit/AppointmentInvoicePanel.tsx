@@ -28,8 +28,8 @@ export function AppointmentInvoicePanel(visit: InvoicedVisit) {
 }
 
 /**
- * Completing or cancelling a visit changes its invoice and its requests too. Where there is none, a read would only keep
- * the button grey that makes it, and the visit has just been completed.
+ * Completing or cancelling a visit changes its invoice and its requests too. A visit without an invoice is not read
+ * again: the button that makes one would be grey meanwhile, just when the customer pays.
  */
 function useReadAgainOnChange({ appointmentId, status }: InvoicedVisit, hasNoInvoice: boolean): void {
   const cache = useQueryClient()

@@ -20,10 +20,10 @@ import { CloseInvoiceSheet } from './CloseInvoiceSheet'
 import { InvoiceDiscountEditor } from './InvoiceDiscountEditor'
 import { InvoicePanelGateView } from './InvoicePanelGateView'
 import { InvoiceTotalsCard } from './InvoiceTotalsCard'
-import { getAppointmentInvoiceGate } from './invoice-gate'
+import { type AppointmentInvoiceGate, getAppointmentInvoiceGate } from './invoice-gate'
 import { OverpaidInvoice } from './OverpaidInvoice'
 import { getCreditRials, pickRequests } from './panel-rules'
-import { useInvoiceWrites } from './use-invoice-writes'
+import { type InvoiceWrites, useInvoiceWrites } from './use-invoice-writes'
 
 export interface InvoicedVisit {
   appointmentId: string
@@ -62,8 +62,6 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
     hasDeclaredTransfer: declared !== undefined,
     excessDepositRials: invoice.excessDeposit?.rials ?? 0,
   })
-  const isOverpaid = (invoice.excessDeposit?.rials ?? 0) > 0
-  const credit = getCreditRials(invoice)
   const isPayable = visit.status === 'completed' && !isClosed && (invoice.remaining?.rials ?? 0) > 0
   const takesReceipt = isPayable && listed && !isLocked && (!openSettlement || openSettlement.status === 'open')
   // The question closes once a colleague has changed the invoice so that it can't be closed, and never opens by itself.
@@ -84,33 +82,16 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
           )}
         </InvoiceTotalsCard>
         <Section flush>
-          <FormSection
-            {...(gate.kind === 'review'
-              ? { title: t('invoice.reviewLink') }
-              : { title: t('invoice.create'), subtitle: t('invoice.noSms') })}
-          >
-            {credit > 0 && (
-              <p className="text-body-2 text-ink-2">{t('invoice.creditNote', { amount: formatMoney(credit) })}</p>
-            )}
-            <FinanceLoaded query={{ ...requests, data: listed }} placeholder={<TextSkeleton lines={4} />}>
-              {(known) =>
-                gate.kind === 'locked' && isOverpaid ? (
-                  <OverpaidInvoice invoice={invoice} appointmentId={visit.appointmentId} requests={known} />
-                ) : (
-                  <InvoicePanelGateView
-                    gate={gate}
-                    appointmentId={visit.appointmentId}
-                    phone={visit.phone}
-                    request={shown}
-                    writes={writes}
-                    disabled={isLocked}
-                    onClose={() => setIsClosing(true)}
-                  />
-                )
-              }
-            </FinanceLoaded>
-            {listed && shown && <DeclarationLine request={shown} />}
-          </FormSection>
+          <PaymentSection
+            visit={visit}
+            invoice={invoice}
+            gate={gate}
+            requests={{ ...requests, data: listed }}
+            shown={shown}
+            writes={writes}
+            disabled={isLocked}
+            onClose={() => setIsClosing(true)}
+          />
           {isClosed ? (
             <FormSection>
               <p role={writes.close.isSuccess ? 'status' : undefined} className="flex flex-col items-start">
@@ -130,6 +111,52 @@ export function VisitInvoice({ visit, invoice, requests, settingsActive }: Visit
       )}
       <CloseInvoiceSheet open={asksToClose} onOpenChange={setIsClosing} invoice={invoice} close={writes.close} />
     </div>
+  )
+}
+
+interface PaymentSectionProps {
+  visit: InvoicedVisit
+  invoice: SalonVisitInvoice
+  gate: AppointmentInvoiceGate
+  requests: Read<PaymentRequest[]>
+  /** The request whose instructions stand here. */
+  shown?: PaymentRequest
+  writes: InvoiceWrites
+  disabled: boolean
+  onClose: () => void
+}
+
+/** How the customer can pay, or what has to be done first. */
+function PaymentSection({ visit, invoice, gate, requests, shown, ...controls }: PaymentSectionProps) {
+  const { t } = useTranslation('finance')
+  const isOverpaid = (invoice.excessDeposit?.rials ?? 0) > 0
+  const credit = getCreditRials(invoice)
+  return (
+    <FormSection
+      {...(gate.kind === 'review'
+        ? { title: t('invoice.reviewLink') }
+        : { title: t('invoice.create'), subtitle: t('invoice.noSms') })}
+    >
+      {credit > 0 && (
+        <p className="text-body-2 text-ink-2">{t('invoice.creditNote', { amount: formatMoney(credit) })}</p>
+      )}
+      <FinanceLoaded query={requests} placeholder={<TextSkeleton lines={4} />}>
+        {(known) =>
+          gate.kind === 'locked' && isOverpaid ? (
+            <OverpaidInvoice invoice={invoice} appointmentId={visit.appointmentId} requests={known} />
+          ) : (
+            <InvoicePanelGateView
+              gate={gate}
+              appointmentId={visit.appointmentId}
+              phone={visit.phone}
+              request={shown}
+              {...controls}
+            />
+          )
+        }
+      </FinanceLoaded>
+      {requests.data && shown && <DeclarationLine request={shown} />}
+    </FormSection>
   )
 }
 

@@ -47,6 +47,7 @@ export function useInvoiceWrites(
     // Shown at once, before the list is read again.
     setCreatedLast(await createPaymentRequest(businessId, appointmentId, kind))
   }, paymentDependencies)
+  // The sum that was shown at the press goes along, so that another one tells of a refresh without an answer.
   const refresh = useInvoiceWrite(appointmentId, (businessId, _shownRials: number | undefined) =>
     refreshInvoiceLines(businessId, appointmentId),
   )
