@@ -1,5 +1,5 @@
 /** `over`: paid or failed, the gateway only says that it is settled. */
-export type TopUpOutcome = 'paid' | 'paidBefore' | 'over' | 'failed' | 'unknown'
+type TopUpOutcome = 'paid' | 'paidBefore' | 'over' | 'failed' | 'unknown'
 
 /** What this tab has seen of its top-ups. The gateway doesn't name the one it calls settled: of several it may be any. */
 type Seen = 'begun' | 'paid' | 'several'

@@ -52,7 +52,7 @@ export function decidePaymentReturn(returned: PaymentReturn, storedCheckoutId: s
   return status === 'failed' || status === 'success' ? status : 'ignore'
 }
 
-export type Arrival =
+type Arrival =
   | { view: 'topUp' | 'otherBusiness' | 'unreadable' }
   | { view: 'outcome'; end: CheckoutEnd }
   | { view: 'unclear'; end: UnclearEnd }

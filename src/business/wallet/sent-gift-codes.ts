@@ -2,7 +2,7 @@ import { isRecord } from '@/shared/record'
 import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
 
 /** A gift code that went out and was not refused. All tabs know of it, and a reload keeps it. */
-export interface SentGiftCode {
+interface SentGiftCode {
   id: string
   /** Its digest: until it is redeemed, the code itself is worth money. */
   code: string

@@ -169,7 +169,7 @@ async function findInvites({ businessId, body }: NewInvite, options: LookUpOptio
  * Each invitation is an SMS to somebody outside. So a second press is the same write also where the form was corrected
  * in between. The form tells of a failure, under the field that it is about.
  */
-export const createPersonnelInviteMutation = mutationOptions({
+const createPersonnelInviteMutation = mutationOptions({
   mutationFn: ({ businessId, body }: NewInvite) =>
     sendOnce<SentInvite, SentInvite & { id: string }>({
       subject: ['createPersonnelInvite', `${businessId} ${body.phone}`],
