@@ -2,6 +2,7 @@ export const common = {
   appName: 'کاوندو',
   offlineMessage: 'اینترنت قطع است.',
   writeWaitsMessage: 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.',
+  writeWaitsBrief: 'در انتظار اتصال',
   writeDroppedMessage: 'با خروج از حساب، تغییری که منتظر اتصال بود دیگر ارسال نمی‌شود.',
   writeFailedMessage: 'انجام نشد. لطفاً دوباره تلاش کنید.',
   syncingMessage: 'در حال همگام‌سازی…',

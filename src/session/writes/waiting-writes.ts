@@ -18,7 +18,8 @@ export function installWaitingWriteNotice(cache: QueryClient): () => void {
     // A write that is queued behind another one is paused too, and needs no word while the device is online.
     const waiting = onlineManager.isOnline() ? [] : writes.getAll().filter(isWaiting)
     const isNews = waiting.some((write) => !told.has(write))
-    if (isNews) showStandingNotice(i18n.t('common:writeWaitsMessage'))
+    if (isNews)
+      showStandingNotice({ text: i18n.t('common:writeWaitsMessage'), brief: i18n.t('common:writeWaitsBrief') })
     else if (waiting.length === 0 && told.size > 0) hideStandingNotice()
     told.clear()
     for (const write of waiting) told.add(write)

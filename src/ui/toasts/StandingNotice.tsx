@@ -5,16 +5,22 @@ import { create } from 'zustand'
 import { joinClassNames } from '@/shared/class-names'
 import { useIsLayerOpen } from '../sheets/overlay-layers'
 
+interface Words {
+  text: string
+  /** For where a long button leaves little room. */
+  brief: string
+}
+
 interface Notice {
-  text: string | null
+  words: Words | null
   place: HTMLElement | null
 }
 
-const useNotice = create<Notice>(() => ({ text: null, place: null }))
+const useNotice = create<Notice>(() => ({ words: null, place: null }))
 
 /** Stays until it is taken away or the user closes it. */
-export const showStandingNotice = (text: string): void => useNotice.setState({ text })
-export const hideStandingNotice = (): void => useNotice.setState({ text: null })
+export const showStandingNotice = (words: Words): void => useNotice.setState({ words })
+export const hideStandingNotice = (): void => useNotice.setState({ words: null })
 
 /** The `ref` of a place in the page where nothing is pressed. */
 export const placeStandingNotice = (place: HTMLElement | null): void => useNotice.setState({ place })
@@ -24,10 +30,10 @@ export const placeStandingNotice = (place: HTMLElement | null): void => useNotic
  * nothing that she may press: they stand in the page's header, and above a sheet where only its backdrop is.
  */
 export function StandingNotice() {
-  const { text, place } = useNotice()
+  const { words, place } = useNotice()
   const isLayerOpen = useIsLayerOpen()
-  if (!text) return null
-  if (place && !isLayerOpen) return createPortal(<NoticeCard text={text} canClose />, place)
+  if (!words) return null
+  if (place && !isLayerOpen) return createPortal(<NoticeCard words={words} canClose />, place)
   return (
     <div
       className={joinClassNames(
@@ -35,12 +41,12 @@ export function StandingNotice() {
         isLayerOpen && 'pointer-events-none',
       )}
     >
-      <NoticeCard text={text} canClose={!isLayerOpen} />
+      <NoticeCard words={words} canClose={!isLayerOpen} />
     </div>
   )
 }
 
-function NoticeCard({ text, canClose }: { text: string; canClose: boolean }) {
+function NoticeCard({ words, canClose }: { words: Words; canClose: boolean }) {
   const { t } = useTranslation('common')
   return (
     <div
@@ -48,8 +54,11 @@ function NoticeCard({ text, canClose }: { text: string; canClose: boolean }) {
       data-slot="standing-notice"
       className="relative flex h-11 w-full items-center gap-1.5 rounded-control bg-waiting-tint ps-2.5 text-waiting"
     >
-      <CloudOff aria-hidden className="size-4 shrink-0 @max-[10rem]:hidden" strokeWidth={1.75} />
-      <p className="line-clamp-2 min-w-0 flex-1 text-small leading-4.25">{text}</p>
+      <CloudOff aria-hidden className="size-4 shrink-0" strokeWidth={1.75} />
+      <p className="line-clamp-2 min-w-0 flex-1 text-small leading-4.25">
+        <span className="@max-[10rem]:hidden">{words.text}</span>
+        <span className="hidden @max-[10rem]:inline">{words.brief}</span>
+      </p>
       {canClose && (
         <button
           type="button"
