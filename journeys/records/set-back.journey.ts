@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { FeedbackSettings } from '../../src/shared/lib/api/openapi/records/feedback'
 import type { WorkingHoursRow } from '../../src/shared/lib/api/openapi/records/scheduling'
+import type { Service } from '../../src/shared/lib/api/openapi/records/services'
 import { accounts, button, expect, field, holdBack, SALON, type Salon, test, text, toggle } from '../support/journey'
 
 const { owner, specialist } = accounts
@@ -117,3 +118,26 @@ for (const { what, page: address, request, prepare, change, setBack, save, readS
     })
   })
 }
+
+test("a service's form stays open for a price that was set back while it was being saved", async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const readPrice = async () => (await salon.call<Service>(owner, 'GET', `${SALON}/services/toranj-ombre`)).price
+  const before = await readPrice()
+  await signIn(owner)
+  await page.goto('/services/toranj-ombre/edit')
+  const price = field(page, 'قیمت')
+  const shown = await price.inputValue()
+  await price.fill('5000000')
+  const release = await holdBack(page, /services\/toranj-ombre/, 'PATCH')
+  await button(page, 'ذخیره تغییرات').click()
+  await price.fill(shown)
+  release()
+  await expect(text(page, 'ذخیره شد.')).toBeVisible()
+  await expect(price).toHaveValue(shown)
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(page).toHaveURL('/services')
+  expect(await readPrice()).toBe(before)
+})

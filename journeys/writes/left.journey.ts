@@ -245,6 +245,21 @@ const CHANGES: Change[] = [
     path: `${SALON}/personnel/member-shiva/working-hours`,
   },
   {
+    title: "the website's address",
+    from: '/settings',
+    open: async (page) => {
+      await press('تنظیمات وب‌سایت')(page)
+      await button(page, 'ویرایش آدرس').click()
+    },
+    change: async (page) => {
+      await field(sheet(page), 'نام وب‌سایت').fill('new-door')
+      await pressOffline(page, 'ذخیره آدرس')
+      await expect(text(page, WAITING)).toBeVisible()
+      await page.keyboard.press('Escape')
+    },
+    path: `${SALON}/booking`,
+  },
+  {
     title: "the salon's week",
     from: '/settings',
     open: press('ساعات کاری'),

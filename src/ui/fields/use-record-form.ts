@@ -45,6 +45,9 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
   const settle = (answer: Values, changes: Partial<Values>) =>
     standOn({ stored: answer, sent: {} }, pickChanges<Values>(getChanges(), changes))
 
+  /** For a form that closes after a success: she may have gone on since it held `values`. */
+  const hasChangedSince = (values: Values) => Object.keys(pickChanges<Values>(getChanges(), values)).length > 0
+
   const underWay = pickChanges<Values>(awaited, stored)
   const open = useEffectEvent(() => lay(underWay))
   useLayoutEffect(() => open(), [])
@@ -63,5 +66,5 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
   const { isDirty } = form.formState
   /** There is something to send. */
   const isChanged = isDirty || Object.keys(underWay).length > 0
-  return { form, isChanged, getChanges, settle }
+  return { form, isChanged, getChanges, hasChangedSince, settle }
 }

@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { useFreshBookingSettings } from '@/session/salon/BookingSettingsContext'
 import { updateBookingSlugMutation } from '@/session/salon/booking-settings.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay } from '@/session/writes/under-way'
+import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage, isRefusal } from '@/shared/api-errors'
 import { appConfig } from '@/shared/app-config'
@@ -27,7 +27,8 @@ interface BookingAddressSheetProps {
 export function BookingAddressSheet({ open, onOpenChange, slug }: BookingAddressSheetProps) {
   const { t } = useTranslation('booking', { keyPrefix: 'website' })
   const update = updateBookingSlugMutation(useBusinessId())
-  const save = useWrite(useMutation(update), { open })
+  const { send } = useWrite(useMutation(update), { open })
+  const write = usePendingWrites({ mutationKey: update.mutationKey })
   const [underWay = slug] = useChangesUnderWay<string | null>(update.mutationKey).slice(-1)
   const awaited = underWay ?? ''
   // The page may have been open for hours.
@@ -41,7 +42,7 @@ export function BookingAddressSheet({ open, onOpenChange, slug }: BookingAddress
   const close = () => onOpenChange(false)
   const submit = form.handleSubmit((typed) => {
     if (typed.slug === awaited) return close()
-    return save.send(typed.slug || null, {
+    return send(typed.slug || null, {
       success: t('saveSuccess'),
       onDone: close,
       onFailed: (error) => {
@@ -57,11 +58,11 @@ export function BookingAddressSheet({ open, onOpenChange, slug }: BookingAddress
       onOpenChange={onOpenChange}
       title={t('editTitle')}
       description={t('editDescription')}
-      write={save}
+      write={write}
       submitLabel={t('saveAddress')}
       onSubmit={submit}
     >
-      <SlugField control={form.control} disabled={save.isPending} />
+      <SlugField control={form.control} disabled={write.isPending} />
     </FormSheet>
   )
 }

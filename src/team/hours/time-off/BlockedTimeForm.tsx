@@ -47,7 +47,7 @@ export function BlockedTimeForm({ target, isColleagues, returnPath, ...subject }
   const navigate = useNavigate()
   const businessId = useBusinessId()
   const isEditing = subject.block !== undefined
-  const { form, getChanges, update } = useBlockedTimeForm(subject)
+  const { form, getChanges, hasChangedSince, update } = useBlockedTimeForm(subject)
   const create = useWrite(useCreateBlockedTimeMutation())
   const save = isEditing ? update : create
   const [isAttempted, setIsAttempted] = useState(false)
@@ -61,7 +61,10 @@ export function BlockedTimeForm({ target, isColleagues, returnPath, ...subject }
     flushSync(() => setIsAttempted(true))
     const { startDate } = values
     if (!startDate || Object.keys(errors).length > 0) return showFirstError(event.currentTarget)
-    if (isEditing) return void update.send(getChanges(), { success: t('updateSuccess'), onDone: leave })
+    if (isEditing) {
+      const onDone = () => hasChangedSince(values) || leave()
+      return void update.send(getChanges(), { success: t('updateSuccess'), onDone })
+    }
     const payload = buildCreateBlockedTimePayload({ ...values, startDate }, target.personnelId)
     void create.send({ businessId, payload }, { success: t('createSuccess'), onDone: leave })
   }

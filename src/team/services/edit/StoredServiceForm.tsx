@@ -46,7 +46,7 @@ export function StoredServiceForm({ service, team, members }: StoredServiceFormP
   const save = useWrite(useMutation(mutation))
   const underWay: ServiceChanges = Object.assign({}, ...useChangesUnderWay<ServiceChanges>(mutation.mutationKey))
   const record = { service, categoryId: category.id, team: members }
-  const { form, readChanges, hasUnsavedEdits } = useServiceRecordForm(record, underWay, save.variables)
+  const { form, readChanges, hasChangedSince, hasUnsavedEdits } = useServiceRecordForm(record, underWay, save.variables)
 
   const describeFailure = (error: unknown) =>
     error instanceof PartlySavedError
@@ -63,9 +63,10 @@ export function StoredServiceForm({ service, team, members }: StoredServiceFormP
       toast.success(success)
       return void leave()
     }
+    const sent = form.getValues()
     void save.send(changes, {
       success,
-      onDone: leave,
+      onDone: () => hasChangedSince(sent) || leave(),
       onFailed: (error) => toast.error(describeFailure(error)),
     })
   }
@@ -97,7 +98,7 @@ function useServiceRecordForm(record: ServiceRecord, underWay: ServiceChanges, l
   const isFollowUp = isMaintenanceServiceRecord(record.service)
   const [staffAtOpening] = useState(underWay.staff)
   const stored = toRecordValues(seen)
-  const { form, getChanges } = useRecordForm({
+  const { form, getChanges, hasChangedSince } = useRecordForm({
     stored,
     awaited: toRecordValues(seen, underWay),
     resolver: zodResolver(toSchema((values: ServiceFormValues) => checkFormValues(values, false, isFollowUp))),
@@ -115,5 +116,5 @@ function useServiceRecordForm(record: ServiceRecord, underWay: ServiceChanges, l
   })
   const hasUnsavedEdits = () => !isSameValue(readAll(form.getValues()), readAll(toRecordValues(record, underWay)))
 
-  return { form, readChanges, hasUnsavedEdits }
+  return { form, readChanges, hasChangedSince, hasUnsavedEdits }
 }
