@@ -31,8 +31,8 @@ const searchCustomer = (page: Page, text: string) => sheet(page).getByRole('sear
 const countCalls = async (salon: Salon, endpoint: string) => (await salon.calls())[endpoint] ?? 0
 
 /** She has been here before. */
-const addCustomer = (salon: Salon) =>
-  salon.call<Customer>(owner, 'POST', `${SALON}/customers`, { name: NAME, phone: '09121110022', gender: 'female' })
+const addCustomer = (salon: Salon, { name, phone } = { name: NAME, phone: '09121110022' }) =>
+  salon.call<Customer>(owner, 'POST', `${SALON}/customers`, { name, phone, gender: 'female' })
 
 async function listVisits(salon: Salon, { id }: Customer): Promise<Appointment[]> {
   const question = new URLSearchParams({ customerId: id, from: SUNDAY_AT_TEN, to: '2026-06-10T00:00:00.000Z' })
@@ -43,6 +43,11 @@ async function listVisits(salon: Salon, { id }: Customer): Promise<Appointment[]
 async function startBooking(page: Page, { id }: Customer, serviceId = 'toranj-haircut') {
   await page.goto(`/appointments/create?customer=${id}&prefillServiceId=${serviceId}`)
   await expect(page.getByText(NAME)).toBeVisible()
+}
+
+async function changeCustomer(page: Page, name: string) {
+  await button(page, 'تغییر مشتری').click()
+  await row(page, name).click()
 }
 
 async function chooseFirstFreeTime(page: Page) {
@@ -407,6 +412,7 @@ for (const { way, comeBack } of [
 ]) {
   test(`a visit whose answer got lost is not booked again at another time, ${way}`, async ({ page, salon, signIn }) => {
     const customer = await addCustomer(salon)
+    const other = await addCustomer(salon, { name: 'مینا سپهری', phone: '09121110033' })
     await signIn(owner)
     await startBooking(page, customer)
     await chooseFirstFreeTime(page)
@@ -423,6 +429,11 @@ for (const { way, comeBack } of [
     const [stored, ...others] = await listVisits(salon, customer)
     await expect(wayToIt).toHaveAttribute('href', `/appointments/${stored?.id}`)
     expect(others).toEqual([])
+
+    // It is said of her alone.
+    await changeCustomer(page, other.name)
+    await expect(wayToIt).toBeHidden()
+    await changeCustomer(page, customer.name)
 
     // A customer may have two visits.
     await button(page, 'ثبت نوبت').click()

@@ -55,12 +55,17 @@ export function useAppointmentSubmit({
   const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
   const [smsWarningDrawerOpen, setSmsWarningDrawerOpen] = useState(false)
 
-  // With another time chosen, a failure is past.
+  // With another time chosen, a failure is past; with another customer, the word on the earlier visit of the first one.
   useEffect(
     () =>
-      useAppointmentDraftStore.subscribe(({ selectedSlotStartAt }, before) => {
-        if (selectedSlotStartAt === before.selectedSlotStartAt) return
-        setSubmission((current) => (current.step === 'failed' ? { step: 'idle' } : current))
+      useAppointmentDraftStore.subscribe(({ selectedSlotStartAt, customer }, before) => {
+        const isOtherTime = selectedSlotStartAt !== before.selectedSlotStartAt
+        const isOtherCustomer = customer?.id !== before.customer?.id
+        if (!isOtherTime && !isOtherCustomer) return
+        setSubmission((current) => {
+          const isPast = current.step === 'failed' && (isOtherTime || current.failure.bookedBefore)
+          return isPast ? { step: 'idle' } : current
+        })
       }),
     [],
   )
