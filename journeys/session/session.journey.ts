@@ -145,8 +145,10 @@ test('without code or connection too, who signs out is signed out in every tab, 
 
   await context.unroute(/SignInPage/)
   await salon.heal()
-  await page.goto('/dashboard')
-  await expect(signInField(page)).toBeVisible()
+  // In a tab of her own: the old ones may just be loading the missing code.
+  const next = await context.newPage()
+  await next.goto('/dashboard')
+  await expect(signInField(next)).toBeVisible()
 })
 
 test('what waits for the connection when its user signs out is dropped, and told of', async ({

@@ -319,6 +319,8 @@ test('a write that is answered after the sign-out leaves nothing to the next use
   await logout()
   await answer(ok())
   expect(queryClient.getQueryData(['visit'])).toBeUndefined()
+  // It had left, so nobody may be told that it was not sent.
+  expect(toast.warning).not.toHaveBeenCalled()
 })
 
 test('a sign-in whose answer comes after the sign-out signs nobody in', async () => {
