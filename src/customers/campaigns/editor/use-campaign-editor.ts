@@ -1,9 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
-import { useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
 import { useStay, useWrite } from '@/session/writes/use-write'
 import type { SmsCampaign, SmsCampaignFields } from '@/shared/lib/api/openapi/records/sms'
 import { pickChanges } from '@/shared/same-value'
@@ -13,7 +11,7 @@ import { joinWrites } from '@/ui/pending-write'
 import { toast } from '@/ui/toasts/toast'
 import { buildSmsSettingsReturnPath } from '../../sms-credit/sms-settings-return'
 import { useCampaignMutations } from '../record/campaign.mutations'
-import { getAudienceSnapshotStatus, NOBODY_ELIGIBLE } from '../record/campaign-audience'
+import { getAudienceSnapshotStatus } from '../record/campaign-audience'
 import {
   type CampaignErrorAction,
   isEmptyRecipients,
@@ -21,12 +19,12 @@ import {
   showCampaignErrorToast,
 } from '../record/campaign-errors'
 import type { CampaignAnswer } from '../record/campaigns.query'
-import { useCustomersPresence } from '../record/use-customers-presence'
-import { buildCampaignWritePayload, type CampaignEditorValues, readStoredAudience } from './campaign-form'
+import { buildCampaignWritePayload, type CampaignEditorValues } from './campaign-form'
 import { draftMutation } from './draft.mutation'
 import { type CampaignEdits, isEmpty } from './draft-changes'
 import { useCampaignForm } from './use-campaign-form'
 import { useProblemInView } from './use-problem-in-view'
+import { useSendingObstacles } from './use-sending-obstacles'
 
 export interface CampaignEditorProps {
   businessId: string
@@ -54,8 +52,8 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
   const { form, isDirty } = draft
   const { onEdited } = host
   useEffect(() => onEdited?.(isDirty), [isDirty, onEdited])
-  const presence = useCustomersPresence(businessId)
-  const balance = useSmsBalanceQuery({ businessId, enabled: Boolean(campaign), refetchOnMount: 'always' })
+  const obstacles = useSendingObstacles(businessId, campaign, draft)
+  const { isBlocked, isCreditShort } = obstacles
   const mutations = useCampaignMutations(businessId)
   const create = useWrite(mutations.createMutation)
   const submit = useWrite(mutations.submitMutation)
@@ -65,23 +63,9 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
   const [sent, setSent] = useState<CampaignEdits>({})
   const [isReviewing, setIsReviewing] = useState(false)
   const [isSuspended, setIsSuspended] = useState(false)
-  const [wasRefusedCredit, setWasRefusedCredit] = useState(false)
-  const [emptyAudience, setEmptyAudience] = useState<string | null>(null)
   /** Of a new message: what was sent in vain, as far as anybody knows. */
   const failed = useRef<readonly SmsCampaignFields[]>([])
   const { frame, showProblem } = useProblemInView()
-
-  const audience = useWatch({ control: form.control, name: 'audience' })
-  const counted = getAudienceSnapshotStatus(
-    campaign && audience === readStoredAudience(campaign) ? campaign.snapshot : null,
-  )
-  const audienceStatus = !counted.issue && audience === emptyAudience ? NOBODY_ELIGIBLE : counted
-  const isBlocked =
-    Boolean(audienceStatus.issue) || presence.noCustomers || presence.checkingCustomers || presence.customersCheckFailed
-  // The estimate is about the stored text and audience.
-  const exceedsBalance =
-    campaign && !isDirty && balance.data && campaign.credits.estimated > (balance.data.availableCredits ?? 0)
-  const isCreditShort = !isBlocked && (wasRefusedCredit || Boolean(exceedsBalance))
 
   function returnToForm() {
     setIsReviewing(false)
@@ -105,12 +89,12 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
       case 'suspend':
         return setIsSuspended(true)
       case 'buyCredits':
-        return setWasRefusedCredit(true)
+        return obstacles.noteCreditRefused()
       case 'resetAudience':
         form.setValue('audience', '', { shouldDirty: true })
         return form.setError('audience', { message: t('validation.audienceInvalid') })
       case 'field':
-        if (isSubmission && isEmptyRecipients(action)) return setEmptyAudience(form.getValues('audience'))
+        if (isSubmission && isEmptyRecipients(action)) return obstacles.noteNobodyEligible()
         return form.setError(FORM_FIELDS[action.field], { message: t(action.messageKey) })
     }
   }
@@ -168,8 +152,8 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
   return {
     frame,
     form,
-    presence,
-    audienceStatus,
+    presence: obstacles.presence,
+    audienceStatus: obstacles.audienceStatus,
     isDirty,
     isBlocked,
     isSuspended,
@@ -184,7 +168,7 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
     askForReview,
     confirmReview: isCreditShort ? buyCredits : sendForReview,
     onAudienceChosen: () => {
-      setWasRefusedCredit(false)
+      obstacles.forgetCreditRefusal()
       form.clearErrors('audience')
     },
   }
