@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
 import type { FeedbackSettings } from '../../src/shared/lib/api/openapi/records/feedback'
 import type { WorkingHoursRow } from '../../src/shared/lib/api/openapi/records/scheduling'
 import type { Service } from '../../src/shared/lib/api/openapi/records/services'
@@ -7,6 +8,8 @@ import { accounts, button, expect, field, holdBack, SALON, type Salon, test, tex
 const { owner, specialist } = accounts
 const WAITING = 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.'
 const ADDRESS = 'https://maps.google.com/toranj'
+/** The write is repeated for a while before it gives up. */
+const AFTER_REPEATS = { timeout: 40_000 }
 
 interface Choice {
   what: string
@@ -118,6 +121,28 @@ for (const { what, page: address, request, prepare, change, setBack, save, readS
     })
   })
 }
+
+test('a role that was set back stays so when the answer to the first one gets lost', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const readCodes = async () => (await salon.call<string[]>(specialist, 'GET', `${SALON}/permissions`)).sort()
+  const before = await readCodes()
+  await signIn(owner)
+  await page.goto('/personnel/member-shiva/access')
+  const path = '/v1/business/:businessId/members/:userId/permissions'
+  await salon.fail({ method: 'PATCH', path, hangUp: 'after', times: 99 })
+  await role(page, 'مدیر').click()
+  await button(page, 'ذخیره دسترسی‌ها').click()
+  await expect.poll(readCodes).not.toEqual(before)
+  await role(page, 'متخصص').click()
+  await expect(text(page, CONNECTION_ERROR_MESSAGE)).toBeVisible(AFTER_REPEATS)
+  await salon.heal()
+  await button(page, 'ذخیره دسترسی‌ها').click()
+  await expect.poll(readCodes).toEqual(before)
+  await expect(role(page, 'متخصص')).toHaveAttribute('aria-pressed', 'true')
+})
 
 test("a service's form stays open for a price that was set back while it was being saved", async ({
   page,

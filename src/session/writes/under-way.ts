@@ -10,6 +10,7 @@ import {
 } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import type { PendingWrite } from '@/ui/pending-write'
+import { mayHaveBeenCarriedOut } from './unanswered-writes'
 import { withdrawWaiting } from './withdrawal'
 
 type Predicate = MutationFilters['predicate']
@@ -45,6 +46,12 @@ export function useChangesUntilShown<Changes>(mutationKey: MutationKey): Changes
   }, [drawn, pending])
   const answered = drawn.filter((write) => write.state.status === 'success' && !pending.includes(write))
   return [...answered, ...pending].map(({ state }) => state.variables as Changes)
+}
+
+/** What the last write was sent with, if it has failed and may have been carried out all the same. */
+export function useDoubtfulChanges<Changes>(mutationKey: MutationKey): Changes | undefined {
+  const last = useMutationState({ filters: { mutationKey, exact: true }, select: ({ state }) => state }).at(-1)
+  return last?.error && mayHaveBeenCarriedOut(last.error) ? (last.variables as Changes) : undefined
 }
 
 /** Without those that wait. */

@@ -1,6 +1,6 @@
 import { type MutationKey, type UseMutationOptions, useMutation } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
-import { useChangesUntilShown, usePendingWrites } from '@/session/writes/under-way'
+import { useChangesUntilShown, useDoubtfulChanges, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { findTicks, layTicksOver, type Ticks } from '@/shared/ticks'
 
@@ -22,14 +22,16 @@ export function useTicks<Answer>({ stored, mutation, offered }: TicksOptions<Ans
   /** Also what was sent before the page was left and opened again. */
   const write = usePendingWrites({ mutationKey })
   const underWay = useChangesUntilShown<Ticks>(mutationKey)
+  const doubtful = useDoubtfulChanges<Ticks>(mutationKey)
   const [ticks, setTicks] = useState<Ticks>({})
   const awaited = underWay.reduce<readonly string[]>(layTicksOver, stored)
   const tick = useCallback((entries: Ticks) => setTicks((current) => ({ ...current, ...entries })), [])
 
   // What is stored as she wants it is no change any more: kept, it would later undo what a colleague has changed. What
-  // is only on its way stays, since it may fail.
+  // is only on its way stays, since it may fail; and so does what she has set back while nobody knows what is stored.
   const isNews = ([entry, isTicked]: [string, boolean]) =>
-    offered?.has(entry) !== false && [stored, awaited].some((set) => set.includes(entry) !== isTicked)
+    offered?.has(entry) !== false &&
+    (doubtful?.[entry] === !isTicked || [stored, awaited].some((set) => set.includes(entry) !== isTicked))
   const news = Object.entries(ticks).filter(isNews)
   if (news.length < Object.keys(ticks).length) setTicks(Object.fromEntries(news))
 
