@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { accounts, button, expect, persian, test, text, toasts } from '../support/journey'
 import {
   buySmall,
+  CHECKOUT,
   check,
   confirm,
   countSales,
@@ -158,4 +159,42 @@ test('a reload while the wallet pays does not lead to paying again', async ({ pa
   await page.reload()
   await expect(text(page, UNCLEAR)).toBeVisible()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+})
+
+test('an owner whose wallet a colleague fills while her order is open pays once, and hears of a doubt', async ({
+  page,
+  salon,
+}) => {
+  await openCheckout(page, MEDIUM)
+  await expect(due(page)).toHaveText('۸۰۰٬۰۰۰ ریال')
+  await salon.control('/payments/wallet', { balance: 9_000_000 })
+  await salon.fail(LOST_ANSWER)
+  await confirm(page).click()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  await page.reload()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_800_000, online: 0 })
+})
+
+test('an owner who has left the warning is told why the next purchase is refused', async ({ page, salon }) => {
+  await salon.control('/payments/wallet', { balance: 9_000_000 })
+  await openCheckout(page, SMALL)
+  await salon.fail({ method: 'POST', path: CHECKOUT, refuse: { status: 503 } })
+  await confirm(page).click()
+  await toCredit(page).click()
+  const returnUrl = 'https://app.example/payment/checkouts/return'
+  const order = { productType: 'SMS_PACKAGE', productId: MEDIUM, useWallet: false, returnUrl }
+  const { paymentUrl } = await salon.call<{ paymentUrl: string }>(
+    accounts.manager,
+    'POST',
+    '/business/toranj/checkout',
+    order,
+  )
+  await salon.control('/payments/next-check', { nextAction: 'WAIT' })
+  await page.request.post(`/__demo/gateway${new URL(paymentUrl).pathname}?outcome=pay`, { maxRedirects: 0 })
+  await buySmall(page).click()
+  await confirm(page).click()
+  await expect(toasts(page)).toContainText(persian('پرداخت خرید قبلی در حال بررسی است'))
+  await expect(text(page, UNCLEAR)).toBeHidden()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 0, online: 3_800_000 })
 })

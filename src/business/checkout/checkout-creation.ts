@@ -1,7 +1,6 @@
 import { QUIET } from '@/session/error-toasts'
 import { checkoutApi } from '@/session/operations'
-import { mayHaveBeenCarriedOut } from '@/session/writes/unanswered-writes'
-import { isHttpRequestError, SessionOverError } from '@/shared/api-errors'
+import { isHttpRequestError, isOutcomeUnknown, SessionOverError } from '@/shared/api-errors'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { fetchCheckoutQuote } from './checkout.query'
@@ -36,8 +35,6 @@ export interface CheckoutOrder extends Purchase {
   asksOnly?: boolean
   /** The purchase that was over last when the buyer looked at her wallet; null if there was none. */
   lastEndedId?: string | null
-  /** No quote has said that a gateway is needed. */
-  walletMayPayAll?: boolean
 }
 
 async function postCheckout(request: CheckoutRequest | CheckoutIntent): Promise<CheckoutSnapshot> {
@@ -48,7 +45,8 @@ async function postCheckout(request: CheckoutRequest | CheckoutIntent): Promise<
   return snapshot
 }
 
-const wasRefused = (error: unknown) => isHttpRequestError(error) && !mayHaveBeenCarriedOut(error)
+/** What an earlier question may have done is noted on its own, so that a refusal of this one is no more than that. */
+const wasRefused = (error: unknown) => isHttpRequestError(error) && !isOutcomeUnknown(error)
 
 /** The warning is noted before it is shown: a reload or another tab would offer the order, and she might pay twice. */
 function endUnclear(purchase: UnclearEnd): CheckoutFlowError {
@@ -59,8 +57,7 @@ function endUnclear(purchase: UnclearEnd): CheckoutFlowError {
 /** Posts an open purchase again. The answer may get lost, or the page be closed before it comes: that is noted first. */
 async function postNoted(intent: CheckoutIntent): Promise<CheckoutSnapshot> {
   const pollAt = intent.gatewayAmount > 0 ? intent.pollAt : null
-  // Without a line no question leaves, and no answer gets lost.
-  if (navigator.onLine) saveCheckoutIntent({ ...intent, standing: 'unanswered', pollAt })
+  saveCheckoutIntent({ ...intent, standing: 'unanswered', pollAt })
   try {
     return await postCheckout(intent)
   } catch (error) {
@@ -82,11 +79,9 @@ const unlessRefused = <Answer>(question: Promise<Answer>): Promise<Answer | unde
  */
 async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
   const { businessId, product, useWallet, walletAmount, gatewayAmount, standing } = intent
-  const isForGateway = gatewayAmount > 0
-  const quote = isForGateway
-    ? await unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet }))
-    : undefined
-  const mayBuy = isForGateway ? quote?.paymentRequired === false : standing === 'unanswered'
+  // Fails without a line, so that no question that never left counts as unanswered.
+  const quote = await unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet }))
+  const mayBuy = gatewayAmount > 0 ? quote?.paymentRequired === false : standing === 'unanswered'
   const snapshot = mayBuy ? undefined : await unlessRefused(postNoted(intent))
   if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
   if (!snapshot) removeCheckoutIntent(intent)
@@ -130,6 +125,13 @@ async function payFromWallet(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   }
 }
 
+/** A colleague may have filled the wallet since the page has shown who pays what. Without a line, asking ends it here. */
+async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  const { businessId, product, useWallet } = order
+  const { paymentRequired } = await fetchCheckoutQuote(businessId, { ...product, useWallet })
+  return paymentRequired ? postCheckout(createCheckoutIntent(order)) : payFromWallet(order)
+}
+
 /** Gives the end that another tab has been told, since the service tells it once; throws where it forbids to buy. */
 function heedOtherTabs(order: CheckoutOrder): CheckoutSnapshot | undefined {
   const { checkoutId, lastEndedId } = order
@@ -144,7 +146,7 @@ function heedOtherTabs(order: CheckoutOrder): CheckoutSnapshot | undefined {
 async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   const told = heedOtherTabs(order)
   if (told) return told
-  const { checkoutId, asksOnly, walletMayPayAll } = order
+  const { checkoutId, asksOnly } = order
   const noted = readNoted(order)
   // Its end was told in another tab, and is no longer noted.
   if (checkoutId && checkoutId !== noted?.checkoutId) throw new CheckoutFlowError('unclear')
@@ -157,8 +159,7 @@ async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   }
   // Another tab has asked already, and heard that it is unpaid.
   if (asksOnly) throw new CheckoutFlowError('lapsed')
-  // Without a line nothing leaves, and nothing gets paid.
-  return walletMayPayAll && navigator.onLine ? payFromWallet(order) : postCheckout(createCheckoutIntent(order))
+  return buy(order)
 }
 
 function createCheckoutLocked(order: CheckoutOrder): Promise<CheckoutSnapshot> {

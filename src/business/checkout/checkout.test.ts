@@ -21,6 +21,7 @@ import {
   readCheckoutStopRecord,
   readRecordsOfProduct,
   readUnclearEnd,
+  removeCheckoutIntent,
   removeUnclearEnd,
   saveCheckoutIntent,
   saveUnclearEnd,
@@ -46,10 +47,11 @@ const QUOTE = {
   suggestedAction: 'NONE',
 }
 const snapshot = (changes: object = {}) => ok({ ...SNAPSHOT, ...changes })
+const QUOTATION = 'GET /v1/business/b1/checkout/quote'
 const CREATION = 'POST /v1/business/b1/checkout'
 const serve = (answer: FakeAnswer, quoted: object = {}) =>
   installFakeService(apiClient.instance, {
-    'GET /v1/business/b1/checkout/quote': () => ok({ ...QUOTE, ...quoted }),
+    [QUOTATION]: () => ok({ ...QUOTE, ...quoted }),
     [CREATION]: () => answer,
   })
 const failureOfCreation = () => createCheckoutOnce(purchase).then(() => 'none', classifyCheckoutError)
@@ -82,12 +84,15 @@ test('the address of a purchase names its product, and nothing else passes for o
   ])
 })
 
-test('two presses send one request, under the lock of the business', async () => {
-  const { requests } = serve(snapshot())
+test('two presses send one order, under the lock of the business', async () => {
+  const { requests, count } = serve(snapshot())
   await Promise.all([createCheckoutOnce(purchase), createCheckoutOnce(purchase)])
-  expect(requests.map(({ body }) => body)).toEqual([
-    { ...product, useWallet: true, returnUrl: 'https://app.example/payment/checkouts/return' },
-  ])
+  expect(count(CREATION)).toBe(1)
+  expect(requests.at(-1)?.body).toEqual({
+    ...product,
+    useWallet: true,
+    returnUrl: 'https://app.example/payment/checkouts/return',
+  })
   expect(lock).toHaveBeenLastCalledWith('kavendo:checkout:v1:business:u:1:b1', expect.anything())
   expect(Object.keys(stored)).toEqual([INTENT_KEY])
 })
@@ -155,25 +160,44 @@ test('a noted purchase that is refused bars no other', async () => {
   expect(readCheckoutIntent(purchase)).toBeNull()
 })
 
-test.each<[FakeAnswer, boolean, string]>([
-  ['lost', true, 'unclear'],
-  [{ status: 500 }, true, 'unclear'],
-  [{ status: 200, data: {} }, true, 'unclear'],
-  [{ status: 422 }, true, 'invalid'],
-  ['lost', false, 'offline'],
-])(
-  'a first answer that is missing (%o) is unclear where the wallet alone pays: %o',
-  async (answer, walletMayPayAll, code) => {
-    serve(answer)
-    expect(await createCheckoutOnce({ ...purchase, walletMayPayAll }).then(tellEnd, classifyCheckoutError)).toBe(code)
-    expect(readUnclearEnd(purchase) !== null).toBe(code === 'unclear')
-  },
-)
+test.each<[FakeAnswer, object, string]>([
+  ['lost', walletPaysAll, 'unclear'],
+  [{ status: 500 }, walletPaysAll, 'unclear'],
+  [{ status: 200, data: {} }, walletPaysAll, 'unclear'],
+  [{ status: 422 }, walletPaysAll, 'invalid'],
+  ['lost', {}, 'offline'],
+])('a first answer that is missing (%o) is unclear where the wallet alone pays: %o', async (answer, quoted, code) => {
+  serve(answer, quoted)
+  expect(await createCheckoutOnce(purchase).then(tellEnd, classifyCheckoutError)).toBe(code)
+  expect(readUnclearEnd(purchase) !== null).toBe(code === 'unclear')
+})
+
+test('once an unclear end is left behind, a refusal of the next purchase is told as one', async () => {
+  const answers: FakeAnswer[] = ['lost', { status: 409 }, { status: 403 }]
+  installFakeService(apiClient.instance, {
+    [QUOTATION]: () => ok({ ...QUOTE, ...walletPaysAll }),
+    [CREATION]: () => answers.shift() ?? { status: 500 },
+  })
+  expect(await failureOfCreation()).toBe('unclear')
+  removeUnclearEnd(purchase)
+  expect([await failureOfCreation(), await failureOfCreation()]).toEqual(['conflict', 'forbidden'])
+  expect(readUnclearEnd(purchase)).toBeNull()
+})
+
+test('nothing is bought without a line, and nothing then counts as unclear', async () => {
+  saveCheckoutIntent({ ...INTENT, ...ofWallet, standing: 'awaited' })
+  const { count } = installFakeService(apiClient.instance, { [QUOTATION]: () => 'lost', [CREATION]: () => snapshot() })
+  expect(await createCheckoutOnce(asked).then(tellEnd, classifyCheckoutError)).toBe('offline')
+  expect(readCheckoutIntent(purchase)?.standing).toBe('awaited')
+  removeCheckoutIntent(purchase)
+  expect(await failureOfCreation()).toBe('offline')
+  expect([readUnclearEnd(purchase), count(CREATION)]).toEqual([null, 0])
+})
 
 test('after an unclear end no tab buys anything until that is left behind', async () => {
   saveCheckoutIntent({ ...INTENT, ...ofWallet, standing: 'unanswered', checkoutNumber: 1041 })
   const { count } = serve(snapshot())
-  const buyAnother = () => createCheckoutOnce({ ...another, walletMayPayAll: true }).then(tellEnd, tellReason)
+  const buyAnother = () => createCheckoutOnce(another).then(tellEnd, tellReason)
   expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe('unclear')
   expect(await buyAnother()).toBe('unclear')
   expect(readRecordsOfProduct(purchase, { ...product, productId: 'p2' }).unclearEnd).toMatchObject({
@@ -189,12 +213,13 @@ test('after an unclear end no tab buys anything until that is left behind', asyn
 test('what the wallet pays counts as unclear until its answer is here', async () => {
   let isNoted = false
   installFakeService(apiClient.instance, {
+    [QUOTATION]: () => ok({ ...QUOTE, ...walletPaysAll }),
     [CREATION]: () => {
       isNoted = readUnclearEnd(purchase) !== null
       return snapshot({ nextAction: 'DONE' })
     },
   })
-  await createCheckoutOnce({ ...purchase, walletMayPayAll: true })
+  await createCheckoutOnce(purchase)
   expect([isNoted, readUnclearEnd(purchase)]).toEqual([true, null])
 })
 

@@ -94,7 +94,6 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   function post(useWallet: boolean): void {
     toast.dismiss(NEWS.id)
     const hasStayed = beginStay()
-    const quote = cache.getQueryData(checkoutQuoteQuery(businessId, product, useWallet).queryKey)
     void creation.send(
       {
         product: openPurchase?.product ?? product,
@@ -102,7 +101,6 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
         checkoutId: openPurchase?.checkoutId,
         asksOnly: doubted !== null,
         lastEndedId,
-        walletMayPayAll: useWallet && !quote?.paymentRequired,
       },
       {
         // Whoever isn't told that the wallet has paid buys again.
