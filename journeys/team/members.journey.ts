@@ -150,6 +150,33 @@ test.describe('inviting', () => {
     await page.getByRole('main').getByText('رفتن به پرسنل').click()
     await expect(page.getByRole('listitem').filter({ hasText: INVITED.name })).toBeVisible()
   })
+
+  test('a wrong number that was invited without an answer is named once the right one is invited', async ({
+    page,
+    salon,
+    signIn,
+  }) => {
+    const countSent = async () => (await salon.call<object[]>(owner, 'GET', `${SALON}/invite-links`)).length
+    const before = await countSent()
+    await signIn(owner)
+    await page.goto('/personnel')
+    // The service's list tells only the last four digits, which are right.
+    await fillInvitation(page, { ...INVITED, phone: `0935000${INVITED.phone.slice(-4)}` })
+    const next = { method: 'GET', path: `${SERVICE}/invite-links`, ...ALWAYS }
+    await salon.fail({ method: 'POST', path: `${SERVICE}/invite-links/new`, hangUp: 'after', next })
+    await button(page, 'ارسال دعوت').click()
+    await expect(text(page, 'ارسال دعوت انجام نشد.')).toBeVisible()
+
+    await salon.heal()
+    await field(page, 'شماره موبایل').fill(INVITED.phone)
+    await button(page, 'ارسال دعوت').click()
+    await expect(heading(page, 'دعوت ارسال شد.')).toBeVisible()
+    await expect(button(page, 'کپی لینک')).toBeVisible()
+    await expect(page.getByRole('status').filter({ hasText: '۰۹۳۵۰۰۰' })).toBeVisible()
+    expect(await countSent()).toBe(before + 2)
+    await page.getByRole('main').getByText('رفتن به پرسنل').click()
+    await expect(page.getByRole('listitem').filter({ hasText: INVITED.name })).toHaveCount(2)
+  })
 })
 
 test('a team of thirty is paged, searched and filtered', async ({ page, salon, signIn }) => {

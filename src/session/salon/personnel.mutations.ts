@@ -1,4 +1,5 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
+import { useState } from 'react'
 import type {
   BusinessPersonnel,
   CreatedPersonnelInvite,
@@ -16,7 +17,7 @@ import {
   servicesQueryKeys,
   smsQueryKeys,
 } from '../query-keys'
-import { type LookUpOptions, sendOnce } from '../writes/send-once'
+import { findUnheard, type LookUpOptions, sendOnce } from '../writes/send-once'
 import type { IsRecent } from '../writes/tries'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
@@ -149,6 +150,8 @@ interface NewInvite {
 export interface SentInvite extends CreatedPersonnelInvite {
   /** An earlier press had sent it, as the form stood then. */
   isEarlier?: boolean
+  /** Other numbers that the same form has invited before, without an answer. */
+  alsoInvited?: readonly string[]
 }
 
 /** The list tells the end of an invitation's number, but neither its link nor all that it says. */
@@ -165,29 +168,57 @@ async function findInvites({ businessId, body }: NewInvite, options: LookUpOptio
     .map(({ id }) => ({ id, link: null }))
 }
 
+const toInviteSubject = ({ businessId, body }: NewInvite) => ['createPersonnelInvite', `${businessId} ${body.phone}`]
+
+/** After a lost answer the number may be corrected, and the first one keep an invitation that nobody knows of. */
+async function findInvited(invites: readonly NewInvite[]): Promise<string[]> {
+  const found: string[] = []
+  for (const invite of invites) {
+    const lookUp = (options: LookUpOptions, isRecent: IsRecent) => findInvites(invite, options, isRecent)
+    if (await findUnheard(toInviteSubject(invite), { lookUp })) found.push(invite.body.phone)
+  }
+  return found
+}
+
 /**
  * Each invitation is an SMS to somebody outside. So a second press is the same write also where the form was corrected
  * in between. The form tells of a failure, under the field that it is about.
  */
-const createPersonnelInviteMutation = mutationOptions({
-  mutationFn: ({ businessId, body }: NewInvite) =>
-    sendOnce<SentInvite, SentInvite & { id: string }>({
-      subject: ['createPersonnelInvite', `${businessId} ${body.phone}`],
-      says: { ...body, serviceIds: [...body.serviceIds].sort() },
-      send: async (options) =>
-        (await inviteLinksApi.createPersonnelInvite({ businessId }, body, { ...options, ...QUIET })).data ?? {},
-      // The held list may lack her last invitation, which would then pass for this one.
-      lookUp: (options, isRecent) => findInvites({ businessId, body }, options, isRecent),
-      adopt: async (invite, { isCorrected }) => ({ ...invite, isEarlier: isCorrected }),
-    }),
-  onSuccess: (_, { businessId }, __, { client }) =>
-    applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId), smsQueryKeys.business(businessId)] }),
-  // What is gone may be a service that she was to perform.
-  onError: (error, { businessId }, _, { client }) =>
-    readAfterFailure(client, error, [personnelQueryKeys.invites(businessId), servicesQueryKeys.all]),
-})
+async function sendInvite(invite: NewInvite, pressed: Map<string, NewInvite>): Promise<SentInvite> {
+  const { businessId, body } = invite
+  const others = [...pressed.values()].filter(({ body: { phone } }) => phone !== body.phone)
+  pressed.set(body.phone, invite)
+  let alsoInvited: string[] = []
+  const sent = await sendOnce<SentInvite, SentInvite & { id: string }>({
+    subject: toInviteSubject(invite),
+    says: { ...body, serviceIds: [...body.serviceIds].sort() },
+    ahead: async () => {
+      alsoInvited = await findInvited(others)
+    },
+    send: async (options) =>
+      (await inviteLinksApi.createPersonnelInvite({ businessId }, body, { ...options, ...QUIET })).data ?? {},
+    // The held list may lack her last invitation, which would then pass for this one.
+    lookUp: (options, isRecent) => findInvites(invite, options, isRecent),
+    adopt: async (found, { isCorrected }) => ({ ...found, isEarlier: isCorrected }),
+  })
+  return { ...sent, alsoInvited }
+}
 
-export const useCreatePersonnelInvite = () => useMutation(createPersonnelInviteMutation)
+/** `pressed` belongs to the open form: what it was sent with, by number. */
+const createPersonnelInviteMutation = (pressed: Map<string, NewInvite>) =>
+  mutationOptions({
+    mutationFn: (invite: NewInvite) => sendInvite(invite, pressed),
+    onSuccess: (_, { businessId }, __, { client }) =>
+      applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId), smsQueryKeys.business(businessId)] }),
+    // What is gone may be a service that she was to perform.
+    onError: (error, { businessId }, _, { client }) =>
+      readAfterFailure(client, error, [personnelQueryKeys.invites(businessId), servicesQueryKeys.all]),
+  })
+
+export function useCreatePersonnelInvite() {
+  const [pressed] = useState(() => new Map<string, NewInvite>())
+  return useMutation(createPersonnelInviteMutation(pressed))
+}
 
 interface InviteTarget {
   businessId: string

@@ -19,6 +19,8 @@ export interface LookUpOptions extends Partial<typeof QUIET> {
 interface OnceOnlyWrite<Answer, Found extends WithId> {
   /** What makes a second press the same write: its name, the business, and whatever can't be corrected in between. */
   subject: readonly unknown[]
+  /** What has to be known before anything is sent; when it fails, nothing is. */
+  ahead?: () => Promise<void>
   /** The options belong to the request: they keep it from telling of a failure that the look-up may disprove. */
   send: (options: { holdErrorToast: true }) => Promise<Answer>
   /** What may be corrected between two presses. */
@@ -43,8 +45,10 @@ const HELD = { holdErrorToast: true } as const
 /** Why earlier tries failed, as far as this page has seen it. */
 const failures = new Map<string, unknown>()
 
+type Search<Found extends WithId> = Pick<OnceOnlyWrite<unknown, Found>, 'lookUp' | 'isResult'>
+
 async function readRecords<Found extends WithId>(
-  { lookUp }: OnceOnlyWrite<unknown, Found>,
+  { lookUp }: Search<Found>,
   isRecent: IsRecent,
   telling: Omit<LookUpOptions, 'signal'> = QUIET,
 ) {
@@ -57,10 +61,19 @@ async function readRecords<Found extends WithId>(
   }
 }
 
-async function findNew<Found extends WithId>(write: OnceOnlyWrite<unknown, Found>, { known, sentAt }: Try) {
+async function findNew<Found extends WithId>(write: Search<Found>, { known, sentAt }: Try) {
   const { isResult = () => true } = write
   const records = await readRecords(write, mayComeOfTry(sentAt))
   return records.find((found) => !known.includes(found.id) && isResult(found))
+}
+
+/** What an earlier write has made although nobody has heard of it, for a form that has turned to somebody else since. */
+export async function findUnheard<Found extends WithId>(
+  subject: readonly unknown[],
+  search: Search<Found>,
+): Promise<Found | undefined> {
+  const earlier = await findTry(hashKey(subject))
+  return earlier && findNew(search, earlier)
 }
 
 function digestWords(says: unknown): Promise<string> {
@@ -77,6 +90,7 @@ async function sendOrFind<Answer, Found extends WithId>(
   session: number,
 ) {
   const twin = underWay.get(key)
+  await write.ahead?.()
   const earlier = await findTry(key)
   const { sentAt } = earlier ?? { sentAt: Date.now() }
   const isRecent = mayComeOfTry(sentAt)

@@ -14,8 +14,10 @@ import { useStay, useWrite } from '@/session/writes/use-write'
 import { readApiFieldErrors } from '@/shared/api-error-classifiers'
 import { getApiErrorMessage } from '@/shared/api-errors'
 import { writeClipboardText } from '@/shared/device/clipboard'
+import { toPersianDigits } from '@/shared/digits'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { Loaded } from '@/shell/page/Loaded'
+import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { useRefocusAfterRefusal } from '@/ui/fields/use-refocus'
@@ -36,6 +38,9 @@ import {
   type InviteFormValues,
   toInviteRequest,
 } from './invite-form'
+
+const describeAlsoInvited = (phones: readonly string[]): string =>
+  i18n.t('personnel:inviteWizard.success.alsoInvited', { phones: phones.map(toPersianDigits).join('، ') })
 
 /** Asks a colleague into the team, by a link that the service sends to her phone. */
 export function PersonnelInviteWizardPage() {
@@ -91,7 +96,8 @@ function InviteForm({ services, onSent }: InviteFormProps) {
   }
 
   /** In place of the page that says so, for who has left it while the invitation waited. */
-  function tellSent({ isEarlier }: SentInvite) {
+  function tellSent({ isEarlier, alsoInvited }: SentInvite) {
+    if (alsoInvited?.length) toast.warning(describeAlsoInvited(alsoInvited))
     if (!isEarlier) return t('inviteWizard.success.title')
     toast.warning(t('inviteWizard.success.earlierTitle'))
     return undefined
@@ -154,7 +160,8 @@ function InviteForm({ services, onSent }: InviteFormProps) {
 
 function InviteSent({ invite, onStartAgain }: { invite: SentInvite; onStartAgain: () => void }) {
   const { t } = useTranslation('personnel')
-  const { link, isEarlier } = invite
+  const { link, isEarlier, alsoInvited } = invite
+  const description = link ? t('inviteWizard.success.description') : undefined
 
   async function copy(text: string) {
     if (await writeClipboardText(text)) toast.success(t('inviteWizard.success.copySuccess'))
@@ -172,7 +179,7 @@ function InviteSent({ invite, onStartAgain }: { invite: SentInvite; onStartAgain
             )
           }
           title={t(isEarlier ? 'inviteWizard.success.earlierTitle' : 'inviteWizard.success.title')}
-          subtitle={t(isEarlier ? 'inviteWizard.success.earlierDescription' : 'inviteWizard.success.description')}
+          subtitle={isEarlier ? t('inviteWizard.success.earlierDescription') : description}
         >
           {link ? (
             <Button tinted className="w-full md:w-auto" onClick={() => copy(link)}>
@@ -181,6 +188,9 @@ function InviteSent({ invite, onStartAgain }: { invite: SentInvite; onStartAgain
             </Button>
           ) : null}
         </Section>
+        {alsoInvited?.length ? (
+          <InlineNotice variant="warning" icon={<TriangleAlert />} message={describeAlsoInvited(alsoInvited)} />
+        ) : null}
       </section>
       <StickyActionBar>
         <Button variant="outline" className="flex-1" onClick={onStartAgain}>

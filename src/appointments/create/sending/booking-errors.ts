@@ -1,5 +1,6 @@
 import type { TFunction } from 'i18next'
 import { parseSchedulingWriteConflict } from '@/appointments/free-times/slots'
+import { getCustomerLabel } from '@/appointments/visit/customer-name'
 import { getApiErrorCode } from '@/shared/api-error-classifiers'
 import { getApiErrorMessage, isRetryableNetworkError } from '@/shared/api-errors'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
@@ -50,11 +51,11 @@ export function resolveBookingError(code: string | null, t: T): BookingDiagnosti
   return { code, message: t(text), ...(cta && { cta: { label: t(cta.label), to: cta.to } }) }
 }
 
-/** Nothing was sent: the customer has a visit from an earlier press, of which nobody had heard. */
+/** Nothing was sent: this customer, or the one chosen before, has a visit from an earlier press, of which nobody had heard. */
 export class BookedBeforeError extends Error {
   override name = 'BookedBeforeError'
   constructor(readonly visit: Appointment) {
-    super('An earlier booking for this customer is stored')
+    super('An earlier booking is stored')
   }
 }
 
@@ -71,8 +72,12 @@ export interface BookingFailure {
 
 export function describeBookingFailure(error: unknown, t: T): BookingFailure {
   if (error instanceof BookedBeforeError) {
-    const time = formatPersianDate(error.visit.scheduledDate, 'dddd D MMMM، HH:mm')
-    return { submitError: t('create.bookedBefore.title', { time }), bookedBefore: error.visit }
+    const { customer, scheduledDate } = error.visit
+    const whose = {
+      name: getCustomerLabel(customer?.name),
+      time: formatPersianDate(scheduledDate, 'dddd D MMMM، HH:mm'),
+    }
+    return { submitError: t('create.bookedBefore.title', whose), bookedBefore: error.visit }
   }
   const conflict = parseSchedulingWriteConflict(error)
   const suggestion = conflict?.suggestedScheduledDate

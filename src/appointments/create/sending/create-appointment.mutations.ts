@@ -6,7 +6,7 @@ import { appointmentsApi } from '@/session/operations'
 import { mutationRetry } from '@/session/query-client'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
-import { sendOnce } from '@/session/writes/send-once'
+import { findUnheard, type LookUpOptions, sendOnce } from '@/session/writes/send-once'
 import { endTry, findTry, noteFailure, noteTry } from '@/session/writes/tries'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus, isOutcomeUnknown } from '@/shared/api-errors'
@@ -63,21 +63,43 @@ async function sendUnlessBookedBefore<Answer>(
   }
 }
 
-async function book(businessId: string, request: CreateAppointmentRequest) {
+const toCustomerSubject = (businessId: string, customerId: string) => ['createAppointment', businessId, customerId]
+
+async function readVisitsAhead(businessId: string, customerId: string, { signal, ...quiet }: LookUpOptions) {
+  const ahead = getDayWindow(new Date(), new Date(Date.now() + BOOK_REACHES_MS))
+  return (await fetchAppointmentsPage({ businessId, customerId, ...ahead, limit: 100 }, signal, quiet)).items
+}
+
+/** After a lost answer the customer may be changed as well, and the first one keep a visit that nobody knows of. */
+async function tellOfOthersVisit(businessId: string, customerIds: readonly string[]): Promise<void> {
+  for (const customerId of customerIds) {
+    const subject = toCustomerSubject(businessId, customerId)
+    const stored = await findUnheard(subject, {
+      lookUp: (options) => readVisitsAhead(businessId, customerId, options),
+      isResult: ({ status }) => !GONE.includes(status),
+    })
+    if (!stored) continue
+    await endTry(hashKey(subject))
+    throw new BookedBeforeError(stored)
+  }
+}
+
+async function book(businessId: string, request: CreateAppointmentRequest, pressedFor: Set<string>) {
   const { customerId, scheduledDate, serviceIds, personnelId, notes } = request
-  const customerTry = hashKey(['createAppointment', businessId, customerId])
+  const customerTry = hashKey(toCustomerSubject(businessId, customerId))
+  const others = [...pressedFor].filter((id) => id !== customerId)
+  pressedFor.add(customerId)
   let visits: readonly Appointment[] = []
   const answer = await sendOnce({
     subject: ['createAppointment', businessId, customerId, scheduledDate, [...serviceIds].sort(), personnelId],
     says: notes,
+    ahead: () => tellOfOthersVisit(businessId, others),
     send: (options) =>
       sendUnlessBookedBefore(customerTry, visits, () =>
         appointmentsApi.createBusinessAppointment({ businessId }, request, options),
       ),
-    lookUp: async ({ signal, ...quiet }) => {
-      const ahead = getDayWindow(new Date(), new Date(Date.now() + BOOK_REACHES_MS))
-      const page = await fetchAppointmentsPage({ businessId, customerId, ...ahead, limit: 100 }, signal, quiet)
-      visits = page.items
+    lookUp: async (options) => {
+      visits = await readVisitsAhead(businessId, customerId, options)
       return visits
     },
     isResult: (visit) => isRequestedVisit(visit, request),
@@ -91,7 +113,8 @@ async function book(businessId: string, request: CreateAppointmentRequest) {
   return answer
 }
 
-export const createAppointmentMutation = (businessId: string) =>
+/** `pressedFor` belongs to the open form: the customers for whom it was sent. */
+export const createAppointmentMutation = (businessId: string, pressedFor: Set<string>) =>
   mutationOptions({
     mutationKey: businessWriteKey(businessId, 'createAppointment'),
     // Whoever has a customer on the phone is told at once that there is no connection; nothing is booked later.
@@ -99,7 +122,7 @@ export const createAppointmentMutation = (businessId: string) =>
     retry: (failureCount, error) => getHttpStatus(error) === 429 && mutationRetry(failureCount, error),
     meta: { connectionToast: false },
     mutationFn: async (request: CreateAppointmentRequest): Promise<ApiEnvelope<Appointment>> => {
-      const answer = await book(businessId, request)
+      const answer = await book(businessId, request, pressedFor)
       return 'id' in answer ? { success: true, data: answer } : answer
     },
     onSuccess: (answer, request, _, { client }) => {

@@ -36,7 +36,7 @@ test.each<[string, object, string | undefined, string]>([
     [`POST ${VISITS}`]: () => 'lost',
     [`GET ${VISITS}`]: () => lists.shift() ?? { status: 500 },
   })
-  const booking = new MutationObserver(new QueryClient(), createAppointmentMutation('toranj'))
+  const booking = new MutationObserver(new QueryClient(), createAppointmentMutation('toranj', new Set()))
   const [{ status }] = await Promise.allSettled([booking.mutate({ ...request, customerId, personnelId })])
   expect(status).toBe(end)
 })
@@ -52,7 +52,7 @@ test.each<[string, object[], number]>([
     [`GET ${VISITS}`]: () => lists.shift() ?? 'lost',
   })
   const book = (scheduledDate: string) =>
-    new MutationObserver(new QueryClient(), createAppointmentMutation('toranj'))
+    new MutationObserver(new QueryClient(), createAppointmentMutation('toranj', new Set()))
       .mutate({ ...request, customerId: holding, scheduledDate })
       .catch((error: Error) => error.name)
   await book(START)
@@ -68,7 +68,7 @@ test('who changes the note after a lost answer hears that the visit keeps the fi
   })
   const warn = vi.spyOn(toast, 'warning')
   const book = (customerId: string, notes: string) =>
-    new MutationObserver(new QueryClient(), createAppointmentMutation('toranj')).mutate({
+    new MutationObserver(new QueryClient(), createAppointmentMutation('toranj', new Set())).mutate({
       ...request,
       customerId,
       notes,

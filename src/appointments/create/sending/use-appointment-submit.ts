@@ -51,7 +51,8 @@ export function useAppointmentSubmit({
   const navigate = useNavigate()
   const canReadBook = useHasPermission(PERMISSIONS.APPOINTMENT_READ)
   const { data: smsBalance } = useSmsBalanceQuery({ businessId })
-  const booking = useWrite(useMutation(createAppointmentMutation(businessId)))
+  const [pressedFor] = useState(() => new Set<string>())
+  const booking = useWrite(useMutation(createAppointmentMutation(businessId, pressedFor)))
   const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
   const [smsWarningDrawerOpen, setSmsWarningDrawerOpen] = useState(false)
 
