@@ -189,7 +189,12 @@ function InviteSent({ invite, onStartAgain }: { invite: SentInvite; onStartAgain
           ) : null}
         </Section>
         {alsoInvited?.length ? (
-          <InlineNotice variant="warning" icon={<TriangleAlert />} message={describeAlsoInvited(alsoInvited)} />
+          <InlineNotice
+            className="mt-3"
+            variant="warning"
+            icon={<TriangleAlert />}
+            message={describeAlsoInvited(alsoInvited)}
+          />
         ) : null}
       </section>
       <StickyActionBar>
