@@ -1,7 +1,20 @@
 import type { Page } from '@playwright/test'
+import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
 import type { SmsCampaign } from '../../src/shared/lib/api/openapi/records/sms'
-import { accounts, button, expect, heading, holdBack, SALON, type Salon, test, text, toasts } from '../support/journey'
-import { A_MESSAGE, body, DRAFT, DRAFT_ID, MESSAGES, review, title, write } from './message'
+import { accounts, button, expect, holdBack, SALON, type Salon, test, text, toasts } from '../support/journey'
+import {
+  A_MESSAGE,
+  body,
+  DRAFT,
+  DRAFT_ID,
+  loseAnswer,
+  MESSAGES,
+  MESSAGES_API,
+  readNewMessages,
+  review,
+  title,
+  write,
+} from './message'
 
 const { owner, receptionist } = accounts
 const DRAFT_API = `${SALON}/sms/campaigns/${DRAFT_ID}`
@@ -101,7 +114,7 @@ test("a colleague's changes to other fields are kept, and nobody hands in what s
   expect(await readDraft(salon)).toMatchObject({ title: 'عنوان دوم', body: 'متن من' })
 })
 
-test('a draft that a colleague hands in keeps the text that is being typed until its writer knows why', async ({
+test('what is being typed in a draft that a colleague hands in is kept as one draft of its own', async ({
   page,
   salon,
 }) => {
@@ -111,7 +124,12 @@ test('a draft that a colleague hands in keeps the text that is being typed until
   await readAgain(page)
   await expect(text(page, 'این پیام دیگر پیش‌نویس نیست')).toBeVisible()
   await expect(body(page)).toHaveValue('متن من')
+  await loseAnswer(salon, `${MESSAGES_API}/:id/duplicate`)
   await button(page, 'ذخیره پیش‌نویس').click()
-  await expect(toasts(page)).toHaveText(/دیگر قابل ویرایش نیست/)
-  await expect(heading(page, 'جزئیات ارسال')).toBeVisible()
+  await expect(text(page, CONNECTION_ERROR_MESSAGE).first()).toBeVisible()
+  await salon.heal()
+  await button(page, 'ذخیره پیش‌نویس').click()
+  await expect(text(page, 'پیام قبلی ثبت شده است')).toBeVisible()
+  await expect(body(page)).toHaveValue('متن من')
+  expect(await readNewMessages(salon)).toMatchObject([{ body: 'متن من', status: 'DRAFT' }])
 })

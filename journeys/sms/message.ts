@@ -28,6 +28,20 @@ export async function passSeconds(salon: Salon, seconds: number) {
   await salon.set({ now: new Date(Date.parse(now) + seconds * 1000).toISOString() })
 }
 
+/** The next write is done, but neither its answer nor what it has made can be read. */
+export async function loseAnswer(salon: Salon, path: string) {
+  const next = { method: 'GET', path: `${MESSAGES_API}*`, times: 99, refuse: { status: 500 } }
+  await salon.fail({ method: 'POST', path, hangUp: 'after', next })
+}
+
+const SEEDED = 12
+
+/** The newest messages, as far as they weren't there before, once their recipients are prepared. */
+export async function readNewMessages(salon: Salon) {
+  await passSeconds(salon, 5)
+  return (await listMessages(salon)).slice(0, -SEEDED)
+}
+
 export async function chooseAudience(page: Page, audience: string) {
   await page.getByRole('combobox', { name: 'گیرندگان' }).click()
   await button(sheet(page), audience, { exact: false }).click()

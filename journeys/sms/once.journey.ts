@@ -17,35 +17,26 @@ import {
   A_MESSAGE,
   body,
   DRAFT,
+  DRAFT_ID,
   listMessages,
+  loseAnswer,
   MESSAGES,
   MESSAGES_API,
   passSeconds,
   readCredits,
+  readNewMessages,
   review,
   status,
   title,
   write,
 } from './message'
 
-const SEEDED = 12
 /** The name of a button whose write is under way. */
 const BUSY = 'در حال بارگذاری'
 const CREDITS = 240
 const UNPAID_MESSAGE = '00000000-0000-4000-8000-000000000009'
 const SENT_MESSAGE = '00000000-0000-4000-8000-000000000008'
 
-/** The newest messages, as far as they weren't there before, once their recipients are prepared. */
-async function readNewMessages(salon: Salon) {
-  await passSeconds(salon, 5)
-  return (await listMessages(salon)).slice(0, -SEEDED)
-}
-
-/** The next write is done, but neither its answer nor what it has made can be read. */
-async function loseAnswer(salon: Salon, path: string) {
-  const next = { method: 'GET', path: `${MESSAGES_API}*`, times: 99, refuse: { status: 500 } }
-  await salon.fail({ method: 'POST', path, hangUp: 'after', next })
-}
 const expectLost = (page: Page) => expect(text(page, CONNECTION_ERROR_MESSAGE).first()).toBeVisible()
 
 async function handInInVain(page: Page, salon: Salon) {
@@ -116,7 +107,7 @@ test('a request that waits for the connection can be taken back', async ({ page,
   expect(await readCredits(salon)).toBe(2000)
 })
 
-test.describe('a new message whose answer got lost, corrected and handed in again, goes out once', () => {
+test.describe('a message whose answer got lost, corrected and handed in again, goes out once', () => {
   const CORRECTED = 'سلام، یکشنبه منتظرتان هستیم.'
   const correct = async (page: Page, salon: Salon) => {
     await expectLost(page)
@@ -145,7 +136,7 @@ test.describe('a new message whose answer got lost, corrected and handed in agai
     await handInInVain(page, salon)
     await button(sheet(page), 'انصراف').click()
     await correct(page, salon)
-    await expect(text(page, 'پیام قبلی شما ثبت شده است')).toBeVisible()
+    await expect(text(page, 'پیام قبلی ثبت شده است')).toBeVisible()
     await expect(body(page)).toHaveValue(CORRECTED)
     const messages = await readNewMessages(salon)
     expect(messages).toMatchObject([
@@ -153,6 +144,23 @@ test.describe('a new message whose answer got lost, corrected and handed in agai
       { body: 'سلام، منتظرتان هستیم.', status: 'PENDING_REVIEW' },
     ])
     expect(await readCredits(salon)).toBe(CREDITS - (messages[1]?.recipients.valid ?? 0))
+  })
+
+  test('also where it was a stored draft', async ({ page, salon }) => {
+    await page.goto(DRAFT)
+    await body(page).fill('متن اول')
+    const confirm = await review(page)
+    await loseAnswer(salon, `${MESSAGES_API}/submit`)
+    await confirm.click()
+    await expectLost(page)
+    await button(sheet(page), 'انصراف').click()
+    await correct(page, salon)
+    await expect(text(page, 'پیام قبلی ثبت شده است')).toBeVisible()
+    await expect(body(page)).toHaveValue(CORRECTED)
+    expect(await readNewMessages(salon)).toMatchObject([{ title: 'یکشنبه‌ها', body: CORRECTED, status: 'DRAFT' }])
+    const handedIn = (await listMessages(salon)).find(({ id }) => id === DRAFT_ID)
+    expect(handedIn).toMatchObject({ body: 'متن اول', status: 'PENDING_REVIEW' })
+    expect(await readCredits(salon)).toBe(CREDITS - (handedIn?.recipients.valid ?? 0))
   })
 })
 

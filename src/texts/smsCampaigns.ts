@@ -36,7 +36,7 @@ export const smsCampaigns = {
   detail: {
     title: 'پیام گروهی',
     noLongerDraft: 'این پیام دیگر پیش‌نویس نیست و تغییرهای شما در آن ذخیره نمی‌شود.',
-    earlierTitle: 'پیام قبلی شما ثبت شده است',
+    earlierTitle: 'پیام قبلی ثبت شده است',
     earlierKept: 'متن تازه پیش‌نویس شد و ارسال نشده است.',
     earlierReplace: 'اگر باید جای پیام قبلی را بگیرد، اول پیام قبلی را لغو کنید.',
     earlierOpen: 'دیدن پیام قبلی',

@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { Container } from '@/ui/Container'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
-import { buildCampaignPath, CUSTOMER_PATHS } from '../../customer-paths'
+import { CUSTOMER_PATHS } from '../../customer-paths'
 import { useCampaignPermissions } from '../record/use-campaign-permissions'
 import { CampaignEditor } from './CampaignEditor'
 
@@ -19,9 +19,6 @@ export function CampaignEditorPage() {
       {canSend ? (
         <CampaignEditor
           businessId={businessId}
-          onCreated={({ campaign, handedIn }) =>
-            void navigate(buildCampaignPath(campaign.id), { replace: true, state: { earlierId: handedIn?.id } })
-          }
           onConflict={async () => showList()}
           onLeaveList={showList}
           onLocked={showList}

@@ -1,18 +1,20 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { smsCampaignsApi } from '@/session/operations'
-import { getHttpStatus } from '@/shared/api-errors'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
-import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
+import type { SmsCampaign, SmsCampaignFields } from '@/shared/lib/api/openapi/records/sms'
 import {
   answerOnce,
   applyCampaignToCache,
   campaignMutation,
+  keepNewerText,
   type SubmittedCampaign,
   submitStoredCampaign,
   updateCampaign,
 } from '../record/campaign.mutations'
 import { getAudienceSnapshotStatus } from '../record/campaign-audience'
+import { mapCampaignError } from '../record/campaign-errors'
+import { isCampaignEditable } from '../record/campaign-status'
 import { unwrapCampaignAnswer } from '../record/campaigns.query'
 import { buildCampaignWritePayload, type CampaignEditorValues, campaignToEditorValues } from './campaign-form'
 import { type CampaignEdits, findClashes, isEmpty } from './draft-changes'
@@ -27,12 +29,14 @@ export interface DraftWrite {
   changes: CampaignEdits
   /** What she has seen of the draft, or sent, before. */
   seen: readonly CampaignEdits[]
+  /** What the form held at earlier presses that failed. */
+  earlier: readonly SmsCampaignFields[]
   isForReview: boolean
 }
 
 /** Her changes over the newer draft of a colleague, or null where one of them would lose something. */
 export function layOver(
-  { values, changes, seen, isForReview }: Omit<DraftWrite, 'subject'>,
+  { values, changes, seen, isForReview }: Omit<DraftWrite, 'subject' | 'earlier'>,
   newer: SmsCampaign,
 ): CampaignEditorValues | null {
   const stored = campaignToEditorValues(newer)
@@ -42,8 +46,11 @@ export function layOver(
   return hasUnread || !isEmpty(findClashes(changes, seen, stored)) ? null : merged
 }
 
+/** Somebody has changed the draft or handed it in: its writer too, where she got no answer. */
+const hasMovedOn = (error: unknown) => ['refetchReplaceForm', 'readOnly'].includes(mapCampaignError(error).kind)
+
 /** The service takes a draft as a whole, and only from who knows its newest version. */
-function saveDraft(businessId: string, { subject: { id, version }, ...write }: DraftWrite) {
+function saveDraft(businessId: string, { subject: { id, version }, earlier, ...write }: DraftWrite) {
   const read = async (options: RequestOptions) =>
     unwrapCampaignAnswer(await smsCampaignsApi.getSmsCampaign({ businessId, id }, options)).campaign
   const send = (values: CampaignEditorValues, of: number) =>
@@ -53,8 +60,11 @@ function saveDraft(businessId: string, { subject: { id, version }, ...write }: D
     known: [],
     send: () =>
       send(write.values, version).catch(async (error: unknown) => {
-        if (getHttpStatus(error) !== 409) throw error
+        if (!hasMovedOn(error)) throw error
         const newer = await read(QUIET)
+        if (!isCampaignEditable(newer.status)) {
+          return keepNewerText(businessId, newer, { fields: buildCampaignWritePayload(write.values), earlier })
+        }
         const merged = layOver(write, newer)
         if (!merged) throw error
         return send(merged, newer.version)
@@ -71,10 +81,12 @@ async function storeDraft(businessId: string, write: DraftWrite, cache: QueryCli
   const { subject, changes, isForReview } = write
   if (isEmpty(changes)) return submitStoredCampaign(businessId, subject)
   const saved = await saveDraft(businessId, write)
-  if (!isForReview || getAudienceSnapshotStatus(saved.campaign.snapshot).issue) return saved
+  const { campaign, handedIn } = saved
+  const isReady = isCampaignEditable(campaign.status) && !getAudienceSnapshotStatus(campaign.snapshot).issue
+  if (!isForReview || handedIn || !isReady) return saved
   // If handing it in fails, the form has to know what is stored by now.
-  applyCampaignToCache(cache, businessId, saved.campaign)
-  return submitStoredCampaign(businessId, saved.campaign)
+  applyCampaignToCache(cache, businessId, campaign)
+  return submitStoredCampaign(businessId, campaign)
 }
 
 /** Saves a stored draft and, if wanted, hands it in: one write, which is given up as a whole. */

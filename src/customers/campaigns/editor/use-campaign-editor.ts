@@ -9,6 +9,7 @@ import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import { releaseLeaveGuard } from '@/ui/navigation-leave-guard'
 import { joinWrites } from '@/ui/pending-write'
 import { toast } from '@/ui/toasts/toast'
+import { buildCampaignPath } from '../../customer-paths'
 import { buildSmsSettingsReturnPath } from '../../sms-credit/sms-settings-return'
 import { useCampaignMutations } from '../record/campaign.mutations'
 import { getAudienceSnapshotStatus } from '../record/campaign-audience'
@@ -30,7 +31,6 @@ export interface CampaignEditorProps {
   businessId: string
   /** None for a new one. */
   campaign?: SmsCampaign
-  onCreated?: (answer: CampaignAnswer) => void
   /** Whether there is something that isn't stored yet. */
   onEdited?: (hasUnsavedText: boolean) => void
   /** Promises the campaign as it is now, if that can be read. */
@@ -63,7 +63,7 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
   const [sent, setSent] = useState<CampaignEdits>({})
   const [isReviewing, setIsReviewing] = useState(false)
   const [isSuspended, setIsSuspended] = useState(false)
-  /** Of a new message: what was sent in vain, as far as anybody knows. */
+  /** What was sent in vain, as far as anybody knows. */
   const failed = useRef<readonly SmsCampaignFields[]>([])
   const { frame, showProblem } = useProblemInView()
 
@@ -100,21 +100,23 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
   }
 
   function finish(answer: CampaignAnswer, sent: CampaignEdits) {
-    const { campaign: stored } = answer
+    const { campaign: stored, handedIn } = answer
     draft.settle(stored, sent)
     setIsReviewing(false)
-    if (campaign) {
+    if (stored.id === campaign?.id) {
       if (getAudienceSnapshotStatus(stored.snapshot).issue) showProblem()
       return
     }
     releaseLeaveGuard()
-    host.onCreated?.(answer)
+    void navigate(buildCampaignPath(stored.id), { replace: true, state: { earlierId: handedIn?.id } })
   }
 
   async function send(values: CampaignEditorValues, { isForReview }: { isForReview: boolean }) {
     const changes = draft.getChanges()
     setSent(changes)
     const hasStayed = beginStay()
+    const fields = buildCampaignWritePayload(values)
+    const earlier = failed.current
     const ends = {
       // In place of the page that says so.
       success: ({ handedIn }: CampaignAnswer) => {
@@ -122,17 +124,14 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
         return undefined
       },
       onDone: (answer: CampaignAnswer) => finish(answer, isForReview ? draft.getChanges() : changes),
-      onFailed: (error: unknown) => react(error, { isSubmission: isForReview }),
-    }
-    const stored = draft.readWrite(values, isForReview)
-    if (!stored) {
-      const fields = buildCampaignWritePayload(values)
-      const onFailed = (error: unknown) => {
+      onFailed: (error: unknown) => {
         failed.current = [...failed.current, fields]
-        ends.onFailed(error)
-      }
-      await (isForReview ? submit : create).send({ fields, earlier: failed.current }, { ...ends, onFailed })
-    } else if (isForReview || !isEmpty(changes)) await store.send(stored, ends)
+        react(error, { isSubmission: isForReview })
+      },
+    }
+    const stored = draft.readWrite({ values, earlier, isForReview })
+    if (!stored) await (isForReview ? submit : create).send({ fields, earlier }, ends)
+    else if (isForReview || !isEmpty(changes)) await store.send(stored, ends)
   }
   const save = form.handleSubmit((values) => send(values, { isForReview: false }), returnToForm)
   const sendForReview = form.handleSubmit((values) => send(values, { isForReview: true }), returnToForm)

@@ -75,14 +75,12 @@ export function useCampaignForm(businessId: string, campaign: SmsCampaign | unde
     write: usePendingWrites({ mutationKey }),
     isHandingIn: underWay.some(({ isForReview }) => isForReview),
     /** What a write of the stored message carries. */
-    readWrite: (values: CampaignEditorValues, isForReview: boolean): DraftWrite | null =>
-      subject.current
-        ? { subject: subject.current, values, changes: getChanges(), seen: seen.current, isForReview }
-        : null,
+    readWrite: (press: Pick<DraftWrite, 'values' | 'earlier' | 'isForReview'>): DraftWrite | null =>
+      subject.current ? { ...press, subject: subject.current, changes: getChanges(), seen: seen.current } : null,
     /** After a success; `sent` is what went along. What was typed since stays, and goes along to the message's own page. */
     settle: (record: SmsCampaign, sentChanges: CampaignEdits) => {
       settle(campaignToEditorValues(record), sentChanges)
-      if (!campaign) typedMeanwhile.set(record.id, getChanges())
+      if (record.id !== campaign?.id) typedMeanwhile.set(record.id, getChanges())
     },
   }
 }

@@ -61,23 +61,42 @@ export const submitStoredCampaign = (businessId: string, { id, version, status }
 
 type Creation = 'createSmsCampaign' | 'submitSmsCampaign'
 
+/**
+ * For a text whose message can't be changed any more. It isn't lost, but whether the same customers get that as well its
+ * writer decides anew.
+ */
+export async function keepNewerText(
+  businessId: string,
+  handedIn: SmsCampaign,
+  wanted: NewCampaign,
+): Promise<CampaignAnswer> {
+  if (isSameMessage(handedIn, wanted.fields)) {
+    if (handedIn.title !== wanted.fields.title) toast.warning(i18n.t('smsCampaigns:detail.noLongerDraft'))
+    return { campaign: handedIn }
+  }
+  const { campaign } = await createOnce(businessId, wanted, 'createSmsCampaign', handedIn)
+  return { campaign, handedIn }
+}
+
 /** Brings what an earlier try has left behind up to what its writer wants by now. */
 async function adoptCampaign(businessId: string, found: SmsCampaign, wanted: NewCampaign, operation: Creation) {
+  if (!isCampaignEditable(found.status)) return keepNewerText(businessId, found, wanted)
   const { fields } = wanted
-  const hasTitle = found.title === fields.title
-  if (!isCampaignEditable(found.status)) {
-    if (!isSameMessage(found, fields)) {
-      // Her newer text isn't lost, but whether the same customers get that as well she decides anew.
-      const { campaign } = await createOnce(businessId, wanted, 'createSmsCampaign', found)
-      return { campaign, handedIn: found }
-    }
-    if (!hasTitle) toast.warning(i18n.t('smsCampaigns:detail.noLongerDraft'))
-    return { campaign: found }
-  }
   const { id, version } = found
-  const isMeant = hasTitle && isSameMessage(found, fields)
+  const isMeant = found.title === fields.title && isSameMessage(found, fields)
   const { campaign } = isMeant ? { campaign: found } : await updateCampaign(businessId, { id, version, ...fields })
   return operation === 'submitSmsCampaign' ? submitStoredCampaign(businessId, campaign) : campaign
+}
+
+/** The customers of a list that was copied into a message can only be taken over by copying that message. */
+async function createCopy(
+  businessId: string,
+  { id }: SmsCampaign,
+  fields: SmsCampaignFields,
+  options: RequestOptions,
+): Promise<CampaignAnswer> {
+  const { campaign } = unwrapCampaignAnswer(await smsCampaignsApi.duplicateSmsCampaign({ businessId, id }, options))
+  return updateCampaign(businessId, { id: campaign.id, version: campaign.version, ...fields })
 }
 
 /**
@@ -93,14 +112,17 @@ function createOnce(
   return answerOnce({
     subject: ['createSmsCampaign', businessId, besides?.id],
     send: async (options) =>
-      unwrapCampaignAnswer(await smsCampaignsApi[operation]({ businessId }, wanted.fields, options)),
+      besides && !wanted.fields.audience && !wanted.fields.savedSegmentId
+        ? createCopy(businessId, besides, wanted.fields, options)
+        : unwrapCampaignAnswer(await smsCampaignsApi[operation]({ businessId }, wanted.fields, options)),
     lookUp: async (options, isRecent) => {
       const newest = await listNewest(businessId, options, isRecent)
       const drafts = newest.filter(({ status }) => isCampaignEditable(status))
       // A draft may have been kept beside what was handed in, which then still is what she may not send twice.
       return besides ? drafts : [...newest.filter((campaign) => !drafts.includes(campaign)), ...drafts]
     },
-    isResult: (found) => isOfForm(found, wanted),
+    // A copy says what it was copied from until it is given its own text.
+    isResult: (found) => found.body === besides?.body || isOfForm(found, wanted),
     adopt: (found) => adoptCampaign(businessId, found, wanted, operation),
   })
 }
@@ -129,7 +151,8 @@ export function campaignMutation<Variables>(
     mutationFn: (variables: Variables, { client }) => send(variables, client),
     // Repeated after a lost answer, a write would meet its own new version and take it for a colleague's.
     retry: (failures, error) => getHttpStatus(error) === 429 && mutationRetry(failures, error),
-    onSuccess: ({ campaign, message }, variables, _, { client }) => {
+    onSuccess: ({ campaign, message, handedIn }, variables, _, { client }) => {
+      if (handedIn) applyCampaignToCache(client, businessId, handedIn)
       applyCampaignToCache(client, businessId, campaign)
       if (message?.trim() && !isQuiet(variables)) toast.success(message.trim())
     },
