@@ -170,15 +170,8 @@ async function findInvites({ businessId, body }: NewInvite, options: LookUpOptio
 
 const toInviteSubject = ({ businessId, body }: NewInvite) => ['createPersonnelInvite', `${businessId} ${body.phone}`]
 
-/** After a lost answer the number may be corrected, and the first one keep an invitation that nobody knows of. */
-async function findInvited(invites: readonly NewInvite[]): Promise<string[]> {
-  const found: string[] = []
-  for (const invite of invites) {
-    const lookUp = (options: LookUpOptions, isRecent: IsRecent) => findInvites(invite, options, isRecent)
-    if (await findUnheard(toInviteSubject(invite), { lookUp })) found.push(invite.body.phone)
-  }
-  return found
-}
+const findUnheardInvite = (invite: NewInvite) =>
+  findUnheard(toInviteSubject(invite), { lookUp: (options, isRecent) => findInvites(invite, options, isRecent) })
 
 /**
  * Each invitation is an SMS to somebody outside. So a second press is the same write also where the form was corrected
@@ -188,12 +181,18 @@ async function sendInvite(invite: NewInvite, pressed: Map<string, NewInvite>): P
   const { businessId, body } = invite
   const others = [...pressed.values()].filter(({ body: { phone } }) => phone !== body.phone)
   pressed.set(body.phone, invite)
-  let alsoInvited: string[] = []
+  const alsoInvited: string[] = []
   const sent = await sendOnce<SentInvite, SentInvite & { id: string }>({
     subject: toInviteSubject(invite),
     says: { ...body, serviceIds: [...body.serviceIds].sort() },
+    // After a lost answer the number may be corrected, and the first one keep an invitation that nobody knows of.
     ahead: async () => {
-      alsoInvited = await findInvited(others)
+      for (const other of others) {
+        const { phone } = other.body
+        if (await findUnheardInvite(other)) alsoInvited.push(phone)
+        // Asked about again, it could be taken for this one: the list tells only the end of a number.
+        else pressed.delete(phone)
+      }
     },
     send: async (options) =>
       (await inviteLinksApi.createPersonnelInvite({ businessId }, body, { ...options, ...QUIET })).data ?? {},
