@@ -406,6 +406,16 @@ test('whoever leaves before the answer still learns that nothing was booked', as
   await expect(page.getByText(persian('ثبت نوبت ناموفق بود'))).toBeVisible()
 })
 
+/** The visit is stored, and nobody hears of it. */
+async function bookInVain(page: Page, salon: Salon, customer: Customer) {
+  await startBooking(page, customer)
+  await chooseFirstFreeTime(page)
+  const lost = { path: VISITS, refuse: { status: 504 } }
+  await salon.fail({ ...lost, method: 'POST', afterWork: true, next: { ...lost, method: 'GET' } })
+  await button(page, 'ثبت نوبت').click()
+  await expect(page.getByRole('alert')).toBeVisible()
+}
+
 for (const { way, comeBack } of [
   { way: 'on the same page', comeBack: async () => {} },
   { way: 'after a reload', comeBack: (page: Page) => page.reload() },
@@ -414,12 +424,7 @@ for (const { way, comeBack } of [
     const customer = await addCustomer(salon)
     const other = await addCustomer(salon, { name: 'مینا سپهری', phone: '09121110033' })
     await signIn(owner)
-    await startBooking(page, customer)
-    await chooseFirstFreeTime(page)
-    const lost = { path: VISITS, refuse: { status: 504 } }
-    await salon.fail({ ...lost, method: 'POST', afterWork: true, next: { ...lost, method: 'GET' } })
-    await button(page, 'ثبت نوبت').click()
-    await expect(page.getByRole('alert')).toBeVisible()
+    await bookInVain(page, salon, customer)
 
     await comeBack(page)
     await times(page).getByRole('radio', { disabled: false }).last().click()
@@ -450,12 +455,7 @@ test('who changes the customer after a lost answer hears of the first one’s vi
   const customer = await addCustomer(salon)
   const other = await addCustomer(salon, { name: 'مینا سپهری', phone: '09121110033' })
   await signIn(owner)
-  await startBooking(page, customer)
-  await chooseFirstFreeTime(page)
-  const lost = { path: VISITS, refuse: { status: 504 } }
-  await salon.fail({ ...lost, method: 'POST', afterWork: true, next: { ...lost, method: 'GET' } })
-  await button(page, 'ثبت نوبت').click()
-  await expect(page.getByRole('alert')).toBeVisible()
+  await bookInVain(page, salon, customer)
 
   await changeCustomer(page, other.name)
   await button(page, 'ثبت نوبت').click()
