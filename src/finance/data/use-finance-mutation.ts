@@ -5,6 +5,7 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { mayHaveBeenCarriedOut } from '@/session/writes/unanswered-writes'
 import { useWrite } from '@/session/writes/use-write'
 import { isOutcomeUnknown, isRetryableNetworkError, SessionOverError } from '@/shared/api-errors'
+import { i18n } from '@/texts'
 import type { Dependencies } from './dependencies'
 import { describeFailure, FinanceFailure, isTurnedAway, toFinanceFailure } from './failure'
 import { financeQueryKey } from './use-finance-query'
@@ -43,9 +44,9 @@ function toFailureAfter(earlier: FinanceFailure | null, error: unknown): Finance
   return new FinanceFailure(failure.message, { ...failure, inDoubt })
 }
 
-/** Where the screen was left, no record is read that could tell more. */
+/** Where the screen was left, no record is read that could tell more. A toast has room for a short text. */
 const describeUnseen = (failure: FinanceFailure) =>
-  describeFailure(failure.inDoubt ? new FinanceFailure('', { unknown: true }) : failure)
+  failure.inDoubt ? i18n.t('finance:unknownBrief') : describeFailure(failure)
 
 /**
  * A write of the page's business. It is never repeated by itself, and ends once everything that it has changed is read
