@@ -193,7 +193,8 @@ test.describe('nobody has reviewed a declared deposit in time', () => {
     await signIn(owner)
     await openReceipt(page, salon, await bookHaircut(salon))
     await link(page, 'مغایرت‌های کارت‌به‌کارت').click()
-    await page.getByRole('main').getByRole('listitem').first().click()
+    // Others wait there too, and no row says whose money it is about.
+    await page.getByRole('main').getByRole('listitem').click()
     await page.getByRole('radio', { name: 'پول نرسیده' }).check()
     await field(page, 'یادداشت').fill('در حساب نیست')
     await button(page, 'ثبت نتیجه').click()

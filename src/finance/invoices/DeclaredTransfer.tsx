@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Link, useLocation } from 'react-router'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { formatMoney } from '../data/money'
-import { reviewPath, withReturnTo } from '../data/paths'
+import { reconciliationPath, reviewPath, withReturnTo } from '../data/paths'
 import { useFinancePermissions } from '../data/permissions'
 import type { PaymentRequest } from '../data/records'
 
@@ -20,12 +20,12 @@ export function DeclaredTransfer({ request, rials }: { request: PaymentRequest; 
 }
 
 /** Warns of a transfer that can't be confirmed any more: the customer may have paid it all the same. */
-export function LapsedTransfer({ rials }: { rials: number }) {
+export function LapsedTransfer({ request, rials }: { request: PaymentRequest; rials: number }) {
   const { t } = useTranslation('finance')
   return (
     <TransferWarning
       message={t('desk.transferLapsed', { amount: formatMoney(rials) })}
-      path="/finance/reconciliations"
+      path={reconciliationPath(request.id)}
       label={t('reconcile.title')}
     />
   )

@@ -133,7 +133,7 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
       <FormSection title={getShownName(invoice)}>
         <MoneyLine label={t('invoice.remaining')} rials={invoice.openRials} />
         {!locked && waiting[0] && <DeclaredTransfer request={waiting[0]} rials={sumBase(waiting)} />}
-        {!locked && lapsed && <LapsedTransfer rials={sumBase([lapsed])} />}
+        {!locked && lapsed && <LapsedTransfer request={lapsed} rials={sumBase([lapsed])} />}
         <MethodField
           value={method}
           disabled={locked}

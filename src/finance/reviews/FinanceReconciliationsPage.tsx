@@ -1,6 +1,7 @@
 import { ChevronLeft } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useSearchParams } from 'react-router'
 import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { ListSkeleton } from '@/ui/Placeholders'
@@ -21,6 +22,7 @@ export function FinanceReconciliationsPage() {
   const { t } = useTranslation('finance')
   const may = useFinancePermissions()
   const reconciliations = useReconciliations(may.review)
+  const request = useSearchParams()[0].get('request')
   const [view, setView] = useState<View>({ step: 'list', isSaved: false })
   if (!may.review) return <FinanceDenied />
   if (view.step === 'form') {
@@ -39,7 +41,11 @@ export function FinanceReconciliationsPage() {
       <Section flush>
         <FinanceLoaded query={reconciliations} placeholder={<ListSkeleton rows={2} leading="none" />}>
           {(items) => (
-            <FinanceRows items={items} getKey={({ id }) => id} empty={t('reconcile.empty')}>
+            <FinanceRows
+              items={request ? items.filter(({ paymentRequestId }) => paymentRequestId === request) : items}
+              getKey={({ id }) => id}
+              empty={t(request ? 'reconcile.settled' : 'reconcile.empty')}
+            >
               {(item) => (
                 <ActionListItem
                   grouped
