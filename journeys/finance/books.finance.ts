@@ -73,7 +73,7 @@ test('an expense of this morning reads the same on every page, and in the file',
   expect(table).toContain(`${CATEGORY},43210000`)
 })
 
-test('an expense that is typed again minutes after a lost answer is asked about, and booked once', async ({
+test('an expense that is typed again with more details after a lost answer is asked about, and booked once', async ({
   page,
   salon,
   signIn,
@@ -81,20 +81,23 @@ test('an expense that is typed again minutes after a lost answer is asked about,
   const window = new URLSearchParams(getCurrentPersianMonthRange(new Date(SUNDAY_AT_TEN)))
   const countExpenses = async () => (await readDesk<{ items: unknown[] }>(salon, `/expenses?${window}`)).items.length
   const before = await countExpenses()
-  const record = async () => {
+  const record = async (toman: string) => {
     await field(page, 'دسته').fill('اجاره')
-    await field(page, 'مبلغ').fill('5000000')
+    await field(page, 'مبلغ').fill(toman)
     await button(page, 'ثبت هزینه').click()
   }
   await signIn(owner)
   await page.goto('/finance/expenses/create')
   await salon.fail({ method: 'POST', path: `/v1${DESK}/expenses`, hangUp: 'after' })
-  await record()
+  await record('5000000')
   await expect(text(page, UNKNOWN)).toBeVisible()
   await page.clock.setSystemTime(Date.parse(SUNDAY_AT_TEN) + 7 * 60_000)
   await page.reload()
-  await record()
-  await button(sheet(page, 'ثبت مشابه'), RETRY_SAME).click()
+  await field(page, 'گیرنده').fill('آقای نادری')
+  await record('5500000')
+  const question = sheet(page, 'ثبت مشابه')
+  await expect(text(question, 'مبلغ آن ۵٬۰۰۰٬۰۰۰')).toBeVisible()
+  await button(question, RETRY_SAME).click()
   await expect(heading(page, 'اجاره')).toBeVisible()
   expect(await countExpenses()).toBe(before + 1)
 })

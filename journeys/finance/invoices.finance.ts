@@ -167,7 +167,7 @@ for (const [answer, invoices] of [
     await page.reload()
     await draftHaircut(page)
     const question = sheet(page)
-    await expect(text(question, 'ثبتی با همین مشخصات در ۲۰ اردیبهشت ۱۴۰۵')).toBeVisible()
+    await expect(text(question, 'ثبتی مانند این در ۲۰ اردیبهشت ۱۴۰۵')).toBeVisible()
     await button(question, answer).click()
     await expect(amount(page, 'ماندهٔ فاکتور', HAIRCUT_TOMAN)).toBeVisible()
     expect(await listInvoices(salon)).toHaveLength(before + invoices)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { formatNumber } from '../../src/shared/digits'
 import type { Appointment, AvailableSlot } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { LedgerInvoice } from '../../src/shared/lib/api/openapi/records/finance'
 import {
@@ -14,7 +15,7 @@ import {
   test,
   text,
 } from '../support/journey'
-import { amount, choose, DESK, link, listInvoices, readDesk, UNKNOWN } from './desk'
+import { amount, choose, DESK, link, listInvoices, RETRY_SAME, readDesk, UNKNOWN } from './desk'
 
 const { owner } = accounts
 const VISITS = '/business/toranj/appointments'
@@ -155,6 +156,44 @@ test('a colleague’s receipt is told of before the same money is recorded again
   await expect(amount(page, 'ماندهٔ فاکتور', 250_000)).toBeVisible()
   expect(await readPayments(salon, haircut)).toEqual([['settlement', 200_000]])
 })
+
+for (const [became, hangUp, colleagueTakes, booked] of [
+  ['never arrived, and a colleague has recorded the same money', 'before', 200_000, 200_000],
+  ['never arrived, and a colleague has recorded other money', 'before', 300_000, 300_000],
+  ['was booked', 'after', 0, 200_000],
+] as const) {
+  test(`a part payment without an answer is sent again: the first ${became}`, async ({ page, salon, signIn }) => {
+    const haircut = await bookHaircut(salon)
+    await salon.call(owner, 'POST', `${DESK}/appointments/${haircut.id}/invoice`)
+    await signIn(owner)
+    await complete(page, salon, haircut)
+    await link(page, 'دریافت نقد یا کارت‌خوان').click()
+    await choose(page, 'روش', 'کارت‌خوان')
+    await field(page, 'مبلغ (تومان)').fill('200000')
+    await salon.fail({ method: 'POST', path: `/v1${DESK}/receipts`, hangUp })
+    await button(page, 'ثبت دریافت').click()
+    await expect(text(page, UNKNOWN)).toBeVisible()
+    if (colleagueTakes) {
+      const colleague = await page.context().newPage()
+      await colleague.goto(page.url())
+      await choose(colleague, 'روش', 'کارت‌خوان')
+      await field(colleague, 'مبلغ (تومان)').fill(String(colleagueTakes))
+      await button(colleague, 'ثبت دریافت').click()
+      await expect(heading(colleague, 'دریافت ثبت شد')).toBeVisible()
+      await colleague.close()
+    }
+    await button(page, RETRY_SAME).click()
+    if (colleagueTakes) {
+      const question = sheet(page, 'ثبت مشابه')
+      await expect(text(question, `ماندهٔ فاکتور اکنون ${formatNumber(450_000 - booked)}`)).toBeVisible()
+      await button(question, 'بستن').click()
+      await expect(button(page, 'ثبت دریافت')).toBeEnabled()
+    } else {
+      await expect(heading(page, 'دریافت ثبت شد')).toBeVisible()
+    }
+    expect(await readPayments(salon, haircut)).toEqual([['settlement', booked]])
+  })
+}
 
 test.describe('nobody has reviewed a declared deposit in time', () => {
   async function openReceipt(page: Page, salon: Salon, haircut: Haircut) {

@@ -1,4 +1,12 @@
-import { salonFinanceApi as api, customersApi, personnelApi, servicesApi } from '@/session/operations'
+import { QUIET } from '@/session/error-toasts'
+import {
+  salonFinanceApi as api,
+  customersApi,
+  personnelApi,
+  salonCustomerPaymentsApi,
+  servicesApi,
+} from '@/session/operations'
+import { SessionOverError } from '@/shared/api-errors'
 import {
   type ReconciliationOutcome,
   SalonFinanceMovementKind,
@@ -12,8 +20,17 @@ import type {
   LedgerInvoice,
   WalkInBody,
 } from '@/shared/lib/api/openapi/records/finance'
+import { getTehranTodayKey } from '@/shared/time/tehran-time'
 import { DOUBTED, FinanceFailure, readBeforeWrite } from './failure'
-import { type IntentChoice, keyedBy, requireSettled, runIdempotent } from './idempotency'
+import {
+  type FinanceIntent,
+  findUnsettled,
+  type IntentChoice,
+  keyedBy,
+  runIdempotent,
+  UnsettledIntent,
+} from './idempotency'
+import { forgetSentExpense, listSentExpenses, noteSentExpense } from './sent-expenses'
 
 /** Gives the data of an answer. One without data proves nothing, and leaves the outcome of a write unknown. */
 export async function unwrapDeskResponse<Data>(request: Promise<ApiEnvelope<Data> | null>): Promise<Data> {
@@ -39,15 +56,41 @@ export async function requireSameBalance(businessId: string, shown: LedgerInvoic
   if (openRials !== shown.openRials) throw new FinanceFailure('', { conflict: true })
 }
 
-/** For so long, an expense that is typed again may be the one whose answer got lost. */
-const RETYPED_WITHIN_MINUTES = 30
+/** A desk receipt is listed with the time that it was sent with. A guest's payments can't be listed. */
+async function isAmongPayments(businessId: string, customerId: string | null, { startedAt }: FinanceIntent) {
+  if (!customerId) return false
+  const request = { businessId, customerId, page: 1, limit: 20 }
+  const payments = await salonCustomerPaymentsApi.listSalonCustomerPayments(request, QUIET).catch(() => null)
+  return payments?.data.some(({ occurredAt }) => Date.parse(occurredAt) === Date.parse(startedAt)) ?? false
+}
 
-/** An expense is sent with its time. Typed again after a reload it has a later one, and would pass for another. */
-async function requireNoneRetyped(businessId: string, expense: FinanceExpenseBody): Promise<void> {
-  const typedAt = Date.parse(expense.occurredAt)
-  for (let minutes = 1; minutes <= RETYPED_WITHIN_MINUTES; minutes++) {
-    const occurredAt = new Date(typedAt - minutes * 60_000).toISOString()
-    await requireSettled(businessId, 'expense.record', { ...expense, occurredAt })
+/**
+ * Asks before a receipt without an answer is sent again, if the balance is no longer the one that the user `knew`: the
+ * receipt may never have arrived, and a colleague may have recorded the same money since.
+ */
+export async function requireNoneTakenSince(
+  businessId: string,
+  knew: number,
+  receipt: FinanceReceipt,
+  repeated?: FinanceIntent,
+): Promise<void> {
+  const intent = repeated ?? (await findUnsettled(businessId, 'receipt.apply', receipt))
+  if (!intent) return
+  const { openRials, customerId } = await readInvoice(businessId, receipt.invoiceId).catch((error) => {
+    // Nothing is sent, but what became of the first attempt is as open as before.
+    throw error instanceof SessionOverError ? error : new FinanceFailure('', { unknown: true })
+  })
+  if (openRials === knew || (await isAmongPayments(businessId, customerId, intent))) return
+  throw new UnsettledIntent(intent, receipt)
+}
+
+/** Typed again after a reload, the same expense has a later time, and perhaps a payee or a corrected amount. */
+async function requireNoneAlike(businessId: string, expense: FinanceExpenseBody): Promise<void> {
+  const dayOf = ({ occurredAt }: FinanceExpenseBody) => getTehranTodayKey(new Date(occurredAt))
+  for (const sent of listSentExpenses()) {
+    if (sent.category !== expense.category || dayOf(sent) !== dayOf(expense)) continue
+    const intent = await findUnsettled(businessId, 'expense.record', sent)
+    if (intent) throw new UnsettledIntent(intent, sent)
   }
 }
 
@@ -111,14 +154,17 @@ export const financeDeskApi = {
     unwrapDeskResponse(api.getSalonFinanceExpense({ businessId, expenseId })),
 
   async recordExpense(businessId: string, body: FinanceExpenseBody, choice?: IntentChoice) {
-    if (choice === 'ask') await requireNoneRetyped(businessId, body)
-    return runIdempotent(
+    if (choice === 'ask') await requireNoneAlike(businessId, body)
+    noteSentExpense(body)
+    const recorded = await runIdempotent(
       businessId,
       'expense.record',
       body,
       (intent) => unwrapDeskResponse(api.recordSalonFinanceExpense({ businessId }, body, keyedBy(intent))),
       choice,
     )
+    forgetSentExpense(body)
+    return recorded
   },
 
   summary: (businessId: string, window: FinanceWindow) =>

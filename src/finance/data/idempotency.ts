@@ -72,11 +72,9 @@ function clearFinanceIntent(slot: string, key: string): void {
   }
 }
 
-/** For a form that is to be asked also about a write that is not quite equal. */
-export async function requireSettled(businessId: string, operation: string, payload: unknown): Promise<void> {
-  const stored = readFinanceIntent(await intentStorageKey(businessId, operation, payload))
-  if (stored) throw new UnsettledIntent(stored, payload)
-}
+/** An equal write that was sent before, if nobody knows its outcome. */
+export const findUnsettled = async (businessId: string, operation: string, payload: unknown) =>
+  readFinanceIntent(await intentStorageKey(businessId, operation, payload))
 
 function findEarlierIntent(slot: string, payload: unknown, choice?: IntentChoice): FinanceIntent | undefined {
   if (choice === 'separate') return undefined

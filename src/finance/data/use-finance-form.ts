@@ -4,8 +4,10 @@ import { type IntentChoice, UnsettledIntent } from './idempotency'
 import { useFinanceMutation } from './use-finance-mutation'
 
 /** Asks the user whether a write repeats an equal one whose outcome nobody knows. */
-export interface IntentQuestion {
+export interface IntentQuestion<Body = unknown> {
   startedAt: string
+  /** What was sent then. */
+  sent: Body
   takeOver: () => void
   recordSeparately: () => void
   dismiss: () => void
@@ -44,8 +46,9 @@ export function useFinanceForm<Answer, Body>(
     else if (body !== null) send(body, 'ask')
   }
 
-  const question: IntentQuestion | null = asked && {
+  const question: IntentQuestion<Body> | null = asked && {
     startedAt: asked.unsettled.intent.startedAt,
+    sent: asked.unsettled.payload,
     takeOver: () => send(asked.unsettled.payload, asked.unsettled.intent),
     recordSeparately: () => send(asked.body, 'separate'),
     dismiss: () => setAsked(null),

@@ -8,6 +8,7 @@ import { FormSection } from '@/ui/fields/FormSection'
 import { Input } from '@/ui/fields/Input'
 import { ledgerDependencies } from '../data/dependencies'
 import { financeDeskApi } from '../data/desk'
+import { formatMoney } from '../data/money'
 import { expensePath } from '../data/paths'
 import { useFinancePermissions } from '../data/permissions'
 import { useFinanceForm } from '../data/use-finance-form'
@@ -42,7 +43,12 @@ export function FinanceExpenseCreatePage() {
     form.submit(body)
   }
   return (
-    <FinanceDeskForm write={form} action={t('books.saveExpense')} onSubmit={submit}>
+    <FinanceDeskForm
+      write={form}
+      questionNote={form.question ? t('desk.sentAmount', { amount: formatMoney(form.question.sent.amountRials) }) : ''}
+      action={t('books.saveExpense')}
+      onSubmit={submit}
+    >
       <FormSection>
         <Field required label={t('books.category')} {...markRequired('category')}>
           <Input

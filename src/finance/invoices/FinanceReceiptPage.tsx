@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useParams } from 'react-router'
 import type { FinanceReceipt, LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
@@ -11,9 +11,10 @@ import { Skeleton } from '@/ui/Skeleton'
 import { usePressShield } from '@/ui/sheets/press-shield'
 import { requireNothingDeclared } from '../data/calls'
 import { paymentDependencies } from '../data/dependencies'
-import { financeDeskApi, requireSameBalance } from '../data/desk'
+import { financeDeskApi, requireNoneTakenSince, requireSameBalance } from '../data/desk'
 import { useLedgerInvoice, useVisitRequests } from '../data/finance.query'
 import type { IntentChoice } from '../data/idempotency'
+import { formatMoney } from '../data/money'
 import { invoicePath, visitInvoicePath } from '../data/paths'
 import { useFinancePermissions } from '../data/permissions'
 import type { PaymentRequest } from '../data/records'
@@ -74,21 +75,38 @@ interface FinanceReceiptFormProps {
   requests?: readonly PaymentRequest[]
 }
 
-/** Before it records money, it makes sure that the page knows of all that was paid. `onChecked` runs in between. */
-function useReceiptWrite(invoice: LedgerInvoice, requests: readonly PaymentRequest[], onChecked: () => void) {
+/**
+ * Before it records money, it makes sure that the page knows of all that was paid. `onTaken` runs once no transfer can
+ * change the proposed amount any more.
+ */
+function useReceiptWrite(invoice: LedgerInvoice, requests: readonly PaymentRequest[], onTaken: () => void) {
+  const { appointmentId, openRials } = invoice
+  /** The balance that the user saw when she last decided to record the money. */
+  const seenRials = useRef(openRials)
   const isNews = (request: PaymentRequest) =>
     isClaimed(request) && !requests.some((shown) => shown.id === request.id && isClaimed(shown))
-  return useFinanceForm(
+  const requireNoNewTransfer = async (businessId: string) => {
+    if (appointmentId) await requireNothingDeclared(businessId, appointmentId, isNews)
+    onTaken()
+  }
+  const write = useFinanceForm(
     async (businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) => {
-      const { appointmentId } = invoice
-      if (choice === 'ask' && appointmentId) await requireNothingDeclared(businessId, appointmentId, isNews)
-      onChecked()
-      // Not for a repeat: its own first attempt may be what has lowered the balance.
-      if (choice === 'ask' || choice === 'separate') await requireSameBalance(businessId, invoice)
+      if (choice === 'ask' || choice === 'separate') {
+        seenRials.current = openRials
+        await Promise.all([requireNoNewTransfer(businessId), requireSameBalance(businessId, invoice)])
+      } else {
+        await requireNoneTakenSince(businessId, seenRials.current, receipt, choice)
+      }
       return financeDeskApi.recordReceipt(businessId, receipt, choice)
     },
     [...paymentDependencies, 'accounts'],
   )
+  const { question } = write
+  const takeOver = () => {
+    seenRials.current = openRials
+    question?.takeOver()
+  }
+  return { ...write, question: question && { ...question, takeOver } }
 }
 
 function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps) {
@@ -124,6 +142,7 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
     <FinanceDeskForm
       action={t('books.saveReceipt')}
       write={write}
+      questionNote={t('desk.balanceNow', { amount: formatMoney(invoice.openRials) })}
       blocked={!accounts.data && !locked}
       onSubmit={() => {
         setIsAttempted(true)

@@ -15,13 +15,15 @@ interface FinanceDeskFormProps {
   /** What the form sends. */
   write: Pick<FinanceForm, 'isPending' | 'failure' | 'question'>
   onSubmit: () => void
+  /** Helps to tell whether an earlier write without an answer is the same. */
+  questionNote?: string
   /** The button's label. */
   action: string
   blocked?: boolean
 }
 
 /** The frame of the desk's pages with a form. */
-export function FinanceDeskForm({ children, write, onSubmit, action, blocked }: FinanceDeskFormProps) {
+export function FinanceDeskForm({ children, write, onSubmit, questionNote, action, blocked }: FinanceDeskFormProps) {
   const { t } = useTranslation('finance')
   const { isOnline } = useConnectivity()
   const formId = useId()
@@ -50,7 +52,7 @@ export function FinanceDeskForm({ children, write, onSubmit, action, blocked }: 
           {write.failure?.unknown ? t('desk.retrySame') : action}
         </Button>
       </StickyActionBar>
-      <IntentQuestionSheet question={write.question} />
+      <IntentQuestionSheet question={write.question} note={questionNote} />
     </div>
   )
 }
