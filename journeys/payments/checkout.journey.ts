@@ -90,7 +90,6 @@ test('a payment that fails, runs out of time and then has to be waited for is on
   await endAtGateway(page, '۸۰۰٬۰۰۰', 'پایان مهلت پرداخت')
   await expect(text(page, 'زمان پرداخت به پایان رسیده است')).toBeVisible()
   await back(page).click()
-  await check(page).click()
   await confirm(page).click()
   await reachGateway(page, '۸۰۰٬۰۰۰')
 

@@ -110,7 +110,7 @@ test('an owner whose wallet has paid, and who gets no answer, sees her credit be
   await expect(text(page, 'موجودی: ۱٬۰۰۰٬۰۰۰ ریال')).toBeVisible()
 })
 
-test('an owner who has paid and never hears of it buys nothing more before she has left that warning by its button', async ({
+test('an owner who has paid and never hears of it buys nothing more before she has gone from that warning to her credit', async ({
   page,
   context,
   salon,
@@ -176,12 +176,16 @@ test('an owner whose wallet a colleague fills while her order is open pays once,
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_800_000, online: 0 })
 })
 
-test('an owner who has left the warning is told why the next purchase is refused', async ({ page, salon }) => {
+test('an owner who has left the warning by the header is told why the next purchase is refused', async ({
+  page,
+  salon,
+}) => {
   await salon.control('/payments/wallet', { balance: 9_000_000 })
   await openCheckout(page, SMALL)
   await salon.fail({ method: 'POST', path: CHECKOUT, refuse: { status: 503 } })
   await confirm(page).click()
-  await toCredit(page).click()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  await button(page.getByRole('banner'), 'بازگشت').click()
   const returnUrl = 'https://app.example/payment/checkouts/return'
   const order = { productType: 'SMS_PACKAGE', productId: MEDIUM, useWallet: false, returnUrl }
   const { paymentUrl } = await salon.call<{ paymentUrl: string }>(

@@ -1,4 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { smsQueryKeys } from '@/session/query-keys'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
@@ -60,20 +61,22 @@ export function DoubtedPurchase({ businessId, purchase, flow }: DoubtedPurchaseP
 
 /** Nobody can say how it has ended, but the salon's credit may tell. Until she goes there to look, nothing is bought. */
 export function UnclearPurchase({ buyer, end }: { buyer: Buyer; end: PurchaseInQuestion }) {
-  const { businessId } = buyer
+  const { userId, businessId } = buyer
   const cache = useQueryClient()
-  function leave() {
-    unlessStorageFails(() => removeUnclearEnd(buyer))
+  const creditPath = getCheckoutReturnPath(end.product.productType)
+  useEffect(() => {
     // A credit read before the purchase would say that nothing was bought.
     cache.removeQueries({ queryKey: smsQueryKeys.balance(businessId) })
-  }
+    return () => {
+      // The header's way back leads there too, and so does the phone's.
+      if (window.location.pathname === creditPath) unlessStorageFails(() => removeUnclearEnd({ userId, businessId }))
+    }
+  }, [cache, userId, businessId, creditPath])
   return (
     <ResultScreen
       variant="pending"
       title={describeCheckoutErrorCode('unclear')}
-      actions={
-        <WaysOn looksFirst offersSupport exitPath={getCheckoutReturnPath(end.product.productType)} onLeave={leave} />
-      }
+      actions={<WaysOn looksFirst offersSupport exitPath={creditPath} />}
     >
       <WhichPurchase businessId={businessId} purchase={end} />
     </ResultScreen>

@@ -3,7 +3,7 @@ import { checkoutApi } from '@/session/operations'
 import { isHttpRequestError, isOutcomeUnknown, SessionOverError } from '@/shared/api-errors'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
-import { fetchCheckoutQuote } from './checkout.query'
+import { fetchCheckoutQuote, isWalletUnfilledSince } from './checkout.query'
 import { type CheckoutSnapshot, isAboutAnother, readCheckoutSnapshot } from './checkout-answers'
 import { classifyCheckoutError } from './checkout-errors'
 import { logCheckoutStep } from './checkout-log'
@@ -73,21 +73,38 @@ const unlessRefused = <Answer>(question: Promise<Answer>): Promise<Answer | unde
     throw error
   })
 
+/** More than any gateway leaves for paying. */
+const DAY_MS = 24 * 60 * 60 * 1000
+
+/**
+ * Whether a purchase that is over was never paid. A gateway takes only what the wallet can't pay. So what was paid there
+ * has emptied the wallet; what has lapsed gives its share back.
+ */
+async function hasLapsed(intent: CheckoutIntent, shareNow: number): Promise<boolean> {
+  const { businessId, standing, walletAmount, gatewayAmount, expiresAt } = intent
+  const hasShareBack = walletAmount > 0 && shareNow > 0
+  if (!mayBePaid(intent)) return hasShareBack || walletAmount === 0
+  if (standing === 'awaited' || gatewayAmount === 0 || !hasShareBack) return false
+  // The page may be gone before the ledger has told whether somebody has paid, unheard, and filled the wallet again.
+  saveUnclearEnd(intent)
+  const isUnfilled = await isWalletUnfilledSince(businessId, Date.parse(expiresAt) - DAY_MS).catch(() => false)
+  if (isUnfilled) removeUnclearEnd(intent)
+  return isUnfilled
+}
+
 /**
  * How a purchase stands, or how it has ended. The service can only be asked by posting the purchase again, and if it is
  * over, that buys anew: so nothing is posted where the wallet alone would pay for it.
  */
 async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
-  const { businessId, product, useWallet, walletAmount, gatewayAmount, standing } = intent
+  const { businessId, product, useWallet, gatewayAmount, standing } = intent
   // Fails without a line, so that no question that never left counts as unanswered.
   const quote = await unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet }))
   const mayBuy = gatewayAmount > 0 ? quote?.paymentRequired === false : standing === 'unanswered'
   const snapshot = mayBuy ? undefined : await unlessRefused(postNoted(intent))
   if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
   if (!snapshot) removeCheckoutIntent(intent)
-  // The gateway takes only what the wallet can't pay. So what was paid has emptied it; what has lapsed gives its share back.
-  const isWalletEmpty = !(snapshot ?? quote)?.walletAmount
-  return mayBePaid(intent) || (walletAmount > 0 && isWalletEmpty) ? 'unclear' : 'lapsed'
+  return (await hasLapsed(intent, (snapshot ?? quote)?.walletAmount ?? 0)) ? 'lapsed' : 'unclear'
 }
 
 /**
@@ -128,7 +145,10 @@ async function payFromWallet(order: CheckoutOrder): Promise<CheckoutSnapshot> {
 /** A colleague may have filled the wallet since the page has shown who pays what. Without a line, asking ends it here. */
 async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   const { businessId, product, useWallet } = order
-  const { paymentRequired } = await fetchCheckoutQuote(businessId, { ...product, useWallet })
+  const { paymentRequired } = await fetchCheckoutQuote(businessId, { ...product, useWallet }).catch((error) => {
+    // Told as it is, a time-out would say that she may have paid.
+    throw isOutcomeUnknown(error) ? new CheckoutFlowError('unsent') : error
+  })
   return paymentRequired ? postCheckout(createCheckoutIntent(order)) : payFromWallet(order)
 }
 

@@ -26,6 +26,7 @@ const CODE_BY_REASON: Record<CheckoutFlowError['reason'], CheckoutErrorCode> = {
   unclear: 'unclear',
   lapsed: 'lapsed',
   overtaken: 'overtaken',
+  unsent: 'offline',
 }
 const TIMEOUT_CODES = ['ECONNABORTED', 'ETIMEDOUT']
 const OFFLINE_CODES = ['ERR_NETWORK', 'ECONNREFUSED', 'ENOTFOUND', 'ECONNRESET', 'EAI_AGAIN']

@@ -1,9 +1,12 @@
 import { queryOptions } from '@tanstack/react-query'
-import { quietly } from '@/session/error-toasts'
-import { checkoutApi, smsApi } from '@/session/operations'
+import { QUIET, quietly } from '@/session/error-toasts'
+import { checkoutApi, smsApi, walletApi } from '@/session/operations'
 import { keepPagedData } from '@/session/query-helpers'
 import { checkoutQueryKeys } from '@/session/query-keys'
+import { LOOK_UP_TIMEOUT_MS } from '@/session/writes/unanswered-writes'
 import type { CheckoutOrder } from '@/shared/lib/api/openapi/records/billing'
+import { isCredit } from '../wallet/ledger-labels'
+import { WALLET_PAGE_SIZE } from '../wallet/wallet.query'
 import { type CheckoutQuote, readCheckoutQuote } from './checkout-answers'
 import type { CheckoutProduct } from './checkout-product'
 
@@ -25,6 +28,15 @@ export const checkoutQuoteQuery = (businessId: string, product: CheckoutProduct,
     retry: false,
     placeholderData: keepPagedData(businessId, product.productType, product.productId),
   })
+
+/** Whether the newest lines of the ledger reach back to that time, and none of them brought money. */
+export async function isWalletUnfilledSince(businessId: string, time: number): Promise<boolean> {
+  const firstPage = { businessId, page: 1, limit: WALLET_PAGE_SIZE }
+  const { data } = await walletApi.listBusinessWalletLedger(firstPage, { ...QUIET, timeout: LOOK_UP_TIMEOUT_MS })
+  const lines = data ?? []
+  const recent = lines.filter(({ postedAt }) => !(Date.parse(postedAt) < time))
+  return recent.length < WALLET_PAGE_SIZE && !recent.some(isCredit)
+}
 
 /** Null for a product that is not on sale. */
 export const checkoutProductQuery = (businessId: string, product: CheckoutProduct) =>

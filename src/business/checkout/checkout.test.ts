@@ -21,7 +21,6 @@ import {
   readCheckoutStopRecord,
   readRecordsOfProduct,
   readUnclearEnd,
-  removeCheckoutIntent,
   removeUnclearEnd,
   saveCheckoutIntent,
   saveUnclearEnd,
@@ -153,6 +152,37 @@ test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, strin
   expect(count(CREATION)).toBe(posts)
 })
 
+const LEDGER = 'GET /v1/business/b1/wallet/ledger'
+const HOUR_MS = 3_600_000
+const lineOf = (direction: string, hoursAgo: number) => ({
+  direction,
+  postedAt: new Date(NOW - hoursAgo * HOUR_MS).toISOString(),
+})
+
+const quietWallet = ok([lineOf('debit', 1), lineOf('credit', 48)])
+
+test.each<[string, Partial<CheckoutIntent>, FakeAnswer, string]>([
+  ['was filled last long ago', {}, quietWallet, 'lapsed'],
+  ['was filled since', {}, ok([lineOf('debit', 1), lineOf('credit', 2)]), 'unclear'],
+  ['has moved too often to tell', {}, ok(Array(10).fill(lineOf('debit', 1))), 'unclear'],
+  ['has a ledger that can’t be read', {}, 'lost', 'unclear'],
+  ['may have paid it all and kept a rest', ofWallet, quietWallet, 'unclear'],
+  ['had no share in it', { walletAmount: 0 }, quietWallet, 'unclear'],
+])('an unanswered purchase that is over, and a wallet that %s', async (_, noted, lines, end) => {
+  saveCheckoutIntent({ ...INTENT, standing: 'unanswered', expiresAt: new Date(NOW).toISOString(), ...noted })
+  installFakeService(apiClient.instance, {
+    [QUOTATION]: () => ok(QUOTE),
+    [CREATION]: () => snapshot({ checkoutId: 'c2' }),
+    [LEDGER]: () => {
+      // A reload now must not lead to the order.
+      expect(readUnclearEnd(purchase)).not.toBeNull()
+      return lines
+    },
+  })
+  expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
+  expect(readUnclearEnd(purchase) !== null).toBe(end === 'unclear')
+})
+
 test('a noted purchase that is refused bars no other', async () => {
   saveCheckoutIntent(INTENT)
   serve({ status: 422 })
@@ -184,15 +214,20 @@ test('once an unclear end is left behind, a refusal of the next purchase is told
   expect(readUnclearEnd(purchase)).toBeNull()
 })
 
-test('nothing is bought without a line, and nothing then counts as unclear', async () => {
-  saveCheckoutIntent({ ...INTENT, ...ofWallet, standing: 'awaited' })
-  const { count } = installFakeService(apiClient.instance, { [QUOTATION]: () => 'lost', [CREATION]: () => snapshot() })
-  expect(await createCheckoutOnce(asked).then(tellEnd, classifyCheckoutError)).toBe('offline')
-  expect(readCheckoutIntent(purchase)?.standing).toBe('awaited')
-  removeCheckoutIntent(purchase)
-  expect(await failureOfCreation()).toBe('offline')
-  expect([readUnclearEnd(purchase), count(CREATION)]).toEqual([null, 0])
-})
+test.each<FakeAnswer>(['lost', { status: 504 }])(
+  'when the split can’t be read (%o) nothing is bought, and nothing counts as unclear',
+  async (answer) => {
+    const { count } = installFakeService(apiClient.instance, {
+      [QUOTATION]: () => answer,
+      [CREATION]: () => snapshot(),
+    })
+    expect(await failureOfCreation()).toBe('offline')
+    const awaited = { ...INTENT, ...ofWallet, standing: 'awaited' } as const
+    saveCheckoutIntent(awaited)
+    await expect(createCheckoutOnce(asked)).rejects.toThrow()
+    expect([readCheckoutIntent(purchase), readUnclearEnd(purchase), count(CREATION)]).toEqual([awaited, null, 0])
+  },
+)
 
 test('after an unclear end no tab buys anything until that is left behind', async () => {
   saveCheckoutIntent({ ...INTENT, ...ofWallet, standing: 'unanswered', checkoutNumber: 1041 })

@@ -6,9 +6,18 @@ export class CheckoutFlowError extends Error {
    * `unclear`: the purchase is over, and nobody here can say whether it was paid.
    * `lapsed`: it is over, as nobody has paid it in time.
    * `overtaken`: another tab has bought since the split was shown.
+   * `unsent`: the line or the service failed before anything was bought.
    */
   constructor(
-    readonly reason: 'browser' | 'storage' | 'invalidResponse' | 'redirect' | 'unclear' | 'lapsed' | 'overtaken',
+    readonly reason:
+      | 'browser'
+      | 'storage'
+      | 'invalidResponse'
+      | 'redirect'
+      | 'unclear'
+      | 'lapsed'
+      | 'overtaken'
+      | 'unsent',
   ) {
     super(reason)
   }

@@ -46,12 +46,29 @@ function PaymentArrival({ buyer, query }: { buyer: Buyer; query: URLSearchParams
     case 'verification':
       return <PaymentVerificationView intent={arrival.intent} trackingCode={trackingCode} />
     case 'expired':
-      return <PaymentSessionExpiredView trackingCode={trackingCode} backPath={arrival.path} />
+      return (
+        <PaymentSessionExpiredView
+          buyer={buyer}
+          returned={returned}
+          trackingCode={trackingCode}
+          backPath={arrival.path}
+        />
+      )
     case 'failed':
       return <BackToPurchase buyer={buyer} returned={returned} path={arrival.path} />
     case 'elsewhere':
       return <Navigate to={arrival.path} replace />
   }
+}
+
+/** Whoever has just read that her payment has failed, and may try again, needs no check first. */
+function useNotedUnpaid({ userId, businessId }: Buyer, { checkoutId, ref }: PaymentReturn): void {
+  const reason = toPaymentReturnReason(ref)
+  // The others leave open whether she has paid.
+  const isUnpaid = reason === 'payment_failed' || reason === 'session_expired'
+  useEffect(() => {
+    if (checkoutId && isUnpaid) noteStanding({ userId, businessId }, checkoutId, 'payable')
+  }, [userId, businessId, checkoutId, isUnpaid])
 }
 
 interface BackToPurchaseProps {
@@ -63,12 +80,8 @@ interface BackToPurchaseProps {
 /** The purchase goes on where it was confirmed, which looks as if nothing had happened. */
 function BackToPurchase({ buyer, returned, path }: BackToPurchaseProps) {
   const { t } = useTranslation('payment')
-  const { checkoutId } = returned
   const reason = toPaymentReturnReason(returned.ref)
-  useEffect(() => {
-    // Whoever has just seen her payment fail needs no check first. The other reasons leave open whether she has paid.
-    if (checkoutId && reason === 'payment_failed') noteStanding(buyer, checkoutId, 'payable')
-  }, [buyer, checkoutId, reason])
+  useNotedUnpaid(buyer, returned)
   useEffect(() => {
     // The usual reason is longer than a toast.
     const message = t(reason === 'payment_failed' ? 'return.failedTitle' : `return.failure.${reason}`)
@@ -77,8 +90,16 @@ function BackToPurchase({ buyer, returned, path }: BackToPurchaseProps) {
   return <Navigate to={path} replace />
 }
 
-function PaymentSessionExpiredView({ trackingCode, backPath }: { trackingCode: number | null; backPath: string }) {
+interface PaymentSessionExpiredViewProps {
+  buyer: Buyer
+  returned: PaymentReturn
+  trackingCode: number | null
+  backPath: string
+}
+
+function PaymentSessionExpiredView({ buyer, returned, trackingCode, backPath }: PaymentSessionExpiredViewProps) {
   const { t } = useTranslation('payment')
+  useNotedUnpaid(buyer, returned)
   return (
     <ResultScreen
       variant="pending"

@@ -52,6 +52,13 @@ test('a return to a purchase whose end nobody knows says so again', () => {
   expect(readArrival(INTENT, success)).toMatchObject({ view: 'unclear', end: { product: INTENT.product } })
 })
 
+test('who may have paid before the time was over is not told to try again', () => {
+  stubStorage()
+  saveCheckoutIntent({ ...INTENT, standing: 'unanswered' })
+  const expired = { status: 'failed', ref: 'session_expired', checkoutId: 'c1' }
+  expect(readArrival(INTENT, expired)).toEqual({ view: 'elsewhere', path: checkout })
+})
+
 test('a tracking code has at least four digits', () => {
   expect([null, ' ', '999', 'abc', '1000'].map(parseCheckoutNumber)).toEqual([null, null, null, null, 1000])
 })

@@ -4,6 +4,7 @@ import {
   type Buyer,
   type CheckoutEnd,
   type CheckoutIntent,
+  mayBePaid,
   readCheckoutEnd,
   readCheckoutIntent,
   readUnclearEnd,
@@ -75,10 +76,11 @@ export function readArrival(buyer: Buyer, returned: PaymentReturn): Arrival {
   }
   const decision = decidePaymentReturn(returned, intent?.checkoutId)
   if (intent && decision === 'success') return { view: 'verification', intent }
-  const path =
-    intent?.checkoutId === returned.checkoutId
-      ? buildCheckoutUrl(intent.product)
-      : resolvePaymentReturnDestination(buyer.businessId, DEFAULT_CHECKOUT_RETURN_PATH)
-  if (hasRunOutOfTime(returned)) return { view: 'expired', path }
+  const own = intent?.checkoutId === returned.checkoutId ? intent : null
+  const path = own
+    ? buildCheckoutUrl(own.product)
+    : resolvePaymentReturnDestination(buyer.businessId, DEFAULT_CHECKOUT_RETURN_PATH)
+  // Whoever may have paid before is not told to try again.
+  if (hasRunOutOfTime(returned) && !(own && mayBePaid(own))) return { view: 'expired', path }
   return { view: decision === 'failed' ? 'failed' : 'elsewhere', path }
 }
