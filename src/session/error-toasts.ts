@@ -64,6 +64,9 @@ export function tellLostConnection(error: unknown): void {
   tellFailure(error, CONNECTION_ERROR_MESSAGE)
 }
 
+/** With the next press it is old news, and would cover the page that this one leads to. */
+export const forgetLostConnection = (): void => toast.dismiss(CONNECTION_ERROR_MESSAGE)
+
 function describeFailure(error: Error): string {
   if (isRetryableNetworkError(error)) return CONNECTION_ERROR_MESSAGE
   return isHttpRequestError(error) ? getErrorToastText(error) : i18n.t('common:writeFailedMessage')

@@ -8,7 +8,7 @@ import { createQueryClient } from './query-client'
 import { keepPagedData } from './query-helpers'
 import { businessWriteKey } from './writes/write-key'
 
-vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), dismiss: vi.fn() } }))
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -78,7 +78,7 @@ test.each<[string, 'post' | 'patch', object, FakeAnswer, number]>([
   expect(service.requests).toHaveLength(requests)
 })
 
-test('a write that found no connection says so once, unless its screen does', async () => {
+test('a write that found no connection says so once, unless its screen does, and until the next press', async () => {
   const { http, cache } = connect('lost')
   const write = (options: object, meta = {}) =>
     settle(new MutationObserver(cache, { mutationFn: () => http.post('/x', {}, options), meta }).mutate())
@@ -86,7 +86,11 @@ test('a write that found no connection says so once, unless its screen does', as
   await write({}, { connectionToast: false })
   expect(toast.error).not.toHaveBeenCalled()
   await write({})
-  expect(vi.mocked(toast.error).mock.calls.map(([text]) => text)).toEqual([CONNECTION_ERROR_MESSAGE])
+  expect(vi.mocked(toast.error).mock.calls).toEqual([[CONNECTION_ERROR_MESSAGE, { id: CONNECTION_ERROR_MESSAGE }]])
+  vi.mocked(toast.dismiss).mockClear()
+  const next = write({})
+  expect(toast.dismiss).toHaveBeenCalledWith(CONNECTION_ERROR_MESSAGE)
+  await next
 })
 
 test('a write that waits for the connection goes to the business it was made in', async () => {

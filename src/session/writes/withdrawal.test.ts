@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { createQueryClient } from '../query-client'
 import { WithdrawnError, waitUnlessWithdrawn, withdrawWaiting } from './withdrawal'
 
-vi.mock('@/ui/toasts/toast', () => ({ toast: {} }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { dismiss: vi.fn() } }))
 afterEach(() => onlineManager.setOnline(true))
 
 test('what is given up before it has left never leaves; all else goes on', async () => {

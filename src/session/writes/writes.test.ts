@@ -16,7 +16,7 @@ import { keepTryWhile } from './tries'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 import { installWaitingWriteNotice } from './waiting-writes'
 
-vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), dismiss: vi.fn() } }))
 vi.mock('@/ui/toasts/StandingNotice', () => ({ showStandingNotice: vi.fn(), hideStandingNotice: vi.fn() }))
 
 afterEach(() => {
