@@ -1,4 +1,4 @@
-import type { ListMeta } from '@/shared/pagination-meta'
+import type { ListMeta } from '@/shared/lib/api/pagination-meta'
 import { toIso } from '../clock'
 import { Refusal } from './refusal'
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
+import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/lib/api/api-errors'
 import type { FeedbackSettings } from '../../src/shared/lib/api/openapi/records/feedback'
 import type { WorkingHoursRow } from '../../src/shared/lib/api/openapi/records/scheduling'
 import type { Service } from '../../src/shared/lib/api/openapi/records/services'

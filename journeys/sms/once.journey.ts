@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
+import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/lib/api/api-errors'
 import {
   accounts,
   button,

@@ -1,5 +1,5 @@
 import type { CDPSession, Locator, Page } from '@playwright/test'
-import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/api-errors'
+import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/lib/api/api-errors'
 import { accounts, expect, persian, test } from '../support/journey'
 import { WRITES, type Write } from './writes'
 

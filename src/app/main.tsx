@@ -8,7 +8,7 @@ import { startSession } from '@/session/account/start-session'
 import { queryClient } from '@/session/query-client'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
-import { guardPresses } from '@/ui/press-guard'
+import { guardPresses } from '@/ui/press/press-guard'
 import { App } from './App'
 
 installCheckoutBusinessCleanup(queryClient)

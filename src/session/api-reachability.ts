@@ -1,5 +1,5 @@
 import type { AxiosInstance } from 'axios'
-import { isHttpRequestError, isRetryableNetworkError } from '@/shared/api-errors'
+import { isHttpRequestError, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 
 /** One lost request may be chance; from the second in a row on the service counts as unreachable. */
 const REACHABILITY_FAILURE_THRESHOLD = 2

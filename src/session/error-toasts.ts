@@ -7,7 +7,7 @@ import {
   isRetryableNetworkError,
   SessionOverError,
   SessionRevokeInProgressError,
-} from '@/shared/api-errors'
+} from '@/shared/lib/api/api-errors'
 import type { HttpClient } from '@/shared/lib/api/openapi/http-client'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'

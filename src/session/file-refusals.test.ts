@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getApiErrorMessage } from '@/shared/api-errors'
+import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
 import { apiClient } from './api-client'
 import { installFakeService } from './fake-service'
 

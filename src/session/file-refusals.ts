@@ -1,5 +1,5 @@
 import type { AxiosInstance } from 'axios'
-import { isHttpRequestError } from '@/shared/api-errors'
+import { isHttpRequestError } from '@/shared/lib/api/api-errors'
 
 /**
  * Who asks for a file or a text gets the refusal in that form too. Read back into a record, it shows its code and

@@ -1,7 +1,7 @@
 import { focusManager, MutationObserver, onlineManager, QueryObserver } from '@tanstack/react-query'
 import axios from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { CONNECTION_ERROR_MESSAGE } from '@/shared/api-errors'
+import { CONNECTION_ERROR_MESSAGE } from '@/shared/lib/api/api-errors'
 import { toast } from '@/ui/toasts/toast'
 import { type FakeAnswer, installFakeService, ok } from './fake-service'
 import { createQueryClient } from './query-client'

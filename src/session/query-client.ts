@@ -4,7 +4,7 @@ import {
   isHttpRequestError,
   isNonRetryableQueryStatus,
   isRetryableNetworkError,
-} from '@/shared/api-errors'
+} from '@/shared/lib/api/api-errors'
 import { forgetLostConnection, type QUIET, tellFailure, tellLostConnection } from './error-toasts'
 
 declare module '@tanstack/react-query' {

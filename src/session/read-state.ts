@@ -1,4 +1,4 @@
-import { getHttpStatus } from '@/shared/api-errors'
+import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import { isUnreadable } from './query-helpers'
 
 /** As much of a query's result as it takes to show it. A hook that joins or reshapes queries answers with this too. */

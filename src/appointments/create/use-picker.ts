@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useLateSheet } from '@/shell/page/LateSheet'
-import { afterPress } from '@/ui/after-press'
+import { afterPress } from '@/ui/press/after-press'
 
 /** Whoever opens this page taps on a picker next, so their code follows the page at once. */
 const QUIET_MS = 100

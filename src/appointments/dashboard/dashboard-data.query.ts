@@ -3,7 +3,7 @@ import { isUnreadable } from '@/session/query-helpers'
 import { usePendingApprovals } from '@/session/salon/pending-approvals.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
-import { getHttpStatus } from '@/shared/api-errors'
+import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import { jalaliDate } from '@/shared/time/jalali-date'
 import {
   useTodayAppointments,

@@ -5,7 +5,7 @@ import { useCustomersListQuery } from '@/session/salon/customers-list.query'
 import { useBusinessServices } from '@/session/salon/services.query'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
-import type { ListMeta } from '@/shared/pagination-meta'
+import type { ListMeta } from '@/shared/lib/api/pagination-meta'
 import { useFailureReport } from './failure-reports'
 
 const SETUP_STEP_COUNT = 3

@@ -1,6 +1,6 @@
 import type { TFunction } from 'i18next'
-import { getHttpStatus, isHttpRequestError } from '@/shared/api-errors'
 import { toPersianDigits } from '@/shared/digits'
+import { getHttpStatus, isHttpRequestError } from '@/shared/lib/api/api-errors'
 import { SchedulingMode } from '@/shared/lib/api/openapi/enumerations'
 import type { AvailableSlot, SchedulingContext } from '@/shared/lib/api/openapi/records/appointments'
 import { isRecord } from '@/shared/record'

@@ -15,8 +15,8 @@ import { type AppointmentPage, isAppointmentPage } from '@/session/salon/appoint
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 import { isRecord } from '@/shared/record'
-import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { fetchAppointment } from './appointment-detail.query'
 import { belongsToList, findAppointmentLists } from './cached-lists'
 

@@ -6,7 +6,7 @@ import { isAppointmentPage } from '@/session/salon/appointments-list.query'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 import { findAppointmentLists } from './cached-lists'
 
 type Id = string | null | undefined

@@ -5,7 +5,7 @@ import { maintenanceDueKey } from '@/session/query-keys'
 import { type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
 import type { Paging } from '@/shared/lib/api/openapi/records/envelope'
 import type { MaintenanceDueRow } from '@/shared/lib/api/openapi/records/services'
-import type { ListMeta } from '@/shared/pagination-meta'
+import type { ListMeta } from '@/shared/lib/api/pagination-meta'
 
 const STALE_TIME_MS = 120_000
 

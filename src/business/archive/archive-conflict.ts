@@ -1,4 +1,4 @@
-import { getHttpStatus, isHttpRequestError } from '@/shared/api-errors'
+import { getHttpStatus, isHttpRequestError } from '@/shared/lib/api/api-errors'
 import type { ArchiveBlockingAppointment } from '@/shared/lib/api/openapi/records/business'
 import { isRecord } from '@/shared/record'
 

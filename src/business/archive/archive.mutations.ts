@@ -16,7 +16,7 @@ import { chooseBusinessId } from '@/session/workspace/workspace-selection'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { sendOnce } from '@/session/writes/send-once'
 import { businessWriteKey } from '@/session/writes/write-key'
-import { isHttpRequestError } from '@/shared/api-errors'
+import { isHttpRequestError } from '@/shared/lib/api/api-errors'
 import type { ArchiveBusinessRequest, BusinessArchiveResult } from '@/shared/lib/api/openapi/records/business'
 import { isRecord } from '@/shared/record'
 

@@ -1,6 +1,6 @@
 import { QUIET } from '@/session/error-toasts'
 import { checkoutApi } from '@/session/operations'
-import { isHttpRequestError, isOutcomeUnknown, SessionOverError } from '@/shared/api-errors'
+import { isHttpRequestError, isOutcomeUnknown, SessionOverError } from '@/shared/lib/api/api-errors'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { fetchCheckoutQuote, isWalletUnfilledSince } from './checkout.query'

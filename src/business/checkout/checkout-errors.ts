@@ -1,4 +1,4 @@
-import { getApiErrorMessage, isHttpRequestError } from '@/shared/api-errors'
+import { getApiErrorMessage, isHttpRequestError } from '@/shared/lib/api/api-errors'
 import { i18n } from '@/texts'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 

@@ -1,8 +1,8 @@
 import { Camera, Store } from 'lucide-react'
 import { type ChangeEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
-import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
-import type { PendingWrite } from '@/ui/pending-write'
+import { ActionsUnlessWaiting } from '@/ui/press/ActionsUnlessWaiting'
+import type { PendingWrite } from '@/ui/press/pending-write'
 import { Spinner } from '@/ui/Spinner'
 
 export interface BusinessLogoProps {

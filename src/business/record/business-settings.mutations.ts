@@ -8,7 +8,7 @@ import { readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import type { UploadedImage } from '@/shared/lib/api/openapi/records/booking'
 import type { BusinessSettingsPatch } from '@/shared/lib/api/openapi/records/business'
-import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 import { UPLOAD_TIMEOUT_MS } from '@/shell/workspace/workspace.mutations'
 import { businessSettingsQuery } from './business-settings.query'
 

@@ -2,9 +2,9 @@ import { type MutationFilters, type MutationKey, type UseMutationOptions, useMut
 import { tellUntoldFailure } from '@/session/error-toasts'
 import { usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
-import { isHttpRequestError } from '@/shared/api-errors'
+import { isHttpRequestError } from '@/shared/lib/api/api-errors'
 import { i18n } from '@/texts'
-import { joinWrites, type PendingWrite } from '@/ui/pending-write'
+import { joinWrites, type PendingWrite } from '@/ui/press/pending-write'
 import { toast } from '@/ui/toasts/toast'
 
 /** A request can succeed and still store nothing: its answer lacks the record, or the address of a file. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { apiClient } from '@/session/api-client'
 import { installFakeService, ok } from '@/session/fake-service'
-import { getGiftRedeemErrorKey } from '@/shared/api-error-classifiers'
+import { getGiftRedeemErrorKey } from '@/shared/lib/api/api-error-classifiers'
 import type { WalletLedgerEntry } from '@/shared/lib/api/openapi/records/billing'
 import { redeemGift } from './redeem-gift'
 

@@ -1,6 +1,6 @@
-import { getApiErrorCode, getGiftRedeemErrorKey, WALLET_ERROR_CODES } from '@/shared/api-error-classifiers'
-import { getApiErrorMessage } from '@/shared/api-errors'
 import { formatNumber, normalizeDigits } from '@/shared/digits'
+import { getApiErrorCode, getGiftRedeemErrorKey, WALLET_ERROR_CODES } from '@/shared/lib/api/api-error-classifiers'
+import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
 import { z } from '@/shared/zod'
 import { i18n, type TextKey } from '@/texts'
 

@@ -1,6 +1,6 @@
 import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission-catalogue'
 import { isFeatureFlagEnabled } from '@/shared/feature-flags'
-import type { ListMeta } from '@/shared/pagination-meta'
+import type { ListMeta } from '@/shared/lib/api/pagination-meta'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import type { AnyTextKey } from '@/texts'
 import { CUSTOMER_PATHS } from '../customer-paths'

@@ -3,7 +3,7 @@ import { quietly } from '@/session/error-toasts'
 import { customersApi } from '@/session/operations'
 import { customerKeys } from '@/session/query-keys'
 import { customersQueryKeys } from '@/session/salon/customers-list.query'
-import { getHttpStatus } from '@/shared/api-errors'
+import { getHttpStatus } from '@/shared/lib/api/api-errors'
 
 /** The profile reads its customer at every opening. What its placeholder asked for a moment ago still counts. */
 const FRESH_FOR_ONE_OPENING_MS = 5000

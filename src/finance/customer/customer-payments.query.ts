@@ -3,7 +3,7 @@ import { quietly } from '@/session/error-toasts'
 import { salonCustomerPaymentsApi } from '@/session/operations'
 import { keepPagedData } from '@/session/query-helpers'
 import type { CustomerPaymentsPage, CustomerPaymentTotals } from '@/shared/lib/api/openapi/records/finance'
-import { toPaginationMeta } from '@/shared/pagination-meta'
+import { toPaginationMeta } from '@/shared/lib/api/pagination-meta'
 
 const PAGE_SIZE = 10
 

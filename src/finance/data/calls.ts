@@ -1,6 +1,6 @@
 import { QUIET } from '@/session/error-toasts'
 import { salonFinanceApi as api } from '@/session/operations'
-import { isOutcomeUnknown } from '@/shared/api-errors'
+import { isOutcomeUnknown } from '@/shared/lib/api/api-errors'
 import type {
   CancelledDepositAction,
   OnlineCollectionMode,

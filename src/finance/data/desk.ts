@@ -6,7 +6,7 @@ import {
   salonCustomerPaymentsApi,
   servicesApi,
 } from '@/session/operations'
-import { SessionOverError } from '@/shared/api-errors'
+import { SessionOverError } from '@/shared/lib/api/api-errors'
 import {
   type ReconciliationOutcome,
   SalonFinanceMovementKind,

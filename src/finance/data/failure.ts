@@ -4,7 +4,7 @@ import {
   isHttpRequestError,
   isOutcomeUnknown,
   SessionOverError,
-} from '@/shared/api-errors'
+} from '@/shared/lib/api/api-errors'
 import { isRecord } from '@/shared/record'
 import { i18n } from '@/texts'
 

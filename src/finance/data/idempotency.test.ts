@@ -1,6 +1,6 @@
 import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
-import { CONNECTION_ERROR_MESSAGE } from '@/shared/api-errors'
+import { CONNECTION_ERROR_MESSAGE } from '@/shared/lib/api/api-errors'
 import { randomUuid } from '@/shared/random-uuid'
 import { toFinanceFailure } from './failure'
 import { type FinanceIntent, type IntentChoice, intentStorageKey, runIdempotent, UnsettledIntent } from './idempotency'

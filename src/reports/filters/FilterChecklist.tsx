@@ -1,6 +1,6 @@
 import { memo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { getHttpStatus } from '@/shared/api-errors'
+import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import { Loaded } from '@/shell/page/Loaded'
 import { FilterOption } from '@/ui/filters/FilterOptions'
 import { EndWatch } from '@/ui/lists/EndWatch'

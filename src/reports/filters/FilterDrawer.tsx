@@ -2,8 +2,8 @@ import { ListFilter } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { createStore, type StoreApi, useStore } from 'zustand'
-import { afterPress } from '@/ui/after-press'
 import { Button } from '@/ui/Button'
+import { afterPress } from '@/ui/press/after-press'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 
 interface FilterDrawerProps<Filters> {

@@ -4,7 +4,7 @@ import { isUnreadable } from '@/session/query-helpers'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { getApiErrorMessage, getHttpStatus } from '@/shared/api-errors'
+import { getApiErrorMessage, getHttpStatus } from '@/shared/lib/api/api-errors'
 import { useReportFilters } from './use-report-filters'
 
 /** Only the service knows why it refuses a question; a retry would be refused just so. */

@@ -1,4 +1,4 @@
-import { SessionRevokeInProgressError } from '@/shared/api-errors'
+import { SessionRevokeInProgressError } from '@/shared/lib/api/api-errors'
 import {
   getAccessToken,
   getTokenExpiry,

@@ -1,5 +1,5 @@
 import type { QueryFilters } from '@tanstack/react-query'
-import { isRetryableNetworkError, SessionBootstrapConnectionError } from '@/shared/api-errors'
+import { isRetryableNetworkError, SessionBootstrapConnectionError } from '@/shared/lib/api/api-errors'
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import type { AuthTokens, SessionState, SessionUser } from '@/shared/lib/api/openapi/records/account'
 import {

@@ -1,5 +1,5 @@
 import type { AxiosInstance, InternalAxiosRequestConfig } from 'axios'
-import { isHttpRequestError, SessionOverError } from '@/shared/api-errors'
+import { isHttpRequestError, SessionOverError } from '@/shared/lib/api/api-errors'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { isPublicAuthPath, LOGOUT_PATH, REFRESH_TOKEN_PATH } from './token-refresh'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 import {
   computeCanAccessApp,
   getUserDisplayName,

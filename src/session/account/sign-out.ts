@@ -1,5 +1,5 @@
 import type { Mutation } from '@tanstack/react-query'
-import { getHttpStatus, isRetryableNetworkError } from '@/shared/api-errors'
+import { getHttpStatus, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import {
   beginNextSession,

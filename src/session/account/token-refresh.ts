@@ -8,7 +8,7 @@ import {
   RefreshTokenMissingError,
   SessionBootstrapConnectionError,
   SessionRevokeInProgressError,
-} from '@/shared/api-errors'
+} from '@/shared/lib/api/api-errors'
 import type { AuthTokens } from '@/shared/lib/api/openapi/records/account'
 import { isRecord } from '@/shared/record'
 import {

@@ -1,6 +1,6 @@
 import { type QueryMeta, useQuery } from '@tanstack/react-query'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import type { ListMeta } from '@/shared/pagination-meta'
+import type { ListMeta } from '@/shared/lib/api/pagination-meta'
 import { isRecord } from '@/shared/record'
 import { type AppointmentListParams, normalizeAppointmentListParams } from '@/shared/time/time-windows'
 import { appointmentsApi } from '../operations'

@@ -1,7 +1,7 @@
 import { type QueryMeta, useQuery } from '@tanstack/react-query'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { BusinessPersonnel, PersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
-import type { ListMeta } from '@/shared/pagination-meta'
+import type { ListMeta } from '@/shared/lib/api/pagination-meta'
 import { isRecord } from '@/shared/record'
 import { readSearch } from '@/shared/search'
 import { useAuth } from '../account/AuthContext'

@@ -1,6 +1,6 @@
 import { hashKey } from '@tanstack/react-query'
-import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/api-errors'
 import { digestText } from '@/shared/digest'
+import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/lib/api/api-errors'
 import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { QUIET, tellRefusal } from '../error-toasts'

@@ -1,5 +1,5 @@
 import type { AxiosInstance, AxiosRequestConfig } from 'axios'
-import { getHttpStatus, isHttpRequestError, isOutcomeUnknown } from '@/shared/api-errors'
+import { getHttpStatus, isHttpRequestError, isOutcomeUnknown } from '@/shared/lib/api/api-errors'
 
 /** For asking what became of a write: whoever waits for its answer has waited long already. */
 export const LOOK_UP_TIMEOUT_MS = 8000

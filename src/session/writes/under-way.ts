@@ -9,7 +9,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import type { PendingWrite } from '@/ui/pending-write'
+import type { PendingWrite } from '@/ui/press/pending-write'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 import { withdrawWaiting } from './withdrawal'
 

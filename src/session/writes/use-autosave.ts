@@ -1,6 +1,6 @@
 import { type MutationKey, type UseMutationOptions, useMutation, useQueryClient } from '@tanstack/react-query'
 import { useDeferredValue, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
-import { isRefusal } from '@/shared/api-errors'
+import { isRefusal } from '@/shared/lib/api/api-errors'
 import { pickChanges } from '@/shared/same-value'
 import { tellUntoldFailure } from '../error-toasts'
 import { useSessionStore } from '../session.store'

@@ -1,7 +1,7 @@
 import { type Mutation, type UseMutationResult, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { isSameValue } from '@/shared/same-value'
-import type { PendingWrite } from '@/ui/pending-write'
+import type { PendingWrite } from '@/ui/press/pending-write'
 import { toast } from '@/ui/toasts/toast'
 import { tellUntoldFailure } from '../error-toasts'
 import { keepTryWhile } from './tries'

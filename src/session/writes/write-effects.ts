@@ -1,5 +1,5 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query'
-import { getHttpStatus } from '@/shared/api-errors'
+import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 
 interface WriteEffects {

@@ -1,6 +1,6 @@
 import { MutationObserver, onlineManager } from '@tanstack/react-query'
 import { afterEach, expect, test, vi } from 'vitest'
-import { isOutcomeUnknown, isRetryableNetworkError } from '@/shared/api-errors'
+import { isOutcomeUnknown, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { clearTokens, getRefreshToken, setTokens } from '@/shared/token-store'

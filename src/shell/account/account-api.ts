@@ -5,11 +5,11 @@ import { authPasswordApi, usersApi } from '@/session/operations'
 import { PROFILE_QUERY_KEY } from '@/session/query-keys'
 import { profileQuery } from '@/session/shared-queries'
 import { readAfterFailure } from '@/session/writes/write-effects'
-import { isHttpRequestError, isOutcomeUnknown } from '@/shared/api-errors'
+import { isHttpRequestError, isOutcomeUnknown } from '@/shared/lib/api/api-errors'
 import { ContentType } from '@/shared/lib/api/openapi/http-client'
 import type { CodeRequest } from '@/shared/lib/api/openapi/records/account'
+import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 import { isRecord } from '@/shared/record'
-import { unwrapEnvelope } from '@/shared/unwrap-envelope'
 import { i18n } from '@/texts'
 
 /** Without a connection these fail at once: carried out later, they would surprise somebody who has moved on. */

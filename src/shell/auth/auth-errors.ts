@@ -1,4 +1,4 @@
-import { getApiErrorMessage, getHttpStatus } from '@/shared/api-errors'
+import { getApiErrorMessage, getHttpStatus } from '@/shared/lib/api/api-errors'
 import { i18n } from '@/texts'
 
 /** What a field of the sign-in says to a refused number, code or request. */

@@ -1,7 +1,7 @@
 import type { Ref } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
-import { SelectDrawer } from '@/ui/fields/SelectDrawer'
+import { SelectDrawer } from '@/ui/fields/select/SelectDrawer'
 
 interface GenderSelectProps {
   value: string

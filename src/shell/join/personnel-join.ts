@@ -6,7 +6,7 @@ import { BUSINESSES_QUERY_KEY } from '@/session/query-keys'
 import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import { sendOnce } from '@/session/writes/send-once'
 import { readAfterFailure } from '@/session/writes/write-effects'
-import { isInviteExpiredError } from '@/shared/api-error-classifiers'
+import { isInviteExpiredError } from '@/shared/lib/api/api-error-classifiers'
 import { BusinessAccess } from '@/shared/lib/api/openapi/enumerations'
 import { pendingJoinTokenStore } from '../auth/pending-join-token'
 

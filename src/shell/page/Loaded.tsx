@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { isUnreadable } from '@/session/query-helpers'
 import { getReadState, type Read } from '@/session/read-state'
-import { getApiErrorMessage, getHttpStatus } from '@/shared/api-errors'
+import { getApiErrorMessage, getHttpStatus } from '@/shared/lib/api/api-errors'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { AccessDeniedState, PAGE_STATE_HEIGHT, type StateSize } from '@/ui/screens/StateScreen'
 

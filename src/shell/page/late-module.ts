@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { CONNECTION_ERROR_MESSAGE } from '@/shared/api-errors'
 import { reloadAfterRelease } from '@/shared/app-release'
+import { CONNECTION_ERROR_MESSAGE } from '@/shared/lib/api/api-errors'
 import { toast } from '@/ui/toasts/toast'
 
 const QUIET_MS = 1000

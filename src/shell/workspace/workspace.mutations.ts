@@ -5,7 +5,7 @@ import { businessSettingsQueryKeys } from '@/session/query-keys'
 import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import { sendOnce } from '@/session/writes/send-once'
 import { readAfterFailure } from '@/session/writes/write-effects'
-import { unwrapEnvelope } from '@/shared/unwrap-envelope'
+import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 
 /** A picture on a slow line takes longer than other requests may. */
 export const UPLOAD_TIMEOUT_MS = 90_000

@@ -9,7 +9,7 @@ import {
   jalaliToDate,
   toJalaliParts,
 } from '@/shared/time/jalali-date'
-import { SelectDrawer } from '../fields/SelectDrawer'
+import { SelectDrawer } from '../fields/select/SelectDrawer'
 
 const YEARS_BACK = 120
 

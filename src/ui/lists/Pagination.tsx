@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { formatNumber } from '@/shared/digits'
-import type { PaginationMeta } from '@/shared/pagination-meta'
+import type { PaginationMeta } from '@/shared/lib/api/pagination-meta'
 import { getPageRange } from './page-range'
 
 /** Of a list that the service doesn't count: it only says whether another page follows. */

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../Button'
-import type { PendingWrite } from '../pending-write'
-import { raiseShield } from '../sheets/press-shield'
+import type { PendingWrite } from '../press/pending-write'
+import { raiseShield } from '../press/press-shield'
 
 interface GiveUpButtonProps {
   /** The page that the form was opened from. */

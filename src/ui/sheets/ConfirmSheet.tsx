@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button'
-import type { PendingWrite } from '../pending-write'
+import type { PendingWrite } from '../press/pending-write'
 import { ResponsiveDrawer } from './ResponsiveDrawer'
 
 export interface ConfirmSheetProps {

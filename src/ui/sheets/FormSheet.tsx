@@ -1,7 +1,7 @@
 import { type ReactNode, type SubmitEvent, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button'
-import type { PendingWrite } from '../pending-write'
+import type { PendingWrite } from '../press/pending-write'
 import { ResponsiveDrawer, type ResponsiveDrawerProps } from './ResponsiveDrawer'
 
 interface FormSheetProps extends Omit<ResponsiveDrawerProps, 'footer' | 'dismissible'> {

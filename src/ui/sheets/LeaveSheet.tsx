@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { releaseLeaveGuard, useNavigationLeaveGuard } from '../navigation-leave-guard'
-import type { PendingWrite } from '../pending-write'
+import type { PendingWrite } from '../press/pending-write'
 import { ConfirmSheet } from './ConfirmSheet'
 
 interface LeaveSheetProps {

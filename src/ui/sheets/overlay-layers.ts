@@ -1,5 +1,5 @@
 import { createContext, use, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
-import { useSheetShield } from './press-shield'
+import { useSheetShield } from '../press/press-shield'
 
 // Sheets and dialogs in the order they were opened. Two that are no relatives in the component tree would both
 // answer one Escape; only the last one may.

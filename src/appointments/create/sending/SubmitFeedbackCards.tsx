@@ -5,7 +5,7 @@ import { Link } from 'react-router'
 import { formatPersianDate } from '@/shared/time/jalali-date'
 import { AlertCard } from '@/ui/AlertCard'
 import { Button } from '@/ui/Button'
-import { usePressShield } from '@/ui/sheets/press-shield'
+import { usePressShield } from '@/ui/press/press-shield'
 import type { BookingFailure } from './booking-errors'
 
 interface SubmitFeedbackCardsProps {

@@ -7,7 +7,7 @@ import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.stor
 import { customersQueryKeys } from '@/session/salon/customers-list.query'
 import { fetchBusinessServices } from '@/session/shared-queries'
 import { LOOK_UP_TIMEOUT_MS } from '@/session/writes/unanswered-writes'
-import { getHttpStatus } from '@/shared/api-errors'
+import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import { buildServiceCartCatalog } from '../services/service-cart-catalog'
 
 async function isCustomerGone(businessId: string, id: string, signal: AbortSignal): Promise<boolean> {

@@ -9,7 +9,7 @@ import {
   useAppointmentDraftStore,
 } from '@/session/salon/appointment-draft.store'
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
-import { afterPress } from '@/ui/after-press'
+import { afterPress } from '@/ui/press/after-press'
 import { findFirstAvailableSlot } from './first-slot-search'
 
 interface SlotWish {

@@ -4,7 +4,7 @@ import Cropper from 'react-easy-crop'
 import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import { Button } from '@/ui/Button'
-import { usePressShield } from '@/ui/sheets/press-shield'
+import { usePressShield } from '@/ui/press/press-shield'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import type { CropRect } from './image-rules'
 

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
-import { ActionsUnlessWaiting } from '@/ui/ActionsUnlessWaiting'
 import { Button } from '@/ui/Button'
+import { ActionsUnlessWaiting } from '@/ui/press/ActionsUnlessWaiting'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { canCancelCampaign, listCampaignActions } from './campaign-view'

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { formatNumber } from '@/shared/digits'
-import type { SelectOption } from '@/ui/fields/select-options'
+import type { SelectOption } from '@/ui/fields/select/select-options'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { CampaignFacts } from '../record/CampaignFacts'
 import { formatCampaignDateTime } from '../record/campaign-schedule'

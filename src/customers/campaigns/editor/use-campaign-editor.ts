@@ -7,7 +7,7 @@ import type { SmsCampaign, SmsCampaignFields } from '@/shared/lib/api/openapi/re
 import { pickChanges } from '@/shared/same-value'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import { releaseLeaveGuard } from '@/ui/navigation-leave-guard'
-import { joinWrites } from '@/ui/pending-write'
+import { joinWrites } from '@/ui/press/pending-write'
 import { toast } from '@/ui/toasts/toast'
 import { buildCampaignPath } from '../../customer-paths'
 import { buildSmsSettingsReturnPath } from '../../sms-credit/sms-settings-return'

@@ -1,6 +1,6 @@
 import { tellFailure, tellUntoldFailure } from '@/session/error-toasts'
-import { getApiErrorCode, getApiErrorStatus } from '@/shared/api-error-classifiers'
-import { getApiErrorMessage } from '@/shared/api-errors'
+import { getApiErrorCode, getApiErrorStatus } from '@/shared/lib/api/api-error-classifiers'
+import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
 import { i18n, type TextKey } from '@/texts'
 
 type CampaignField = 'audience' | 'schedule' | 'body'

@@ -1,5 +1,5 @@
-import { getApiErrorCode, readApiFieldErrors } from '@/shared/api-error-classifiers'
 import { toPersianDigits } from '@/shared/digits'
+import { getApiErrorCode, readApiFieldErrors } from '@/shared/lib/api/api-error-classifiers'
 import type { FeedbackSettings, PublicReviewSettings } from '@/shared/lib/api/openapi/records/feedback'
 import { pickChanges } from '@/shared/same-value'
 import { i18n } from '@/texts'

@@ -5,7 +5,7 @@ import { getAppointmentVisitSegments } from '@/appointments/visit/visit-segments
 import { toPersianDigits } from '@/shared/digits'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
-import { type PaginationMeta, takePage } from '@/shared/pagination-meta'
+import { type PaginationMeta, takePage } from '@/shared/lib/api/pagination-meta'
 import { formatPersianDate, jalaliDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
 

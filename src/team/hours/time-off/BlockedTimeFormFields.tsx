@@ -5,7 +5,7 @@ import { TimeOfDayPicker } from '@/ui/dates/TimeOfDayPicker'
 import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Input } from '@/ui/fields/Input'
-import { SelectDrawer } from '@/ui/fields/SelectDrawer'
+import { SelectDrawer } from '@/ui/fields/select/SelectDrawer'
 import { Textarea } from '@/ui/fields/Textarea'
 import { Section } from '@/ui/Section'
 import {

@@ -6,7 +6,7 @@ import { fetchBusinessServices } from '@/session/shared-queries'
 import { sendOnce } from '@/session/writes/send-once'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
-import { getApiErrorCode } from '@/shared/api-error-classifiers'
+import { getApiErrorCode } from '@/shared/lib/api/api-error-classifiers'
 import type { Service, ServiceFields } from '@/shared/lib/api/openapi/records/services'
 import { fetchServiceDetail } from './service.query'
 import {

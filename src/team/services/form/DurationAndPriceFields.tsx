@@ -4,7 +4,7 @@ import { formatDuration, getDurationOptions } from '@/shared/time/duration'
 import { CurrencyAmountField } from '@/ui/fields/CurrencyAmountField'
 import { Field } from '@/ui/fields/Field'
 import { FormGrid } from '@/ui/fields/FormSection'
-import { SelectDrawer } from '@/ui/fields/SelectDrawer'
+import { SelectDrawer } from '@/ui/fields/select/SelectDrawer'
 import { parseDurationMinutes, type SharedServiceValues } from './service-form-rules'
 
 interface DurationAndPriceFieldsProps {

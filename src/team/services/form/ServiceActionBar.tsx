@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
-import type { PendingWrite } from '@/ui/pending-write'
+import type { PendingWrite } from '@/ui/press/pending-write'
 import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { useServicesReturnPath } from './use-services-return-path'

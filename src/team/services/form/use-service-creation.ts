@@ -6,7 +6,7 @@ import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
-import { getApiErrorMessage } from '@/shared/api-errors'
+import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
 import { toast } from '@/ui/toasts/toast'
 import {
   createServiceMutation,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { takePage } from '@/shared/pagination-meta'
+import { takePage } from '@/shared/lib/api/pagination-meta'
 import {
   listCategoryChips,
   NO_FILTERS,

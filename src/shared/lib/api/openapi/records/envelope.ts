@@ -1,4 +1,4 @@
-import type { ListMeta } from '../../../../pagination-meta'
+import type { ListMeta } from '../../pagination-meta'
 
 /** What the service answers when it did what was asked. */
 export interface ApiEnvelope<Data = unknown> {

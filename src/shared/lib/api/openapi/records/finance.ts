@@ -1,4 +1,4 @@
-import type { ListMeta } from '../../../../pagination-meta'
+import type { ListMeta } from '../../pagination-meta'
 import type { SalonFinanceMovementKind } from '../enumerations'
 
 // Every amount of the salon's books is a whole number of rials.

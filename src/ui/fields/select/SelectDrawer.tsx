@@ -1,7 +1,7 @@
 import { ChevronDown } from 'lucide-react'
 import { type ComponentProps, type CSSProperties, type Ref, type RefObject, useRef, useState } from 'react'
 import { toPersianDigits } from '@/shared/digits'
-import { Button } from '../Button'
+import { Button } from '../../Button'
 import {
   Drawer,
   DrawerContentFrame,
@@ -9,9 +9,9 @@ import {
   DrawerFooter,
   DrawerHeader,
   DrawerTitle,
-} from '../sheets/Drawer'
-import { PickerButton } from './PickerButton'
-import { SearchInput } from './SearchInput'
+} from '../../sheets/Drawer'
+import { PickerButton } from '../PickerButton'
+import { SearchInput } from '../SearchInput'
 import { SelectOptionList } from './SelectOptionList'
 import {
   collapseCluster,

@@ -1,5 +1,5 @@
 import { type AxiosError, isAxiosError, isCancel } from 'axios'
-import { isRecord } from './record'
+import { isRecord } from '../../record'
 
 export const FORBIDDEN_MESSAGE = 'شما اجازه این کار را ندارید.'
 export const CONNECTION_ERROR_MESSAGE = 'خطا در ارتباط با سرور. لطفاً دوباره تلاش کنید.'

@@ -1,5 +1,5 @@
-import type { ApiEnvelope } from './lib/api/openapi/records/envelope'
-import { isRecord } from './record'
+import { isRecord } from '../../record'
+import type { ApiEnvelope } from './openapi/records/envelope'
 
 /** The record inside an answer that may come bare or in an envelope. */
 export function unwrapEnvelope<Data>(body: ApiEnvelope<Data>): Data | null

@@ -6,7 +6,7 @@ import {
   type Place,
   REACH_PX,
   raiseShield,
-} from './sheets/press-shield'
+} from './press-shield'
 
 /** So long after a press its place is watched. Whoever is impatient presses again, and so begins anew. */
 const WATCH_MS = 3000

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
-import { Button, type ButtonProps } from './Button'
+import { Button, type ButtonProps } from '../Button'
 import { isWaiting, type PendingWrite } from './pending-write'
-import { usePressShield } from './sheets/press-shield'
+import { usePressShield } from './press-shield'
 
 interface ActionsProps extends Pick<ButtonProps, 'size'> {
   /** What the actions send, from whichever screen. */

@@ -1,5 +1,5 @@
+import { isRecord } from '../../record'
 import { getHttpStatus, isHttpRequestError } from './api-errors'
-import { isRecord } from './record'
 
 export const WALLET_ERROR_CODES = {
   OWNER_REQUIRED: 'WALLET_OWNER_REQUIRED',
