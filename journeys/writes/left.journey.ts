@@ -245,6 +245,26 @@ const CHANGES: Change[] = [
     path: `${SALON}/personnel/member-shiva/working-hours`,
   },
   {
+    title: 'a price',
+    from: '/services',
+    open: (page) => page.getByRole('link', { name: persian('آمبره') }).click(),
+    change: async (page) => {
+      await field(page, 'قیمت').fill('5000000')
+      await pressOffline(page, 'ذخیره تغییرات')
+    },
+    path: `${SALON}/services`,
+  },
+  {
+    title: 'a blocked time',
+    from: '/personnel/member-shiva/schedule',
+    open: press('مرخصی'),
+    change: async (page) => {
+      await field(page, 'عنوان').fill('سفر')
+      await pressOffline(page, 'ذخیره تغییرات')
+    },
+    path: `${SALON}/blocked-times`,
+  },
+  {
     title: "the website's address",
     from: '/settings',
     open: async (page) => {

@@ -6,7 +6,7 @@ import { useNavigate } from 'react-router'
 import type { Read } from '@/session/read-state'
 import type { PersonnelPage } from '@/session/salon/personnel.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay } from '@/session/writes/under-way'
+import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
@@ -44,6 +44,8 @@ export function StoredServiceForm({ service, team, members }: StoredServiceFormP
   const category = resolveServiceCategory(service, useServiceCatalog().data?.categories ?? [])
   const mutation = updateServiceMutation(useBusinessId(), service.id)
   const save = useWrite(useMutation(mutation))
+  // Giving up also takes back what waits since before the page was left and opened again.
+  const { withdraw } = usePendingWrites({ mutationKey: mutation.mutationKey })
   const underWay: ServiceChanges = Object.assign({}, ...useChangesUnderWay<ServiceChanges>(mutation.mutationKey))
   const record = { service, categoryId: category.id, team: members }
   const { form, readChanges, hasChangedSince, hasUnsavedEdits } = useServiceRecordForm(record, underWay, save.variables)
@@ -78,7 +80,7 @@ export function StoredServiceForm({ service, team, members }: StoredServiceFormP
       parentId={service.baseServiceId?.trim() ?? ''}
       categoryName={category.name}
       team={team}
-      save={save}
+      save={{ ...save, withdraw }}
       hasUnsavedEdits={hasUnsavedEdits}
       onSubmit={submit}
     />
