@@ -12,6 +12,7 @@ import {
   LOST_ANSWER,
   MEDIUM,
   openCheckout,
+  orderAsColleague,
   payAndLoseTheWayBack,
   reachGateway,
   readCredits,
@@ -186,14 +187,7 @@ test('an owner who has left the warning by the header is told why the next purch
   await confirm(page).click()
   await expect(text(page, UNCLEAR)).toBeVisible()
   await button(page.getByRole('banner'), 'بازگشت').click()
-  const returnUrl = 'https://app.example/payment/checkouts/return'
-  const order = { productType: 'SMS_PACKAGE', productId: MEDIUM, useWallet: false, returnUrl }
-  const { paymentUrl } = await salon.call<{ paymentUrl: string }>(
-    accounts.manager,
-    'POST',
-    '/business/toranj/checkout',
-    order,
-  )
+  const { paymentUrl } = await orderAsColleague(salon, MEDIUM, false)
   await salon.control('/payments/next-check', { nextAction: 'WAIT' })
   await page.request.post(`/__demo/gateway${new URL(paymentUrl).pathname}?outcome=pay`, { maxRedirects: 0 })
   await buySmall(page).click()

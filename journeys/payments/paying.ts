@@ -45,6 +45,15 @@ export async function stallGateway(page: Page): Promise<{ asked: Promise<unknown
 }
 
 export const CHECKOUT = '/v1/business/:businessId/checkout'
+/** A colleague orders the same: what is open is told to her, and to nobody else. */
+export const orderAsColleague = (salon: Salon, productId: string, useWallet = true) =>
+  salon.call<{ nextAction: string; paymentUrl: string }>(accounts.manager, 'POST', '/business/toranj/checkout', {
+    productType: 'SMS_PACKAGE',
+    productId,
+    useWallet,
+    returnUrl: 'https://app.example/payment/checkouts/return',
+  })
+
 /** The service has done its work, and nobody hears of it. */
 export const LOST_ANSWER = { method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } }
 

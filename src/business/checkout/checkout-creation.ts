@@ -3,8 +3,8 @@ import { checkoutApi } from '@/session/operations'
 import { isHttpRequestError, isOutcomeUnknown, SessionOverError } from '@/shared/lib/api/api-errors'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
-import { fetchCheckoutQuote, isWalletUnfilledSince } from './checkout.query'
-import { type CheckoutSnapshot, isAboutAnother, readCheckoutSnapshot } from './checkout-answers'
+import { fetchCheckoutQuote, hasBoughtNothingSince, isWalletUnfilledSince, readNewestLineIds } from './checkout.query'
+import { type CheckoutQuote, type CheckoutSnapshot, isAboutAnother, readCheckoutSnapshot } from './checkout-answers'
 import { classifyCheckoutError } from './checkout-errors'
 import { logCheckoutStep } from './checkout-log'
 import {
@@ -13,7 +13,7 @@ import {
   type CheckoutRequest,
   createCheckoutIntent,
   isSameCheckoutIntent,
-  mayBePaid,
+  noteEarlierLines,
   type Purchase,
   probeCheckoutStorage,
   readCheckoutEnd,
@@ -76,6 +76,9 @@ const unlessRefused = <Answer>(question: Promise<Answer>): Promise<Answer | unde
 /** More than any gateway leaves for paying. */
 const DAY_MS = 24 * 60 * 60 * 1000
 
+/** Surely before it was begun. */
+const getEarliestTime = ({ expiresAt }: CheckoutIntent) => Date.parse(expiresAt) - DAY_MS
+
 /**
  * Whether a purchase that is over was never paid. A gateway takes only what the wallet can't pay. So what was paid there
  * has emptied the wallet; what has lapsed gives its share back.
@@ -83,13 +86,28 @@ const DAY_MS = 24 * 60 * 60 * 1000
 async function hasLapsed(intent: CheckoutIntent, shareNow: number): Promise<boolean> {
   const { businessId, standing, walletAmount, gatewayAmount, expiresAt } = intent
   const hasShareBack = walletAmount > 0 && shareNow > 0
-  if (!mayBePaid(intent)) return hasShareBack || walletAmount === 0
+  if (standing === 'unpaid') return hasShareBack || walletAmount === 0
+  // Over before its time, it was probably paid, and a colleague has been told.
+  if (Date.parse(expiresAt) > Date.now()) return false
+  if (standing === 'payable') return hasShareBack || walletAmount === 0
   if (standing === 'awaited' || gatewayAmount === 0 || !hasShareBack) return false
   // The page may be gone before the ledger has told whether somebody has paid, unheard, and filled the wallet again.
   saveUnclearEnd(intent)
-  const isUnfilled = await isWalletUnfilledSince(businessId, Date.parse(expiresAt) - DAY_MS).catch(() => false)
+  const isUnfilled = await isWalletUnfilledSince(businessId, getEarliestTime(intent)).catch(() => false)
   if (isUnfilled) removeUnclearEnd(intent)
   return isUnfilled
+}
+
+/**
+ * Whether posting a purchase again might buy: it may be over, told to a colleague, and the wallet would pay at once.
+ * Fails if the ledger can't be read.
+ */
+async function mightBuyAnew(intent: CheckoutIntent, quote: CheckoutQuote | undefined): Promise<boolean> {
+  const { businessId, gatewayAmount, standing, earlierLineIds } = intent
+  if (gatewayAmount > 0) return quote?.paymentRequired === false
+  return (
+    standing === 'unanswered' || !(await hasBoughtNothingSince(businessId, getEarliestTime(intent), earlierLineIds))
+  )
 }
 
 /**
@@ -97,11 +115,10 @@ async function hasLapsed(intent: CheckoutIntent, shareNow: number): Promise<bool
  * over, that buys anew: so nothing is posted where the wallet alone would pay for it.
  */
 async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
-  const { businessId, product, useWallet, gatewayAmount, standing } = intent
+  const { businessId, product, useWallet } = intent
   // Fails without a line, so that no question that never left counts as unanswered.
   const quote = await unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet }))
-  const mayBuy = gatewayAmount > 0 ? quote?.paymentRequired === false : standing === 'unanswered'
-  const snapshot = mayBuy ? undefined : await unlessRefused(postNoted(intent))
+  const snapshot = (await mightBuyAnew(intent, quote)) ? undefined : await unlessRefused(postNoted(intent))
   if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
   if (!snapshot) removeCheckoutIntent(intent)
   return (await hasLapsed(intent, (snapshot ?? quote)?.walletAmount ?? 0)) ? 'lapsed' : 'unclear'
@@ -130,10 +147,11 @@ function readNoted(order: CheckoutOrder): CheckoutIntent | null {
  * The wallet pays at once, and nothing here can ask later whether it has. So the end counts as unclear until there is an
  * answer: after a reload, one press on the order would pay again.
  */
-async function payFromWallet(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+async function payFromWallet(order: CheckoutOrder, earlierLineIds: Promise<string[]>): Promise<CheckoutSnapshot> {
   saveUnclearEnd(order)
   try {
     const snapshot = await postCheckout(createCheckoutIntent(order))
+    if (snapshot.nextAction === 'WAIT') noteEarlierLines(order, await earlierLineIds)
     removeUnclearEnd(order)
     return snapshot
   } catch (error) {
@@ -145,11 +163,13 @@ async function payFromWallet(order: CheckoutOrder): Promise<CheckoutSnapshot> {
 /** A colleague may have filled the wallet since the page has shown who pays what. Without a line, asking ends it here. */
 async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   const { businessId, product, useWallet } = order
+  // Only a purchase that has to be waited for needs them, so no other waits for the ledger.
+  const earlierLineIds = useWallet ? readNewestLineIds(businessId).catch(() => []) : Promise.resolve([])
   const { paymentRequired } = await fetchCheckoutQuote(businessId, { ...product, useWallet }).catch((error) => {
     // Told as it is, a time-out would say that she may have paid.
     throw isOutcomeUnknown(error) ? new CheckoutFlowError('unsent') : error
   })
-  return paymentRequired ? postCheckout(createCheckoutIntent(order)) : payFromWallet(order)
+  return paymentRequired ? postCheckout(createCheckoutIntent(order)) : payFromWallet(order, earlierLineIds)
 }
 
 /** Gives the end that another tab has been told, since the service tells it once; throws where it forbids to buy. */

@@ -43,7 +43,6 @@ const requestSchema = subjectSchema.extend({ version: z.literal(1), useWallet: z
 const intentSchema = requestSchema.extend({
   checkoutId: word,
   checkoutNumber: checkoutNumber.nullish(),
-  paymentUrl: z.string().nullish(),
   notice: z.string().nullish(),
   pollAt: z.int().min(0).nullish(),
   retryAfterMs: z.int().min(0).nullish(),
@@ -51,6 +50,8 @@ const intentSchema = requestSchema.extend({
   gatewayAmount: amount,
   /** Until when it can be paid. */
   expiresAt: z.string(),
+  /** The newest lines of the wallet's ledger from before the wallet was to pay all of it. */
+  earlierLineIds: z.array(word).nullish(),
   /**
    * What is known of its money.
    * `unpaid`: there is none, and no gateway that could take any.
@@ -188,7 +189,6 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
     ...request,
     checkoutId,
     checkoutNumber,
-    paymentUrl: opensGateway ? snapshot.paymentUrl : null,
     notice: opensGateway ? null : snapshot.statusMessage,
     pollAt: isUnaskedFor ? null : getPollTime(snapshot),
     retryAfterMs,
@@ -207,6 +207,11 @@ export function noteStanding(buyer: Buyer, checkoutId: string, standing: 'payabl
   const intent = unlessStorageFails(() => readCheckoutIntent(buyer))
   if (intent?.checkoutId !== checkoutId || mayBePaid(intent)) return
   unlessStorageFails(() => saveCheckoutIntent({ ...intent, standing }))
+}
+
+export function noteEarlierLines(buyer: Buyer, earlierLineIds: string[]): void {
+  const intent = readCheckoutIntent(buyer)
+  if (intent) saveCheckoutIntent({ ...intent, earlierLineIds })
 }
 
 /** Until the service has said that it is unpaid, its buyer is shown no amount. */

@@ -4,8 +4,8 @@ import { checkoutApi, smsApi, walletApi } from '@/session/operations'
 import { keepPagedData } from '@/session/query-helpers'
 import { checkoutQueryKeys } from '@/session/query-keys'
 import { LOOK_UP_TIMEOUT_MS } from '@/session/writes/unanswered-writes'
-import type { CheckoutOrder } from '@/shared/lib/api/openapi/records/billing'
-import { isCredit } from '../wallet/ledger-labels'
+import type { CheckoutOrder, WalletLedgerEntry } from '@/shared/lib/api/openapi/records/billing'
+import { isCredit, toLedgerGroup } from '../wallet/ledger-labels'
 import { WALLET_PAGE_SIZE } from '../wallet/wallet.query'
 import { type CheckoutQuote, readCheckoutQuote } from './checkout-answers'
 import type { CheckoutProduct } from './checkout-product'
@@ -29,14 +29,38 @@ export const checkoutQuoteQuery = (businessId: string, product: CheckoutProduct,
     placeholderData: keepPagedData(businessId, product.productType, product.productId),
   })
 
-/** Whether the newest lines of the ledger reach back to that time, and none of them brought money. */
-export async function isWalletUnfilledSince(businessId: string, time: number): Promise<boolean> {
+async function readNewestLines(businessId: string): Promise<WalletLedgerEntry[]> {
   const firstPage = { businessId, page: 1, limit: WALLET_PAGE_SIZE }
   const { data } = await walletApi.listBusinessWalletLedger(firstPage, { ...QUIET, timeout: LOOK_UP_TIMEOUT_MS })
-  const lines = data ?? []
-  const recent = lines.filter(({ postedAt }) => !(Date.parse(postedAt) < time))
-  return recent.length < WALLET_PAGE_SIZE && !recent.some(isCredit)
+  return data ?? []
 }
+
+/** By their ids: the clocks of the service and of this device need not agree. */
+export const readNewestLineIds = async (businessId: string): Promise<string[]> =>
+  (await readNewestLines(businessId)).map(({ id }) => id)
+
+/** Whether all that has moved the wallet since can be seen, and is nothing of that kind. */
+async function hasSeenNone(
+  isOfKind: (line: WalletLedgerEntry) => boolean,
+  businessId: string,
+  since: { time: number; earlierIds?: string[] | null },
+): Promise<boolean> {
+  const lines = await readNewestLines(businessId)
+  const isNew = ({ id, postedAt }: WalletLedgerEntry) =>
+    !since.earlierIds?.includes(id) && !(Date.parse(postedAt) < since.time)
+  const newer = lines.filter(isNew)
+  return newer.length < WALLET_PAGE_SIZE && !newer.some(isOfKind)
+}
+
+export const isWalletUnfilledSince = (businessId: string, time: number): Promise<boolean> =>
+  hasSeenNone(isCredit, businessId, { time })
+
+const isForPackage = ({ entryType, sourceType }: WalletLedgerEntry) =>
+  [entryType, sourceType].some((type) => toLedgerGroup(type) === 'sms_package')
+
+/** Whether the wallet has paid for no package since. */
+export const hasBoughtNothingSince = (businessId: string, time: number, earlierIds?: string[] | null) =>
+  hasSeenNone(isForPackage, businessId, { time, earlierIds })
 
 /** Null for a product that is not on sale. */
 export const checkoutProductQuery = (businessId: string, product: CheckoutProduct) =>

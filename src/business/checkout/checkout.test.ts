@@ -48,10 +48,12 @@ const QUOTE = {
 const snapshot = (changes: object = {}) => ok({ ...SNAPSHOT, ...changes })
 const QUOTATION = 'GET /v1/business/b1/checkout/quote'
 const CREATION = 'POST /v1/business/b1/checkout'
+const LEDGER = 'GET /v1/business/b1/wallet/ledger'
 const serve = (answer: FakeAnswer, quoted: object = {}) =>
   installFakeService(apiClient.instance, {
     [QUOTATION]: () => ok({ ...QUOTE, ...quoted }),
     [CREATION]: () => answer,
+    [LEDGER]: () => ok([]),
   })
 const failureOfCreation = () => createCheckoutOnce(purchase).then(() => 'none', classifyCheckoutError)
 
@@ -104,10 +106,10 @@ test('the same purchase is posted as it was begun', async () => {
 })
 
 test.each([
-  [{ nextAction: 'OPEN_GATEWAY' }, { paymentUrl: SNAPSHOT.paymentUrl, notice: null, pollAt: null }],
+  [{ nextAction: 'OPEN_GATEWAY' }, { notice: null, pollAt: null }],
   [
     { nextAction: 'WAIT', retryAfterMs: 4000 },
-    { paymentUrl: null, notice: 'پیام', pollAt: NOW + 4000 },
+    { notice: 'پیام', pollAt: NOW + 4000 },
   ],
   [{ nextAction: 'WAIT', retryAfterMs: 0 }, { pollAt: null }],
   [
@@ -120,6 +122,8 @@ test.each([
   expect(readCheckoutIntent(purchase)).toMatchObject({ checkoutId: 'c1', checkoutNumber: 1041, ...intent })
 })
 
+const HOUR_MS = 3_600_000
+const inAnHour = new Date(NOW + HOUR_MS).toISOString()
 const ofWallet = { walletAmount: 30, gatewayAmount: 0 }
 const walletPaysAll = { ...ofWallet, paymentRequired: false }
 const asked = { ...purchase, checkoutId: 'c1' }
@@ -135,10 +139,12 @@ test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, strin
   ['was unpaid, and is only asked about', { standing: 'unpaid', ...ofWallet }, askedOnly, {}, {}, 'lapsed', 0],
   ['was replaced', {}, { ...asked, checkoutId: 'c0' }, {}, {}, 'unclear', 0],
   ['the wallet would now pay', { standing: 'unpaid' }, asked, walletPaysAll, {}, 'lapsed', 0],
-  ['ended without an answer', { standing: 'unanswered' }, asked, walletPaysAll, {}, 'unclear', 0],
+  ['ended without an answer', { standing: 'unanswered', walletAmount: 0 }, asked, walletPaysAll, {}, 'unclear', 0],
   ['gave the wallet its share back', {}, asked, {}, { checkoutId: 'c2' }, 'lapsed', 1],
   ['was looked into and is over', { standing: 'awaited' }, purchase, {}, { checkoutId: 'c2' }, 'unclear', 1],
-  ['had no share of the wallet', { walletAmount: 0 }, asked, {}, { checkoutId: 'c2', walletAmount: 0 }, 'lapsed', 1],
+  ['may be paid without the wallet', { walletAmount: 0 }, asked, {}, { checkoutId: 'c2' }, 'unclear', 1],
+  ['was left unpaid', { walletAmount: 0, standing: 'payable' }, asked, {}, { checkoutId: 'c2' }, 'lapsed', 1],
+  ['is over before its time', { expiresAt: inAnHour }, asked, {}, { checkoutId: 'c2' }, 'unclear', 1],
   ['gave back what was not spent since', {}, asked, {}, { checkoutId: 'c2', walletAmount: 9 }, 'lapsed', 1],
   ['kept the share', {}, asked, {}, { checkoutId: 'c2', walletAmount: 0 }, 'unclear', 1],
   ['kept the share, opened anew', {}, purchase, {}, { checkoutId: 'c2', walletAmount: 0 }, 'unclear', 1],
@@ -152,8 +158,6 @@ test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, strin
   expect(count(CREATION)).toBe(posts)
 })
 
-const LEDGER = 'GET /v1/business/b1/wallet/ledger'
-const HOUR_MS = 3_600_000
 const lineOf = (direction: string, hoursAgo: number) => ({
   direction,
   postedAt: new Date(NOW - hoursAgo * HOUR_MS).toISOString(),
@@ -182,6 +186,37 @@ test.each<[string, Partial<CheckoutIntent>, FakeAnswer, string]>([
   expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
   expect(readUnclearEnd(purchase) !== null).toBe(end === 'unclear')
 })
+
+const packageLine = { ...lineOf('debit', 0), id: 'l2', entryType: 'SMS package', sourceType: 'payment' }
+const usageLine = { ...packageLine, id: 'l3', entryType: 'sms_usage' }
+
+test.each<[string, FakeAnswer, string, number]>([
+  ['nothing new', ok([{ ...packageLine, id: 'l1' }]), 'DONE c1', 1],
+  ['another kind of payment', ok([usageLine]), 'DONE c1', 1],
+  ['a package', ok([usageLine, packageLine]), 'unclear', 0],
+  ['more than it tells at once', ok(Array(10).fill(usageLine)), 'unclear', 0],
+  ['no answer', 'lost', 'offline', 0],
+])(
+  'what the wallet pays is asked about only if that can’t buy again: the ledger has %s',
+  async (_, lines, end, posts) => {
+    const awaited = {
+      ...INTENT,
+      ...ofWallet,
+      standing: 'awaited',
+      expiresAt: inAnHour,
+      earlierLineIds: ['l1'],
+    } as const
+    saveCheckoutIntent(awaited)
+    const { count } = installFakeService(apiClient.instance, {
+      [QUOTATION]: () => ok({ ...QUOTE, ...walletPaysAll }),
+      [CREATION]: () => snapshot({ nextAction: 'DONE' }),
+      [LEDGER]: () => lines,
+    })
+    expect(await createCheckoutOnce(asked).then(tellEnd, classifyCheckoutError)).toBe(end)
+    expect(count(CREATION)).toBe(posts)
+    expect(readCheckoutIntent(purchase)).toEqual(end === 'offline' ? awaited : null)
+  },
+)
 
 test('a noted purchase that is refused bars no other', async () => {
   saveCheckoutIntent(INTENT)
