@@ -421,6 +421,20 @@ test('an owner who has not paid and leaves the page open past the time is shown 
   page,
   salon,
 }) => {
+  await goToGateway(page)
+  await openCheckout(page, MEDIUM)
+  await expect(check(page)).toBeEnabled()
+  await salon.set({ now: '2026-05-10T07:30:00.000Z' })
+  await page.clock.setSystemTime(new Date('2026-05-10T07:30:00.000Z'))
+  await check(page).click()
+  await expect(text(page, 'مهلت این پرداخت تمام شده است')).toBeVisible()
+  await expect(due(page)).toHaveText('۸۰۰٬۰۰۰ ریال')
+})
+
+test('without a share of the wallet nothing tells whether she has paid, so she looks at her credit first', async ({
+  page,
+  salon,
+}) => {
   await salon.control('/payments/wallet', { balance: 0 })
   await openCheckout(page, MEDIUM)
   await confirm(page).click()
@@ -430,6 +444,9 @@ test('an owner who has not paid and leaves the page open past the time is shown 
   await salon.set({ now: '2026-05-10T07:30:00.000Z' })
   await page.clock.setSystemTime(new Date('2026-05-10T07:30:00.000Z'))
   await check(page).click()
-  await expect(text(page, 'مهلت این پرداخت تمام شده است')).toBeVisible()
-  await expect(due(page)).toHaveText('۳٬۸۰۰٬۰۰۰ ریال')
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  await page.getByRole('link', { name: persian('بازگشت به پیامک') }).click()
+  await button(page, 'خرید بسته نقره‌ای').click()
+  await confirm(page).click()
+  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
 })

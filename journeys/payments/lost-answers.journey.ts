@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { accounts, button, expect, persian, test, text, toasts } from '../support/journey'
 import {
+  back,
   buySmall,
   CHECKOUT,
   check,
@@ -196,3 +197,56 @@ test('an owner who has left the warning by the header is told why the next purch
   await expect(text(page, UNCLEAR)).toBeHidden()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 0, online: 3_800_000 })
 })
+
+test('an owner who has left the warning hears of that purchase when the next one is refused because of it', async ({
+  page,
+  salon,
+}) => {
+  await salon.control('/payments/wallet', { balance: 9_000_000 })
+  await openCheckout(page, SMALL)
+  await salon.control('/payments/next-check', { nextAction: 'WAIT' })
+  await salon.fail(LOST_ANSWER)
+  await confirm(page).click()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  await toCredit(page).click()
+  await button(page, 'خرید بسته نقره‌ای').click()
+  await confirm(page).click()
+  await expect(success(page)).toBeVisible()
+  await expect(toasts(page)).toContainText('خرید تازه‌ای انجام نشده است')
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+
+  await openCheckout(page, MEDIUM)
+  await confirm(page).click()
+  await expect(success(page)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 2, fromWallet: 5_800_000, online: 0 })
+})
+
+for (const ending of ['پرداخت ناموفق', 'پایان مهلت پرداخت']) {
+  test(`whoever has paid and goes back past an earlier attempt (${ending}) is not told that she has not paid`, async ({
+    browser,
+    baseURL,
+    extraHTTPHeaders,
+    signIn,
+    salon,
+  }) => {
+    // With a clock of its own a page has no record of how it was reached.
+    await salon.set({ now: new Date().toISOString() })
+    const page = await (await browser.newContext({ baseURL, extraHTTPHeaders })).newPage()
+    await signIn(accounts.owner, { page })
+    await goToGateway(page)
+    await button(page, ending).click()
+    if (ending === 'پایان مهلت پرداخت') await back(page).click()
+    await confirm(page).click()
+    await reachGateway(page, '۸۰۰٬۰۰۰')
+    await page.request.post(`${page.url()}?outcome=pay`, { maxRedirects: 0 })
+    await page.goBack()
+    await expect(text(page, UNKNOWN)).toBeVisible()
+    await page.goBack()
+    await expect(text(page, UNKNOWN)).toBeVisible()
+    await expect(due(page)).toBeHidden()
+    await expect(toasts(page)).toHaveCount(0)
+    await check(page).click()
+    await expect(success(page)).toBeVisible()
+    expect(await countSales(salon)).toMatchObject({ purchases: 1, online: 800_000 })
+  })
+}

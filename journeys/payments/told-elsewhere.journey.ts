@@ -72,7 +72,7 @@ for (const { wallet, refill, online } of [
       await expect(button(page, 'پرداخت')).toBeVisible()
       await page.request.post(`${page.url()}?outcome=pay`, { maxRedirects: 0 })
     }
-    expect(await orderAsColleague(salon, MEDIUM)).toMatchObject({ nextAction: 'DONE' })
+    expect(await orderAsColleague(salon, MEDIUM, refill > 0)).toMatchObject({ nextAction: 'DONE' })
     await salon.control('/payments/wallet', { balance: refill })
     await openCheckout(page, MEDIUM)
     await check(page).click()

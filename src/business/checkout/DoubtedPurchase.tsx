@@ -11,7 +11,7 @@ import { getCheckoutReturnPath } from './checkout-product'
 import {
   type Buyer,
   type CheckoutIntent,
-  removeUnclearEnd,
+  leaveUnclearEnd,
   type UnclearEnd,
   unlessStorageFails,
 } from './checkout-records'
@@ -69,7 +69,7 @@ export function UnclearPurchase({ buyer, end }: { buyer: Buyer; end: PurchaseInQ
     cache.removeQueries({ queryKey: smsQueryKeys.balance(businessId) })
     return () => {
       // The header's way back leads there too, and so does the phone's.
-      if (window.location.pathname === creditPath) unlessStorageFails(() => removeUnclearEnd({ userId, businessId }))
+      if (window.location.pathname === creditPath) unlessStorageFails(() => leaveUnclearEnd({ userId, businessId }))
     }
   }, [cache, userId, businessId, creditPath])
   return (

@@ -18,6 +18,7 @@ import {
   probeCheckoutStorage,
   readCheckoutEnd,
   readCheckoutIntent,
+  readLeftEnd,
   readUnclearEnd,
   removeCheckoutIntent,
   removeUnclearEnd,
@@ -86,11 +87,11 @@ const getEarliestTime = ({ expiresAt }: CheckoutIntent) => Date.parse(expiresAt)
 async function hasLapsed(intent: CheckoutIntent, shareNow: number): Promise<boolean> {
   const { businessId, standing, walletAmount, gatewayAmount, expiresAt } = intent
   const hasShareBack = walletAmount > 0 && shareNow > 0
-  if (standing === 'unpaid') return hasShareBack || walletAmount === 0
   // Over before its time, it was probably paid, and a colleague has been told.
-  if (Date.parse(expiresAt) > Date.now()) return false
-  if (standing === 'payable') return hasShareBack || walletAmount === 0
-  if (standing === 'awaited' || gatewayAmount === 0 || !hasShareBack) return false
+  const isBeforeTime = Date.parse(expiresAt) > Date.now()
+  const isKnownUnpaid = standing === 'unpaid' || (standing === 'payable' && !isBeforeTime)
+  if (isKnownUnpaid) return hasShareBack || walletAmount === 0
+  if (isBeforeTime || standing === 'awaited' || gatewayAmount === 0 || !hasShareBack) return false
   // The page may be gone before the ledger has told whether somebody has paid, unheard, and filled the wallet again.
   saveUnclearEnd(intent)
   const isUnfilled = await isWalletUnfilledSince(businessId, getEarliestTime(intent)).catch(() => false)
@@ -172,6 +173,22 @@ async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   return paymentRequired ? postCheckout(createCheckoutIntent(order)) : payFromWallet(order, earlierLineIds)
 }
 
+/**
+ * An open purchase stands in the way. It may be one that the buyer has left without an answer, and that nothing else
+ * would tell her of.
+ */
+async function buyOrHearOfEarlier(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  try {
+    return await buy(order)
+  } catch (error) {
+    const left = readLeftEnd(order)
+    if (classifyCheckoutError(error) !== 'conflict' || !left || isSameCheckoutIntent(left, order)) throw error
+    const snapshot = await postCheckout(createCheckoutIntent(left)).catch(() => undefined)
+    if (!snapshot || isUnpaid(snapshot)) throw error
+    return snapshot
+  }
+}
+
 /** Gives the end that another tab has been told, since the service tells it once; throws where it forbids to buy. */
 function heedOtherTabs(order: CheckoutOrder): CheckoutSnapshot | undefined {
   const { checkoutId, lastEndedId } = order
@@ -199,7 +216,7 @@ async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   }
   // Another tab has asked already, and heard that it is unpaid.
   if (asksOnly) throw new CheckoutFlowError('lapsed')
-  return buy(order)
+  return buyOrHearOfEarlier(order)
 }
 
 function createCheckoutLocked(order: CheckoutOrder): Promise<CheckoutSnapshot> {

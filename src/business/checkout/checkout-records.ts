@@ -64,7 +64,10 @@ const intentSchema = requestSchema.extend({
 })
 const stopSchema = subjectSchema.extend({ checkoutId: word, checkoutNumber, statusMessage: word })
 const endSchema = subjectSchema.extend({ snapshot: snapshotSchema })
-const unclearEndSchema = subjectSchema.extend({ checkoutNumber: checkoutNumber.nullish() })
+const unclearEndSchema = subjectSchema.extend({
+  useWallet: z.boolean().default(true),
+  checkoutNumber: checkoutNumber.nullish(),
+})
 
 /** An intent that the service has not answered yet; it is never stored. */
 export type CheckoutRequest = z.infer<typeof requestSchema>
@@ -77,7 +80,7 @@ export type CheckoutEnd = z.infer<typeof endSchema>
 /** A purchase that is over, paid or not. While this is noted no tab buys anything: its buyer may not know of it yet. */
 export type UnclearEnd = z.infer<typeof unclearEndSchema>
 
-type RecordName = 'visit' | 'stopped' | 'unclear' | typeof END_RECORD
+type RecordName = 'visit' | 'stopped' | 'unclear' | 'left' | typeof END_RECORD
 
 const keyOf = ({ userId, businessId }: Buyer, record: RecordName) =>
   `${CHECKOUT_PREFIX}${encodeURIComponent(userId)}:${encodeURIComponent(businessId)}:${record}`
@@ -163,12 +166,22 @@ function saveCheckoutEnd({ userId, businessId, product }: CheckoutRequest, snaps
 export const readUnclearEnd = (buyer: Buyer): UnclearEnd | null =>
   unlessStorageFails(() => readRecord(buyer, 'unclear', unclearEndSchema))
 
-export function saveUnclearEnd({ userId, businessId, product, checkoutNumber }: UnclearEnd): void {
-  const end: UnclearEnd = { userId, businessId, product, checkoutNumber }
+export function saveUnclearEnd({ userId, businessId, product, useWallet, checkoutNumber }: UnclearEnd): void {
+  const end: UnclearEnd = { userId, businessId, product, useWallet, checkoutNumber }
   writeRecord('unclear', end)
 }
 
 export const removeUnclearEnd = (buyer: Buyer): void => removeRecord('unclear', buyer)
+
+/** It bars nothing more. But the service may hold that purchase still, and refuse every other because of it. */
+export function leaveUnclearEnd(buyer: Buyer): void {
+  const end = readUnclearEnd(buyer)
+  if (end) writeRecord('left', end)
+  removeUnclearEnd(buyer)
+}
+
+export const readLeftEnd = (buyer: Buyer): UnclearEnd | null =>
+  unlessStorageFails(() => readRecord(buyer, 'left', unclearEndSchema))
 
 const STANDINGS = { OPEN_GATEWAY: 'payable', WAIT: 'awaited', FAILED: 'unpaid' } as const
 
@@ -180,6 +193,7 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
     if (nextAction === 'DONE') removeCheckoutStopRecord(request)
     else saveCheckoutStopRecord(request, snapshot)
     removeCheckoutIntent(request)
+    removeRecord('left', request)
     return
   }
   const opensGateway = nextAction === 'OPEN_GATEWAY'

@@ -16,6 +16,7 @@ import { buildCheckoutUrl, parseCheckoutProduct } from './checkout-product'
 import {
   applyCheckoutResult,
   type CheckoutIntent,
+  leaveUnclearEnd,
   readCheckoutEnd,
   readCheckoutIntent,
   readCheckoutStopRecord,
@@ -199,13 +200,8 @@ test.each<[string, FakeAnswer, string, number]>([
 ])(
   'what the wallet pays is asked about only if that can’t buy again: the ledger has %s',
   async (_, lines, end, posts) => {
-    const awaited = {
-      ...INTENT,
-      ...ofWallet,
-      standing: 'awaited',
-      expiresAt: inAnHour,
-      earlierLineIds: ['l1'],
-    } as const
+    const ofLedger = { expiresAt: inAnHour, earlierLineIds: ['l1'] }
+    const awaited: CheckoutIntent = { ...INTENT, ...ofWallet, ...ofLedger, standing: 'awaited' }
     saveCheckoutIntent(awaited)
     const { count } = installFakeService(apiClient.instance, {
       [QUOTATION]: () => ok({ ...QUOTE, ...walletPaysAll }),
@@ -278,6 +274,22 @@ test('after an unclear end no tab buys anything until that is left behind', asyn
   removeUnclearEnd(purchase)
   expect(await buyAnother()).toBe('OPEN_GATEWAY c1')
   expect(readUnclearEnd(purchase)).toBeNull()
+})
+
+test('a refusal because of an open purchase leads to the one that was left without an answer', async () => {
+  const { requests } = installFakeService(apiClient.instance, {
+    [QUOTATION]: () => ok({ ...QUOTE, ...walletPaysAll }),
+    [CREATION]: ({ body }) =>
+      JSON.stringify(body).includes('"p1"') ? snapshot({ nextAction: 'DONE' }) : { status: 409 },
+  })
+  const other = { ...purchase, product: { ...product, productId: 'p2' } }
+  expect(await createCheckoutOnce(other).then(tellEnd, classifyCheckoutError)).toBe('conflict')
+  saveUnclearEnd(purchase)
+  leaveUnclearEnd(purchase)
+  expect(await createCheckoutOnce(other).then(tellEnd, classifyCheckoutError)).toBe('DONE c1')
+  expect(requests.at(-1)?.body).toMatchObject({ productId: 'p1', useWallet: true })
+  // Once it is told, it is asked about no more.
+  expect(await createCheckoutOnce(other).then(tellEnd, classifyCheckoutError)).toBe('conflict')
 })
 
 test('what the wallet pays counts as unclear until its answer is here', async () => {

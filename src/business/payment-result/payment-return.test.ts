@@ -59,6 +59,18 @@ test('who may have paid before the time was over is not told to try again', () =
   expect(readArrival(INTENT, expired)).toEqual({ view: 'elsewhere', path: checkout })
 })
 
+test.each(['payment_failed', 'session_expired'])(
+  'a %s that Back brings up again says nothing of a later attempt',
+  (ref) => {
+    stubStorage()
+    const returned = { status: 'failed', ref, checkoutId: 'c1' }
+    saveCheckoutIntent(INTENT)
+    expect(readArrival(INTENT, returned, true)).toEqual({ view: 'elsewhere', path: checkout })
+    saveCheckoutIntent({ ...INTENT, standing: 'payable' })
+    expect(readArrival(INTENT, returned, true)).not.toMatchObject({ view: 'elsewhere' })
+  },
+)
+
 test('a tracking code has at least four digits', () => {
   expect([null, ' ', '999', 'abc', '1000'].map(parseCheckoutNumber)).toEqual([null, null, null, null, 1000])
 })

@@ -4,6 +4,7 @@ import {
   type Buyer,
   type CheckoutEnd,
   type CheckoutIntent,
+  isInDoubt,
   mayBePaid,
   readCheckoutEnd,
   readCheckoutIntent,
@@ -60,8 +61,14 @@ type Arrival =
   | { view: 'verification'; intent: CheckoutIntent }
   | { view: 'failed' | 'expired' | 'elsewhere'; path: string }
 
+/** The phone's back leads to the gateway of an earlier attempt, which tells once more how that one went. */
+function isToldOnceMore(): boolean {
+  const [load] = performance.getEntriesByType('navigation')
+  return load !== undefined && 'type' in load && load.type === 'back_forward'
+}
+
 /** What the result page makes of a return, given what this browser remembers. It changes no record. */
-export function readArrival(buyer: Buyer, returned: PaymentReturn): Arrival {
+export function readArrival(buyer: Buyer, returned: PaymentReturn, isOldNews = isToldOnceMore()): Arrival {
   if (!returned.checkoutId) return { view: 'topUp' }
   if (isPaymentOfOtherBusiness(buyer.businessId)) return { view: 'otherBusiness' }
   const end = readCheckoutEnd(buyer)
@@ -80,7 +87,9 @@ export function readArrival(buyer: Buyer, returned: PaymentReturn): Arrival {
   const path = own
     ? buildCheckoutUrl(own.product)
     : resolvePaymentReturnDestination(buyer.businessId, DEFAULT_CHECKOUT_RETURN_PATH)
-  // Whoever may have paid before is not told to try again.
-  if (hasRunOutOfTime(returned) && !(own && mayBePaid(own))) return { view: 'expired', path }
+  // Whoever may have paid, before or since, is not told to try again.
+  const isOutdone = own && (isOldNews ? isInDoubt(own) : hasRunOutOfTime(returned) && mayBePaid(own))
+  if (isOutdone) return { view: 'elsewhere', path }
+  if (hasRunOutOfTime(returned)) return { view: 'expired', path }
   return { view: decision === 'failed' ? 'failed' : 'elsewhere', path }
 }
