@@ -113,7 +113,7 @@ async function mightBuyAnew(intent: CheckoutIntent, quote: CheckoutQuote | undef
 
 /**
  * How a purchase stands, or how it has ended. The service can only be asked by posting the purchase again, and if it is
- * over, that buys anew: so nothing is posted where the wallet alone would pay for it.
+ * over, that begins another: so nothing is posted where the wallet might pay for that one at once.
  */
 async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
   const { businessId, product, useWallet } = intent
