@@ -1,5 +1,8 @@
+import { early } from './early'
+import { addTexts } from './index'
+
 export const blockedTimes = {
-  title: 'زمان‌های بسته',
+  title: early.blockedTimes.title,
   pageDescription: 'زمان‌هایی که در آن‌ها نوبت ثبت نمی‌شود.',
   noPersonnelRecordHint: 'حساب شما در این کسب‌وکار به‌عنوان پرسنل ثبت نشده است.',
   noAccessHint: 'برای مشاهده این بخش باید به‌عنوان پرسنل ثبت شده باشید یا مجوز تنظیمات کسب‌وکار را داشته باشید.',
@@ -47,8 +50,7 @@ export const blockedTimes = {
     delete: 'حذف',
   },
   form: {
-    createTitle: 'ایجاد زمان بسته',
-    editTitle: 'ویرایش زمان بسته',
+    ...early.blockedTimes.form,
     createStaffTitle: 'ایجاد زمان بسته برای {{name}}',
     editStaffTitle: 'ویرایش زمان بسته {{name}}',
     createLocationTitle: 'ایجاد زمان بسته کسب‌وکار',
@@ -127,3 +129,5 @@ export const blockedTimes = {
     loadFailed: 'خطا در بارگذاری زمان بسته',
   },
 }
+
+addTexts('blockedTimes', blockedTimes)

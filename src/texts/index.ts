@@ -3,13 +3,14 @@ import { initReactI18next } from 'react-i18next'
 import { appConfig } from '@/shared/app-config'
 import { appointments } from './appointments'
 import { auth } from './auth'
-import { blockedTimes } from './blockedTimes'
+import type { blockedTimes } from './blockedTimes'
 import { booking } from './booking'
 import { business } from './business'
 import { calendar } from './calendar'
 import { common } from './common'
 import { customers } from './customers'
 import { dashboard } from './dashboard'
+import { early } from './early'
 import { feedback } from './feedback'
 import { finance } from './finance'
 import { imageUpload } from './imageUpload'
@@ -19,7 +20,7 @@ import { notifications } from './notifications'
 import { onboarding } from './onboarding'
 import { payment } from './payment'
 import { personnel } from './personnel'
-import { privacy } from './privacy'
+import type { privacy } from './privacy'
 import { profile } from './profile'
 import { pwa } from './pwa'
 import { referral } from './referral'
@@ -29,9 +30,9 @@ import { services } from './services'
 import { settings } from './settings'
 import { signup } from './signup'
 import { sms } from './sms'
-import { smsCampaigns } from './smsCampaigns'
+import type { smsCampaigns } from './smsCampaigns'
 import { tickets } from './tickets'
-import { tours } from './tours'
+import type { tours } from './tours'
 import { wallet } from './wallet'
 import { workspace } from './workspace'
 
@@ -52,26 +53,31 @@ export const texts = {
   appointments,
   notifications,
   tickets,
-  privacy,
   notificationSettings,
   business,
   onboarding,
   workspace,
   auth,
   booking,
-  blockedTimes,
   schedule,
   wallet,
   payment,
   sms,
-  tours,
   referral,
   feedback,
-  smsCampaigns,
   imageUpload,
 }
 
-export type Texts = typeof texts & { finance: typeof finance }
+/** What is seldom opened first brings its own, so that the start is light. */
+interface LateTexts {
+  blockedTimes: typeof blockedTimes
+  finance: typeof finance
+  privacy: typeof privacy
+  smsCampaigns: typeof smsCampaigns
+  tours: typeof tours
+}
+
+export type Texts = typeof texts & LateTexts
 export type TextNamespace = keyof Texts
 
 declare module 'i18next' {
@@ -92,7 +98,7 @@ function initTranslations() {
     lng: 'fa',
     fallbackLng: 'fa',
     // A build without the finance desk leaves its texts out as well.
-    resources: { fa: __SALON_FINANCE__ ? { ...texts, finance } : texts },
+    resources: { fa: { ...texts, ...early, ...(__SALON_FINANCE__ && { finance }) } },
     initAsync: false,
     // React escapes; the host is the web address that the install prompt names.
     interpolation: { escapeValue: false, defaultVariables: { appHost: appConfig.app.origin.split('//')[1] } },
@@ -103,5 +109,10 @@ function initTranslations() {
 }
 
 initTranslations()
+
+/** For the texts that come with the pages or the tour that show them. */
+export function addTexts<N extends keyof LateTexts>(namespace: N, added: LateTexts[N]): void {
+  i18n.addResourceBundle('fa', namespace, added)
+}
 
 export { i18n }

@@ -1,5 +1,8 @@
+import { early } from './early'
+import { addTexts } from './index'
+
 export const privacy = {
-  title: 'حریم خصوصی و امنیت',
+  ...early.privacy,
   description: 'مدیریت امنیت حساب و حریم خصوصی',
   accountSecurity: {
     title: 'امنیت حساب',
@@ -85,3 +88,5 @@ export const privacy = {
     },
   },
 }
+
+addTexts('privacy', privacy)

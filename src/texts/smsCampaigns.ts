@@ -1,10 +1,13 @@
+import { early } from './early'
+import { addTexts } from './index'
+
 export const smsCampaigns = {
   nav: {
     title: 'پیامک گروهی',
     subtitle: 'ارسال پیامک به گروهی از مشتریان',
   },
   list: {
-    title: 'پیامک گروهی',
+    ...early.smsCampaigns.list,
     description: 'برای مشتریان این کسب‌وکار پیام گروهی بفرستید و با آن‌ها در ارتباط بمانید.',
     create: 'ایجاد کمپین',
     emptyTitle: 'هنوز پیام گروهی ندارید',
@@ -30,11 +33,9 @@ export const smsCampaigns = {
       done: 'تمام‌شده',
     },
   },
-  create: {
-    title: 'پیام جدید',
-  },
+  create: early.smsCampaigns.create,
   detail: {
-    title: 'پیام گروهی',
+    ...early.smsCampaigns.detail,
     noLongerDraft: 'این پیام دیگر پیش‌نویس نیست و تغییرهای شما در آن ذخیره نمی‌شود.',
     earlierTitle: 'پیام قبلی ثبت شده است',
     earlierKept: 'متن تازه پیش‌نویس شد و ارسال نشده است.',
@@ -264,3 +265,5 @@ export const smsCampaigns = {
     last_visit_days: '۱۴',
   },
 }
+
+addTexts('smsCampaigns', smsCampaigns)

@@ -1,8 +1,12 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { blockedTimes } from './blockedTimes'
 import { finance } from './finance'
 import { i18n, texts } from './index'
+import { privacy } from './privacy'
 import { serverLabel } from './server-label'
+import { smsCampaigns } from './smsCampaigns'
+import { tours } from './tours'
 
 // This build may go without them; they must be right all the same.
 i18n.addResourceBundle('fa', 'finance', finance)
@@ -23,7 +27,11 @@ test('no text is empty or has lost a half-space', () => {
   )
   const isFaulty = (text: string) =>
     text.trim() === '' || text.split(/[^\u0621-\u065f\u066e-\u06d3\u200c]+/).some((word) => glued.has(word))
-  expect([...leaves({ ...texts, finance }, '')].filter(([, text]) => isFaulty(text))).toEqual([])
+  expect(
+    [...leaves({ ...texts, blockedTimes, finance, privacy, smsCampaigns, tours }, '')].filter(([, text]) =>
+      isFaulty(text),
+    ),
+  ).toEqual([])
 })
 
 test.each<[key: string, options: Record<string, unknown>, shown: unknown]>([

@@ -1,9 +1,12 @@
+import { early } from './early'
+import { addTexts } from './index'
+
 export const tours = {
   next: 'بعدی',
   back: 'قبلی',
   done: 'متوجه شدم',
   later: 'بعداً',
-  replay: 'نمایش راهنما',
+  ...early.tours,
   close: 'بستن راهنما',
   progress: '{{current}} از {{total}}',
   addCustomer: {
@@ -321,3 +324,5 @@ export const tours = {
     },
   },
 }
+
+addTexts('tours', tours)

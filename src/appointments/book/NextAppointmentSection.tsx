@@ -8,7 +8,7 @@ import { formatAppointmentServiceNames } from '../visit/appointment-status'
 import { getCustomerLabel } from '../visit/customer-name'
 import { formatDayShortLabel, isToday } from '../visit/salon-days'
 import { getAppointmentDay } from '../visit/select-visits'
-import { formatAppointmentTimeRange } from '../visit/visit-segments'
+import { formatAppointmentTimeRange } from '../visit/time-range'
 import { useUpcomingAppointments } from '../visit-data/visits-by-day.query'
 
 /** Who comes next once today holds nobody any more; until then today's card tells it. */

@@ -15,7 +15,7 @@ import { getAllowedAppointmentActions } from '../visit/appointment-status-transi
 import { getCustomerLabel } from '../visit/customer-name'
 import { formatDayLabel } from '../visit/salon-days'
 import { getAppointmentDay } from '../visit/select-visits'
-import { formatAppointmentTimeRange } from '../visit/visit-segments'
+import { formatAppointmentTimeRange } from '../visit/time-range'
 import { useVisitWrite } from '../visit-data/appointment.mutations'
 import { useStatusChange } from '../visit-data/use-status-change'
 import { useUnresolvedAppointments } from '../visit-data/visits-by-day.query'

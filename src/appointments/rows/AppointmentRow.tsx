@@ -14,7 +14,7 @@ import {
 } from '../visit/appointment-status'
 import { type AppointmentAction, getAllowedAppointmentActions } from '../visit/appointment-status-transitions'
 import { getCustomerLabel } from '../visit/customer-name'
-import { formatAppointmentTimeRange } from '../visit/visit-segments'
+import { formatAppointmentTimeRange } from '../visit/time-range'
 import { useAppointmentSchedule } from './AppointmentSchedule'
 import { AppointmentStatusBadge } from './AppointmentStatusBadge'
 import { MaintenanceBadge } from './MaintenanceBadge'

@@ -14,7 +14,7 @@ import {
   upcomingWindowEndIso,
 } from './salon-days'
 import { sampleVisit } from './sample-visit'
-import { formatAppointmentTimeRange } from './visit-segments'
+import { formatAppointmentTimeRange } from './time-range'
 
 const { TZ } = process.env
 const day = (dayOfMonth: number, hours = 0, minutes = 0) => new Date(2026, 2, dayOfMonth, hours, minutes)

@@ -1,6 +1,5 @@
 import { isPresent } from '@/session/query-helpers'
 import type { Appointment, AppointmentService, BookingItem } from '@/shared/lib/api/openapi/records/appointments'
-import { formatPersianDate } from '@/shared/time/jalali-date'
 import { MINUTE_MS } from '@/shared/time/time-units'
 
 export interface VisitSegments {
@@ -65,10 +64,4 @@ export function getAppointmentPhase(appointment: Appointment, now: Date = new Da
   const [start, end] = [Date.parse(displayStart), Date.parse(displayEnd)]
   if (Number.isNaN(start) || Number.isNaN(end) || now.getTime() < start) return 'upcoming'
   return now.getTime() < end ? 'in_progress' : 'ended'
-}
-
-export function formatAppointmentTimeRange(appointment: Appointment): string {
-  const { displayStart, displayEnd } = getAppointmentVisitSegments(appointment)
-  const [start, end] = [formatPersianDate(displayStart, 'HH:mm'), formatPersianDate(displayEnd, 'HH:mm')]
-  return Date.parse(displayEnd) > Date.parse(displayStart) ? `${start} تا ${end}` : start
 }

@@ -1,3 +1,4 @@
+import '@/texts/privacy'
 import { Database, Eye, ShieldCheck, UserRoundCheck } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Container } from '@/ui/Container'

@@ -1,3 +1,4 @@
+import '@/texts/privacy'
 import { UserStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { i18n } from '@/texts'

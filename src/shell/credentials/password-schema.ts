@@ -1,3 +1,4 @@
+import '@/texts/privacy'
 import { z } from '@/shared/zod'
 import { i18n } from '@/texts'
 

@@ -1,3 +1,4 @@
+import '@/texts/tours'
 import { use, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'

@@ -3,7 +3,7 @@ import { useId, useRef, useState } from 'react'
 import type { ControllerRenderProps } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { formatNumber } from '@/shared/digits'
-import { texts } from '@/texts'
+import { smsCampaigns } from '@/texts/smsCampaigns'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
@@ -12,7 +12,7 @@ import { getBodyStats } from './campaign-body'
 import { insertTokenAtSelection, SMS_CAMPAIGN_TOKENS, type TokenKey } from './campaign-tokens'
 import { HighlightedTextarea } from './HighlightedTextarea'
 
-const SAMPLES = texts.smsCampaigns.previewSamples
+const SAMPLES = smsCampaigns.previewSamples
 
 interface CampaignBodyFieldProps {
   field: Omit<ControllerRenderProps<{ body: string }, 'body'>, 'disabled'>

@@ -1,3 +1,4 @@
+import '@/texts/smsCampaigns'
 import { formatNumber } from '@/shared/digits'
 import type { SmsCampaignPhase, SmsCampaignStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'

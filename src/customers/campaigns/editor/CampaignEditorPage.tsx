@@ -1,3 +1,4 @@
+import '@/texts/smsCampaigns'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useBusinessId } from '@/session/workspace/use-business-id'

@@ -1,3 +1,4 @@
+import '@/texts/smsCampaigns'
 import { ChevronLeft, Megaphone, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'

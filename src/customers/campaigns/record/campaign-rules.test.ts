@@ -1,3 +1,4 @@
+import '@/texts/smsCampaigns'
 import { describe, expect, test } from 'vitest'
 import type { SmsCampaign, SmsCampaignFields } from '@/shared/lib/api/openapi/records/sms'
 import { aCampaign } from './campaign.fixture'

@@ -1,3 +1,4 @@
+import '@/texts/blockedTimes'
 import { useTranslation } from 'react-i18next'
 import { Link, useParams, useSearchParams } from 'react-router'
 import { useBlockedTimeDetailQuery } from '@/session/salon/blocked-times.query'

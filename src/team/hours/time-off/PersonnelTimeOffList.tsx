@@ -1,3 +1,4 @@
+import '@/texts/blockedTimes'
 import { Plus } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'

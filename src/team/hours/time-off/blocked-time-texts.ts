@@ -1,3 +1,4 @@
+import '@/texts/blockedTimes'
 import { formatInstantTime, getBlockedTimeKind, instantToLocalDate } from '@/session/salon/blocked-time-instants'
 import { toPersianDigits } from '@/shared/digits'
 import { BlockedTimeKind, BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'

@@ -1,3 +1,4 @@
+import '@/texts/blockedTimes'
 import { useController } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'

@@ -1,3 +1,4 @@
+import '@/texts/blockedTimes'
 import { Weekday } from '@/shared/lib/api/openapi/enumerations'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { isoToMinutes, isoToTimeOfDay, TIME_OF_DAY_PATTERN, timeOfDayToIso } from '@/shared/time/time-of-day'
