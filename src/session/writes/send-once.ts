@@ -81,13 +81,21 @@ function digestWords(says: unknown): Promise<string> {
   return digestText(words).catch(() => words)
 }
 
-/** Tries that are on their way. Two that waited for the connection set out together; the second must not overtake. */
-const underWay = new Map<string, { end: Promise<unknown>; says: unknown }>()
+/** A try on its way. Two that waited for the connection set out together; the second must not overtake. */
+interface Attempt {
+  says: unknown
+  /** As it was sent, once it has been. */
+  sent?: Try
+  end?: Promise<unknown>
+}
+
+const underWay = new Map<string, Attempt>()
 
 async function sendOrFind<Answer, Found extends WithId>(
   key: string,
   write: OnceOnlyWrite<Answer, Found>,
   session: number,
+  attempt: Attempt,
 ) {
   const twin = underWay.get(key)
   await write.ahead?.()
@@ -104,9 +112,11 @@ async function sendOrFind<Answer, Found extends WithId>(
   }
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
   const known = earlier?.known ?? (write.known ?? (await readRecords(write, isRecent, HELD))).map(({ id }) => id)
-  const sent = { known, sentAt, said }
+  await twin?.end?.catch(() => {})
+  // The twin may have been done before this one had read what is there.
+  const sent = twin?.sent ? { ...twin.sent, said } : { known, sentAt, said }
+  attempt.sent = sent
   if (twin) {
-    await twin.end.catch(() => {})
     const found = await findNew(write, sent)
     if (found) return adopt(found, !isSameValue(twin.says, write.says))
   }
@@ -139,10 +149,12 @@ export async function sendOnce<Answer, Found extends WithId>(
 ): Promise<Answer | Found> {
   const key = hashKey(write.subject)
   const session = getSessionNumber()
-  const attempt = { end: sendOrFind(key, write, session), says: write.says }
+  const attempt: Attempt = { says: write.says }
+  const end = sendOrFind(key, write, session, attempt)
+  attempt.end = end
   underWay.set(key, attempt)
   try {
-    const answer = await attempt.end
+    const answer = await end
     failures.delete(key)
     await endTry(key)
     return answer

@@ -132,8 +132,11 @@ test.each<[string, FakeAnswer[], FakeAnswer[], string[], number, number]>([
   expect(toast.error).toHaveBeenCalledTimes(toasts)
 })
 
-test('two equal writes that set out together leave one record', async () => {
-  const { path, countSent } = serve('POST', [SENT], [holding(), holding(), holding('sent')])
+test.each([
+  ['soon', holding()],
+  ['only when the first is done', holding('sent')],
+])('two equal writes that set out together leave one record, if the second reads what is there %s', async (_, read) => {
+  const { path, countSent } = serve('POST', [SENT], [holding(), read, holding('sent')])
   expect(await Promise.all([create(path), create(path)])).toEqual(['sent', 'sent'])
   expect(countSent()).toBe(1)
 })
