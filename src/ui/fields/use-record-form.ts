@@ -63,7 +63,15 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
     known.current = noteSent(known.current, underWay)
   })
 
-  const { isDirty } = form.formState
+  const { isDirty, isSubmitSuccessful, submitCount } = form.formState
+  // A write can fail before it was ever drawn as under way, and the service hold it all the same.
+  const noteSubmitted = useEffectEvent(() => {
+    known.current = noteSent(known.current, pickChanges<Values>(form.getValues(), known.current.stored))
+  })
+  useLayoutEffect(() => {
+    if (submitCount > 0 && isSubmitSuccessful) noteSubmitted()
+  }, [submitCount, isSubmitSuccessful])
+
   /** There is something to send. */
   const isChanged = isDirty || Object.keys(underWay).length > 0
   return { form, isChanged, getChanges, hasChangedSince, settle }
