@@ -133,13 +133,30 @@ test.each<[string, FakeAnswer[], FakeAnswer[], string[], number, number]>([
 })
 
 test.each([
-  ['soon', holding()],
-  ['only when the first is done', holding('sent')],
-])('two equal writes that set out together leave one record, if the second reads what is there %s', async (_, read) => {
-  const { path, countSent } = serve('POST', [SENT], [holding(), read, holding('sent')])
-  expect(await Promise.all([create(path), create(path)])).toEqual(['sent', 'sent'])
-  expect(countSent()).toBe(1)
-})
+  ['soon', false],
+  ['only when the first is done', true],
+])(
+  'two equal writes that set out together leave one record, if the second reads what is there %s',
+  async (when, isLate) => {
+    const stored: { id: string }[] = []
+    const press = (waits: boolean) =>
+      sendOnce({
+        subject: ['together', when],
+        send: async () => {
+          const record = { id: `sent ${stored.length}` }
+          stored.push(record)
+          return record
+        },
+        lookUp: async () => {
+          if (waits) await vi.waitUntil(() => stored.length > 0, 10_000)
+          return [...stored]
+        },
+      })
+    const answers = await Promise.all([press(false), press(isLate)])
+    expect(answers).toEqual([{ id: 'sent 0' }, { id: 'sent 0' }])
+    expect(stored).toHaveLength(1)
+  },
+)
 
 test('what is found is changed into what is wanted now, and looked for again until that has worked', async () => {
   const { path, countSent } = serve('POST', ['lost'], [holding(), 'lost', holding('new'), holding('new')])
