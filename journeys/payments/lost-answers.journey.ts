@@ -163,13 +163,17 @@ test('a reload while the wallet pays does not lead to paying again', async ({ pa
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
 })
 
-test('an owner whose wallet a colleague fills while her order is open pays once, and hears of a doubt', async ({
+test('an owner whose wallet a colleague fills while her order is open reads the new amounts first, and hears of a doubt', async ({
   page,
   salon,
 }) => {
   await openCheckout(page, MEDIUM)
   await expect(due(page)).toHaveText('۸۰۰٬۰۰۰ ریال')
   await salon.control('/payments/wallet', { balance: 9_000_000 })
+  await confirm(page).click()
+  await expect(toasts(page)).toContainText(persian('مبلغ‌های تازه را ببینید'))
+  await expect(due(page)).toHaveText('۰ ریال')
+  expect(await countSales(salon)).toMatchObject({ purchases: 0 })
   await salon.fail(LOST_ANSWER)
   await confirm(page).click()
   await expect(text(page, UNCLEAR)).toBeVisible()

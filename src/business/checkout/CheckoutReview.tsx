@@ -69,7 +69,7 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
     TOP_UP_WALLET: { children: t('checkout.topUpWallet'), onClick: () => setIsTopUpOpen(true) },
     NONE: {
       children: t('checkout.confirm'),
-      onClick: () => flow.confirm(usesWallet),
+      onClick: () => flow.confirm(usesWallet, quote.data),
       disabled: !openPurchase && (!currentQuote || isTooSmall),
     },
   }[wayOut]

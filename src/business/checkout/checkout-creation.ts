@@ -36,6 +36,8 @@ export interface CheckoutOrder extends Purchase {
   asksOnly?: boolean
   /** The purchase that was over last when the buyer looked at her wallet; null if there was none. */
   lastEndedId?: string | null
+  /** The split that she has read, if there was one on the screen. */
+  shown?: CheckoutQuote
 }
 
 async function postCheckout(request: CheckoutRequest | CheckoutIntent): Promise<CheckoutSnapshot> {
@@ -148,11 +150,11 @@ function readNoted(order: CheckoutOrder): CheckoutIntent | null {
  * The wallet pays at once, and nothing here can ask later whether it has. So the end counts as unclear until there is an
  * answer: after a reload, one press on the order would pay again.
  */
-async function payFromWallet(order: CheckoutOrder, earlierLineIds: Promise<string[]>): Promise<CheckoutSnapshot> {
+async function payFromWallet(order: CheckoutOrder, earlierLineIds: string[]): Promise<CheckoutSnapshot> {
   saveUnclearEnd(order)
   try {
     const snapshot = await postCheckout(createCheckoutIntent(order))
-    if (snapshot.nextAction === 'WAIT') noteEarlierLines(order, await earlierLineIds)
+    if (snapshot.nextAction === 'WAIT') noteEarlierLines(order, earlierLineIds)
     removeUnclearEnd(order)
     return snapshot
   } catch (error) {
@@ -161,16 +163,21 @@ async function payFromWallet(order: CheckoutOrder, earlierLineIds: Promise<strin
   }
 }
 
+const isSameSplit = (a: CheckoutQuote, b: CheckoutQuote) =>
+  a.totalAmount === b.totalAmount && a.walletAmount === b.walletAmount
+
 /** A colleague may have filled the wallet since the page has shown who pays what. Without a line, asking ends it here. */
 async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
-  const { businessId, product, useWallet } = order
-  // Only a purchase that has to be waited for needs them, so no other waits for the ledger.
-  const earlierLineIds = useWallet ? readNewestLineIds(businessId).catch(() => []) : Promise.resolve([])
-  const { paymentRequired } = await fetchCheckoutQuote(businessId, { ...product, useWallet }).catch((error) => {
+  const { businessId, product, useWallet, shown } = order
+  const earlierLineIds = useWallet ? readNewestLineIds(businessId).catch(() => []) : []
+  const quote = await fetchCheckoutQuote(businessId, { ...product, useWallet }).catch((error) => {
     // Told as it is, a time-out would say that she may have paid.
     throw isOutcomeUnknown(error) ? new CheckoutFlowError('unsent') : error
   })
-  return paymentRequired ? postCheckout(createCheckoutIntent(order)) : payFromWallet(order, earlierLineIds)
+  if (shown && !isSameSplit(shown, quote)) throw new CheckoutFlowError('newSplit')
+  if (quote.paymentRequired) return postCheckout(createCheckoutIntent(order))
+  // Read to the end before anything is bought: the line of this purchase must not pass for an earlier one.
+  return payFromWallet(order, await earlierLineIds)
 }
 
 /**

@@ -17,6 +17,7 @@ export type CheckoutErrorCode =
   | 'unclear'
   | 'lapsed'
   | 'overtaken'
+  | 'newSplit'
 
 const CODE_BY_REASON: Record<CheckoutFlowError['reason'], CheckoutErrorCode> = {
   browser: 'browser',
@@ -26,6 +27,7 @@ const CODE_BY_REASON: Record<CheckoutFlowError['reason'], CheckoutErrorCode> = {
   unclear: 'unclear',
   lapsed: 'lapsed',
   overtaken: 'overtaken',
+  newSplit: 'newSplit',
   unsent: 'offline',
 }
 const TIMEOUT_CODES = ['ECONNABORTED', 'ETIMEDOUT']

@@ -8,7 +8,7 @@ import { useSessionStore } from '@/session/session.store'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import type { CheckoutFlowError } from '../gateway/checkout-flow-error'
 import { readPaymentReturnDestination, savePaymentReturnDestination } from '../gateway/payment-return-destination'
-import type { CheckoutSnapshot } from './checkout-answers'
+import type { CheckoutQuote, CheckoutSnapshot } from './checkout-answers'
 import { type CheckoutOrder, createCheckoutOnce } from './checkout-creation'
 import { classifyCheckoutError } from './checkout-errors'
 import { INTENT, INTENT_KEY, SNAPSHOT, stubStorage } from './checkout-fixtures'
@@ -34,7 +34,7 @@ const { userId, businessId, product } = INTENT
 const purchase = { userId, businessId, product, useWallet: true }
 const NOW = 1_000_000
 
-const QUOTE = {
+const QUOTE: CheckoutQuote = {
   currency: 'IRR',
   catalogAmount: 30,
   discountAmount: 0,
@@ -243,6 +243,30 @@ test('once an unclear end is left behind, a refusal of the next purchase is told
   removeUnclearEnd(purchase)
   expect([await failureOfCreation(), await failureOfCreation()]).toEqual(['conflict', 'forbidden'])
   expect(readUnclearEnd(purchase)).toBeNull()
+})
+
+test('what the wallet pays is charged only if its buyer has read the amounts', async () => {
+  const { count } = serve(snapshot({ nextAction: 'DONE' }), walletPaysAll)
+  const buyHavingRead = (shown: CheckoutQuote) => createCheckoutOnce({ ...purchase, shown }).then(tellEnd, tellReason)
+  expect([await buyHavingRead(QUOTE), count(CREATION)]).toEqual(['newSplit', 0])
+  expect(await buyHavingRead({ ...QUOTE, ...walletPaysAll })).toBe('DONE c1')
+})
+
+test('with a slow ledger a purchase that is awaited does not pass for an earlier one', async () => {
+  const lines: object[] = []
+  installFakeService(apiClient.instance, {
+    [QUOTATION]: () => ok({ ...QUOTE, ...walletPaysAll }),
+    [LEDGER]: async () => {
+      await new Promise((resolve) => setTimeout(resolve, 20))
+      return ok([...lines])
+    },
+    [CREATION]: () => {
+      lines.push(packageLine)
+      return snapshot({ nextAction: 'WAIT' })
+    },
+  })
+  await createCheckoutOnce(purchase)
+  expect(readCheckoutIntent(purchase)?.earlierLineIds).toEqual([])
 })
 
 test.each<FakeAnswer>(['lost', { status: 504 }])(

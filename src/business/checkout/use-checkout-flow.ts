@@ -7,7 +7,7 @@ import { toast } from '@/ui/toasts/toast'
 import { dropPaymentReturnDestinationOfOtherBusiness } from '../gateway/payment-return-destination'
 import { openCheckoutGateway, useCreateCheckoutMutation } from './checkout.mutations'
 import { checkoutQuoteQuery } from './checkout.query'
-import { type CheckoutSnapshot, getPollTime, isGatewayAmountTooSmall } from './checkout-answers'
+import { type CheckoutQuote, type CheckoutSnapshot, getPollTime, isGatewayAmountTooSmall } from './checkout-answers'
 import { checkoutErrorMessage, classifyCheckoutError, describeCheckoutErrorCode, NEWS } from './checkout-errors'
 import { logCheckoutStep } from './checkout-log'
 import type { CheckoutProduct } from './checkout-product'
@@ -82,7 +82,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     const code = classifyCheckoutError(error)
     if (code === 'session') return { step: 'sessionOver' }
     if (code === 'unclear') return { step: 'unclear', end: readUnclearEnd(buyer) ?? openPurchase ?? { product } }
-    const hasNewSplit = code === 'lapsed' || code === 'overtaken'
+    const hasNewSplit = code === 'lapsed' || code === 'overtaken' || code === 'newSplit'
     toast[hasNewSplit ? 'warning' : 'error'](checkoutErrorMessage(error), NEWS)
     if (hasNewSplit) setLastEndedId(readLastEndedId())
     // Who refuses to sell because of an open purchase knows more of it than is noted here.
@@ -91,7 +91,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     return CHOOSING
   }
 
-  function post(useWallet: boolean): void {
+  function post(useWallet: boolean, shown?: CheckoutQuote): void {
     toast.dismiss(NEWS.id)
     const hasStayed = beginStay()
     void creation.send(
@@ -101,6 +101,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
         checkoutId: openPurchase?.checkoutId,
         asksOnly: doubted !== null,
         lastEndedId,
+        shown,
       },
       {
         // Whoever isn't told that the wallet has paid buys again.
@@ -112,9 +113,9 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     )
   }
 
-  function submit(useWallet: boolean): void {
+  function submit(useWallet: boolean, shown: CheckoutQuote | undefined): void {
     logCheckoutStep('submission_started', { productId })
-    post(useWallet)
+    post(useWallet, shown)
   }
 
   async function payOnlineInFull(): Promise<void> {
@@ -125,7 +126,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
       if (!hasStayed()) return
       setPrefersWallet(false)
       setStage(CHOOSING)
-      if (!isGatewayAmountTooSmall(quote)) submit(false)
+      if (!isGatewayAmountTooSmall(quote)) submit(false, quote)
     } catch (error) {
       if (hasStayed()) setStage(tellOfFailure(error))
     }
