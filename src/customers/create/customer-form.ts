@@ -38,16 +38,11 @@ export const EMPTY_CUSTOMER_FORM: CustomerFormValues = {
   gender: Gender.Female,
 }
 
-export function toCreateCustomerBody(values: CustomerFormValues): CreateCustomerRequest {
-  const [email, notes, birthdate] = [values.email.trim(), values.notes.trim(), toBirthDateIso(values.birthdate)]
-  return {
-    name: values.name.trim(),
-    phone: sanitizePhoneNumber(values.phone),
-    gender: values.gender,
-    ...(email && { email }),
-    ...(notes && { notes }),
-    ...(birthdate && { birthdate }),
-  }
+/** Whatever the form asks for is sent, unless it was left empty. */
+export function toCreateCustomerBody({ name, phone, gender, ...more }: CustomerFormValues): CreateCustomerRequest {
+  const details = Object.entries({ ...more, birthdate: toBirthDateIso(more.birthdate) })
+  const filled = details.flatMap(([field, typed]) => (typed.trim() ? [[field, typed.trim()]] : []))
+  return { name: name.trim(), phone: sanitizePhoneNumber(phone), gender, ...Object.fromEntries(filled) }
 }
 
 /** The contact that another page picked and handed over in the navigation's state. */
