@@ -284,6 +284,23 @@ test('a left purchase whose rest has become too small for the gateway stands in 
   await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
 })
 
+test('nor does a purchase from the wallet that has failed, once the wallet almost covers it', async ({
+  page,
+  salon,
+}) => {
+  await openCheckout(page, SMALL)
+  await salon.control('/payments/next-check', { nextAction: 'FAILED' })
+  await confirm(page).click()
+  await expect(text(page, 'خرید انجام نشد')).toBeVisible()
+  await salon.control('/payments/wallet', { balance: 1_950_000 })
+  await confirm(page).click()
+  await expect(toasts(page)).toContainText(persian('مبلغ‌های تازه را ببینید'))
+  await button(page, 'پرداخت کل مبلغ به‌صورت آنلاین').click()
+  await endAtGateway(page, '۲٬۰۰۰٬۰۰۰')
+  await expect(success(page)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 0, online: 2_000_000 })
+})
+
 test('a check that finds no line can be asked again', async ({ page, salon }) => {
   await goToGateway(page)
   await salon.fail({ method: 'POST', path: CHECKOUT, hangUp: 'before' })

@@ -55,7 +55,9 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
 
   const { openPurchase, isBusy } = flow
   const returnPath = getCheckoutReturnPath(product.productType)
-  const isTooSmall = !openPurchase && currentQuote !== undefined && isGatewayAmountTooSmall(currentQuote)
+  // What has failed is paid anew, like a first order: only the quote tells how that can be done.
+  const needsQuote = !openPurchase || openPurchase.standing === 'unpaid'
+  const isTooSmall = needsQuote && currentQuote !== undefined && isGatewayAmountTooSmall(currentQuote)
   const wayOut = isTooSmall ? currentQuote.suggestedAction : 'NONE'
 
   function getWalletHint() {
@@ -70,7 +72,7 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
     NONE: {
       children: t('checkout.confirm'),
       onClick: () => flow.confirm(usesWallet, quote.data),
-      disabled: !openPurchase && (!currentQuote || isTooSmall),
+      disabled: needsQuote && (!currentQuote || isTooSmall),
     },
   }[wayOut]
 
@@ -110,7 +112,7 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
           </Button>
           <Button
             {...mainAction}
-            loading={isBusy || (!openPurchase && quote.isFetching)}
+            loading={isBusy || (needsQuote && quote.isFetching)}
             className="min-w-0 flex-1 whitespace-normal px-2 leading-5"
           />
         </StickyActionBar>
