@@ -7,8 +7,7 @@ import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { startOfDay, startOfToday } from '@/shared/time/time-windows'
 import { Button } from '@/ui/Button'
 import { DatePicker } from '@/ui/dates/DatePicker'
-import type { PendingWrite } from '@/ui/press/pending-write'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { AppointmentSlotsPicker } from '../free-times/AppointmentSlotsPicker'
 import {
   getSchedulingContextSubtitle,
@@ -90,12 +89,22 @@ export function AppointmentRescheduleDrawer({
   }
 
   return (
-    <ResponsiveDrawer
+    <ConfirmSheet
       open={open}
       onOpenChange={onOpenChange}
       title={t('detail.reschedule.title')}
       description={getSchedulingContextSubtitle(schedulingContext, t)?.subtitle ?? t('detail.reschedule.description')}
-      footer={<RescheduleFooter slotStart={slotStart} write={move} onClose={() => onOpenChange(false)} onSave={save} />}
+      variant="default"
+      picked={
+        slotStart &&
+        t('detail.reschedule.selectedTime', { time: toPersianDigits(normalizeSlotTime(slotStart) ?? slotStart) })
+      }
+      confirmLabel={t('detail.reschedule.save')}
+      cancelLabel={t('detail.reschedule.cancel')}
+      busyLabel={t('detail.reschedule.saving')}
+      confirmDisabled={!slotStart}
+      write={move}
+      onConfirm={save}
     >
       <div className="flex flex-col gap-5">
         {suggestedDateTime !== null && (
@@ -133,41 +142,6 @@ export function AppointmentRescheduleDrawer({
           onRetry={() => void refetch()}
         />
       </div>
-    </ResponsiveDrawer>
-  )
-}
-
-interface RescheduleFooterProps {
-  slotStart: string
-  write: PendingWrite
-  onClose: () => void
-  onSave: () => void
-}
-
-function RescheduleFooter({ slotStart, write, onClose, onSave }: RescheduleFooterProps) {
-  const { t } = useTranslation('appointments')
-  const giveUp = () => {
-    write.withdraw()
-    onClose()
-  }
-  return (
-    <div className="grid w-full grid-cols-2 gap-x-2 gap-y-3">
-      {slotStart && (
-        <p className="col-span-2 text-center text-caption text-ink-2">
-          {t('detail.reschedule.selectedTime', { time: toPersianDigits(normalizeSlotTime(slotStart) ?? slotStart) })}
-        </p>
-      )}
-      <Button variant="outline" disabled={write.isRunning} onClick={giveUp}>
-        {t('detail.reschedule.cancel')}
-      </Button>
-      <Button
-        disabled={!slotStart}
-        loading={write.isPending}
-        busyLabel={t('detail.reschedule.saving')}
-        onClick={onSave}
-      >
-        {t('detail.reschedule.save')}
-      </Button>
-    </div>
+    </ConfirmSheet>
   )
 }

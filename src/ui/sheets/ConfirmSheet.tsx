@@ -20,6 +20,8 @@ export interface ConfirmSheetProps {
   locksWhileRunning?: boolean
   /** For a question that needs something typed or ticked first. */
   confirmDisabled?: boolean
+  /** What has been picked, above the buttons: it stays in view while the sheet scrolls. */
+  picked?: ReactNode
   /** The sheet stays open: the caller closes it once the thing is done. */
   onConfirm: () => void
   children?: ReactNode
@@ -34,6 +36,7 @@ export function ConfirmSheet({
   write,
   locksWhileRunning = false,
   confirmDisabled = false,
+  picked,
   onConfirm,
   ...sheet
 }: ConfirmSheetProps) {
@@ -48,22 +51,25 @@ export function ConfirmSheet({
       {...sheet}
       dismissible={!(locksWhileRunning && isRunning)}
       footer={
-        // Two halves, until a label needs more: then one above the other.
-        <div className="flex w-full flex-wrap-reverse gap-2 *:min-w-fit *:flex-1">
-          <Button type="button" variant="outline" disabled={isRunning} onClick={giveUp}>
-            {cancelLabel ?? t('actions.cancel')}
-          </Button>
-          <Button
-            type="button"
-            variant={variant}
-            // On its way out the sheet still takes taps.
-            onClick={() => sheet.open && onConfirm()}
-            disabled={confirmDisabled}
-            loading={isBusy}
-            busyLabel={busyLabel}
-          >
-            {confirmLabel}
-          </Button>
+        <div className="flex w-full flex-col gap-3">
+          {picked && <p className="text-center text-caption text-ink-2">{picked}</p>}
+          {/* Two halves, until a label needs more: then one above the other. */}
+          <div className="flex flex-wrap-reverse gap-2 *:min-w-fit *:flex-1">
+            <Button type="button" variant="outline" disabled={isRunning} onClick={giveUp}>
+              {cancelLabel ?? t('actions.cancel')}
+            </Button>
+            <Button
+              type="button"
+              variant={variant}
+              // On its way out the sheet still takes taps.
+              onClick={() => sheet.open && onConfirm()}
+              disabled={confirmDisabled}
+              loading={isBusy}
+              busyLabel={busyLabel}
+            >
+              {confirmLabel}
+            </Button>
+          </div>
         </div>
       }
     />
