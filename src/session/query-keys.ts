@@ -47,7 +47,7 @@ export const isUnresolvedAppointmentsKey = ([first]: QueryKey): boolean =>
 export const appointmentDetailQueryKeys = {
   all: ['appointment-detail'] as const,
   byId: (businessId: string, appointmentId: Id) =>
-    ['appointment-detail', ...(businessId && appointmentId ? [businessId, appointmentId] : ['none', 'none'])] as const,
+    ['appointment-detail', ...(appointmentId ? [businessId, appointmentId] : ['none', 'none'])] as const,
 }
 
 export const appointmentsCalendarQueryKeys = {

@@ -84,8 +84,8 @@ export async function fetchBusinessServices(
   return Array.isArray(data) ? data : []
 }
 
-export function invalidateWalletQueries(cache: QueryClient, businessId?: string | null): Promise<void> {
-  return cache.invalidateQueries({ queryKey: businessId ? walletQueryKeys.business(businessId) : walletQueryKeys.all })
+export function invalidateWalletQueries(cache: QueryClient, businessId: string): Promise<void> {
+  return cache.invalidateQueries({ queryKey: walletQueryKeys.business(businessId) })
 }
 
 export function invalidateAssignableStaff(cache: QueryClient): Promise<void> {

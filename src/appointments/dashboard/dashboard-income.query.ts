@@ -10,7 +10,7 @@ import { rangePresetToWindow, type TimeWindow } from '@/shared/time/time-windows
 export const dashboardIncomeQueryKeys = {
   all: ['dashboard', 'revenue'] as const,
   income: (businessId: string, { from, to }: TimeWindow) =>
-    [...dashboardIncomeQueryKeys.all, 'income', businessId ?? '', from, to] as const,
+    [...dashboardIncomeQueryKeys.all, 'income', businessId, from, to] as const,
 }
 
 /** The window ends at the moment at which the range was chosen. */

@@ -1,6 +1,7 @@
 import type { TFunction } from 'i18next'
 import { toPersianDigits } from '@/shared/digits'
-import { getHttpStatus, isHttpRequestError } from '@/shared/lib/api/api-errors'
+import { readErrorDetail } from '@/shared/lib/api/api-error-classifiers'
+import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import { SchedulingMode } from '@/shared/lib/api/openapi/enumerations'
 import type { AvailableSlot, SchedulingContext } from '@/shared/lib/api/openapi/records/appointments'
 import { isRecord } from '@/shared/record'
@@ -126,10 +127,8 @@ export interface SchedulingWriteConflict {
 
 /** The time was taken while the user was choosing; null for every other failure. */
 export function parseSchedulingWriteConflict(error: unknown): SchedulingWriteConflict | null {
-  if (!isHttpRequestError(error) || getHttpStatus(error) !== 409) return null
-  const body = error.response?.data
-  const refusal = isRecord(body) ? body.error : null
-  if (!isRecord(refusal) || refusal.code !== WRITE_CONFLICT) return null
+  const refusal = getHttpStatus(error) === 409 ? readErrorDetail(error) : {}
+  if (refusal.code !== WRITE_CONFLICT) return null
   const details = isRecord(refusal.details) ? refusal.details : {}
   return {
     code: WRITE_CONFLICT,

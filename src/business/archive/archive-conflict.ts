@@ -1,4 +1,5 @@
-import { getHttpStatus, isHttpRequestError } from '@/shared/lib/api/api-errors'
+import { readErrorDetail } from '@/shared/lib/api/api-error-classifiers'
+import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import type { ArchiveBlockingAppointment } from '@/shared/lib/api/openapi/records/business'
 import { isRecord } from '@/shared/record'
 
@@ -25,9 +26,8 @@ export function classifyArchiveConflict(refusal: Record<string, unknown>): Archi
 
 /** Null for every failure that is no conflict. */
 export function parseArchiveConflict(error: unknown): ArchiveConflict | null {
-  const body = isHttpRequestError(error) && getHttpStatus(error) === 409 ? error.response?.data : null
-  const refusal = isRecord(body) ? body.error : null
-  if (!isRecord(refusal) || typeof refusal.message !== 'string') return null
+  const refusal = getHttpStatus(error) === 409 ? readErrorDetail(error) : {}
+  if (typeof refusal.message !== 'string') return null
   return {
     kind: classifyArchiveConflict(refusal),
     message: refusal.message,

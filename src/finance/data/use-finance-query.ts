@@ -6,8 +6,8 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { useWorkspaceStore } from '@/session/workspace.store'
 
-export const financeQueryKey = (businessId: string | null, ...suffix: readonly unknown[]) =>
-  ['finance', businessId ?? 'none', ...suffix] as const
+export const financeQueryKey = (businessId: string, ...suffix: readonly unknown[]) =>
+  ['finance', businessId, ...suffix] as const
 
 // What was read of a business goes when another one is chosen. No hook can see to it: its page starts anew by then.
 useWorkspaceStore.subscribe(({ currentBusinessId }, { currentBusinessId: left }) => {

@@ -12,12 +12,9 @@ import { applyWrite, readAfterFailure } from '../writes/write-effects'
 
 export const blockedTimesQueryKeys = {
   all: ['blocked-times'] as const,
-  list: (businessId: string) =>
-    businessId ? (['blocked-times', businessId, 'list'] as const) : (['blocked-times', 'none'] as const),
+  list: (businessId: string) => ['blocked-times', businessId, 'list'] as const,
   detail: (businessId: string, id: string | null | undefined) =>
-    businessId && id
-      ? (['blocked-times', businessId, 'detail', id] as const)
-      : (['blocked-times', 'detail', 'none'] as const),
+    id ? (['blocked-times', businessId, 'detail', id] as const) : (['blocked-times', 'detail', 'none'] as const),
 }
 
 /** What a change of the business's blocked times makes stale. */

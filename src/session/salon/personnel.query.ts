@@ -54,7 +54,7 @@ export const personnelQueryKeys = {
 }
 
 export const memberPermissionsQueryKey = (businessId: string, userId: Id) =>
-  ['personnel-member-permissions', ...(businessId && userId ? [businessId, userId] : ['none', 'none'])] as const
+  ['personnel-member-permissions', ...(userId ? [businessId, userId] : ['none', 'none'])] as const
 
 export const toActiveFilter = (value: unknown): boolean | undefined => (typeof value === 'boolean' ? value : undefined)
 

@@ -1,4 +1,4 @@
-import { Bell, CheckCheck, LoaderCircle } from 'lucide-react'
+import { Bell, CheckCheck } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { joinClassNames } from '@/shared/class-names'
@@ -6,6 +6,7 @@ import { toPersianDigits } from '@/shared/digits'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { Button } from '@/ui/Button'
 import { ListSkeleton } from '@/ui/Placeholders'
+import { Spinner } from '@/ui/Spinner'
 import { Empty, EmptyDescription, EmptyHeader, EmptyMedia, EmptyTitle } from '@/ui/screens/StateScreen'
 import { BottomSheet } from '@/ui/sheets/BottomSheet'
 import { distrustEmptyList } from '../notifications/distrust-empty-list'
@@ -112,7 +113,7 @@ interface NotificationRowProps {
 
 function NotificationRow({ notification, isOpening, onPress }: NotificationRowProps) {
   const { type, title, message, createdAt, isRead } = notification
-  const Icon = isOpening ? LoaderCircle : getNotificationIcon(type)
+  const Icon = isOpening ? Spinner : getNotificationIcon(type)
   return (
     <button
       type="button"
@@ -128,7 +129,7 @@ function NotificationRow({ notification, isOpening, onPress }: NotificationRowPr
           isRead ? 'bg-sunken text-ink-3' : 'bg-accent-tint text-accent',
         )}
       >
-        <Icon aria-hidden className={joinClassNames('size-5', isOpening && 'animate-spin')} strokeWidth={1.75} />
+        <Icon aria-hidden className="size-5" strokeWidth={1.75} />
       </span>
       <span className="min-w-0 flex-1">
         <span className={joinClassNames('flex items-center gap-1.5 text-body-2 text-ink', !isRead && 'font-semibold')}>

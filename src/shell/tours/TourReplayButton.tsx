@@ -5,7 +5,7 @@ import { getTourDefinition, type TourId } from './tour-catalogue'
 import { setTourRecord, type TourStatus } from './tour-record'
 
 interface TourReplayButtonProps {
-  businessId: string | null | undefined
+  businessId: string
   tourId: TourId
   /** Where the tour starts; its first step unless told. */
   stepId?: string
@@ -19,7 +19,7 @@ export function TourReplayButton({ businessId, tourId, stepId, visible, status }
   const { t } = useTranslation('tours')
   const firstStepId = stepId ?? getTourDefinition(tourId).steps[0]?.id
   const isShown = visible ?? (status === 'completed' || status === 'dismissed')
-  if (!isShown || !businessId || !firstStepId) return null
+  if (!isShown || !firstStepId) return null
   return (
     <Button
       variant="ghost"

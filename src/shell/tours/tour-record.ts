@@ -44,8 +44,7 @@ function toTourRecord(value: unknown): TourRecord {
   }
 }
 
-export function getTourRecord(businessId: string | null | undefined, tourId: TourId): TourRecord {
-  if (!businessId) return UNSEEN
+export function getTourRecord(businessId: string, tourId: TourId): TourRecord {
   const key = `${businessId} ${tourId}`
   const record = unstored.get(key) ?? toTourRecord(readTours(readState(), businessId)[tourId])
   const last = handedOut.get(key)
@@ -77,13 +76,13 @@ export function subscribeTourRecords(listener: () => void): () => void {
   return () => listeners.delete(listener)
 }
 
-export function useTourRecord(businessId: string | null | undefined, tourId: TourId = 'add-customer'): TourRecord {
+export function useTourRecord(businessId: string, tourId: TourId = 'add-customer'): TourRecord {
   return useSyncExternalStore(subscribeTourRecords, () => getTourRecord(businessId, tourId))
 }
 
 /** Who has done the real task needs no more showing. */
-export function completeTourIfInProgress(businessId: string | null | undefined, tourId: TourId = 'add-customer'): void {
-  if (businessId && getTourRecord(businessId, tourId).status === 'in_progress') {
+export function completeTourIfInProgress(businessId: string, tourId: TourId = 'add-customer'): void {
+  if (getTourRecord(businessId, tourId).status === 'in_progress') {
     setTourRecord(businessId, tourId, 'completed', null)
   }
 }

@@ -1,7 +1,8 @@
-import { CalendarDays, Clock, LoaderCircle } from 'lucide-react'
+import { CalendarDays, Clock } from 'lucide-react'
 import type { AriaAttributes, ComponentProps } from 'react'
 import { formatPersianDate } from '@/shared/time/jalali-date'
 import { PickerButton } from '../fields/PickerButton'
+import { Spinner } from '../Spinner'
 
 export type DatePickerMode = 'date' | 'datetime' | 'time'
 
@@ -30,14 +31,9 @@ export function DatePickerButton({
   isOpening = false,
   ...props
 }: DatePickerButtonProps) {
-  const Icon = isOpening ? LoaderCircle : mode === 'time' ? Clock : CalendarDays
+  const Icon = isOpening ? Spinner : mode === 'time' ? Clock : CalendarDays
   return (
-    <PickerButton
-      {...props}
-      isEmpty={!value}
-      fallbackName={placeholder}
-      icon={<Icon aria-hidden className={isOpening ? 'animate-spin' : undefined} />}
-    >
+    <PickerButton {...props} isEmpty={!value} fallbackName={placeholder} icon={<Icon aria-hidden />}>
       {value ? formatPersianDate(value, PATTERNS[mode]) : placeholder}
     </PickerButton>
   )

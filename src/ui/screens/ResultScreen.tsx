@@ -1,6 +1,7 @@
-import { CircleCheck, CircleX, Clock, Info, LoaderCircle } from 'lucide-react'
+import { CircleCheck, CircleX, Clock, Info } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { joinClassNames } from '@/shared/class-names'
+import { Spinner } from '../Spinner'
 
 const LOOKS = {
   success: { icon: CircleCheck, tile: 'bg-settled-tint text-settled' },
@@ -24,7 +25,7 @@ export interface ResultScreenProps {
 /** How something ended, a payment for example: one answer that fills the page. */
 export function ResultScreen({ variant, title, busy, description, details, actions, children }: ResultScreenProps) {
   const { icon, tile } = LOOKS[variant]
-  const Icon = busy ? LoaderCircle : icon
+  const Icon = busy ? Spinner : icon
   return (
     <div
       aria-busy={busy || undefined}
@@ -37,7 +38,7 @@ export function ResultScreen({ variant, title, busy, description, details, actio
             busy ? 'bg-sunken text-accent' : tile,
           )}
         >
-          <Icon aria-hidden strokeWidth={1.75} className={joinClassNames('size-8', busy && 'animate-spin')} />
+          <Icon aria-hidden strokeWidth={1.75} className="size-8" />
         </span>
         <h1 className="font-semibold text-title-3 text-ink">{title}</h1>
         {description && <p className="text-body-2 text-ink-3">{description}</p>}

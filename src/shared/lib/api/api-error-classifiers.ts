@@ -16,7 +16,7 @@ export const WALLET_ERROR_CODES = {
 } as const
 
 /** The `error` object of a refusal, or of anything else that was thrown with one. */
-function readErrorDetail(error: unknown): Record<string, unknown> {
+export function readErrorDetail(error: unknown): Record<string, unknown> {
   const body = isHttpRequestError(error) ? error.response?.data : error
   return isRecord(body) && isRecord(body.error) ? body.error : {}
 }
