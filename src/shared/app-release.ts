@@ -21,8 +21,9 @@ function isAppHostReachable(): Promise<boolean> {
 }
 
 /**
- * Code that can't be had although its host answers belongs to an older release than the one that is served now:
- * the page starts anew with the current one. Should that not help, it is left alone for a while.
+ * For code that could not be fetched. If the app's host answers all the same, the code belongs to an older release that
+ * is no longer served, and the page starts anew with the current one. Should that not help, it is left alone for a
+ * while.
  */
 export async function reloadAfterRelease(): Promise<void> {
   // Asked twice: a write that ends meanwhile has yet to tell how, and another may have begun.

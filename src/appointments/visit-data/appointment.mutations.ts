@@ -31,8 +31,9 @@ const VISIT_WRITE_KEY = ['visit-write']
 const WRITE_KEYS = { decision: [...VISIT_WRITE_KEY, 'decision'], move: [...VISIT_WRITE_KEY, 'move'] }
 
 /**
- * A write to the visit runs or waits, from whichever screen it was sent: a second one could contradict it. A sheet names
- * the kind that it sends, and takes back no other.
+ * What is running or waiting of this visit's writes, whichever screen has sent it. A second one is not offered
+ * meanwhile: a new time could contradict a cancellation. A sheet names the `kind` that it sends, and takes back no
+ * other.
  */
 export function useVisitWrite(appointmentId: string, kind?: keyof typeof WRITE_KEYS): PendingWrite {
   return usePendingWrites({

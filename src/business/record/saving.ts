@@ -16,8 +16,9 @@ export function tellSaveFailure(error: unknown): void {
 type UploadMutation<Files> = UseMutationOptions<void, Error, Files> & { mutationKey: MutationKey }
 
 /**
- * Pictures on their way into the record, and out of it. They go on when the page is left, and show when it is opened
- * again. `change` finds the writes into their field of the record: also an uploaded picture may wait there.
+ * Saves pictures in two steps: they are uploaded, then their addresses are written into the record. Both steps go on
+ * when the page is left, and show when it is opened again. `change` finds the writes into the record's field, since an
+ * uploaded picture may still wait there for the connection.
  */
 export function useImageSave<Files>(upload: UploadMutation<Files>, change: MutationFilters) {
   const { send } = useWrite(useMutation(upload))

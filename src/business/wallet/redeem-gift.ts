@@ -34,8 +34,9 @@ const mayBeGiven = (error: unknown): boolean =>
   !wasRefused(error) || getGiftRedeemErrorKey(error) === 'gift.errors.alreadyRedeemed'
 
 /**
- * A gift whose answer got lost has left a new line in the ledger, while its code, sent again, only passes for used. The
- * code goes first all the same: the line may come of a code that was typed on another phone.
+ * When an answer gets lost, the gift may have been given all the same. Its code, sent again, is then refused as used,
+ * and only a new line in the ledger tells of the gift. That line is looked up after the code was sent, not in place of
+ * it: it may come of a code that was typed on another phone.
  */
 export async function redeemGift(businessId: string, typed: string): Promise<GiftRedemption> {
   // Without a digest, which browsers offer on secure pages alone, each press counts as a code of its own.

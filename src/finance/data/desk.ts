@@ -65,8 +65,8 @@ async function isAmongPayments(businessId: string, customerId: string | null, { 
 }
 
 /**
- * Asks before a receipt without an answer is sent again, if the balance is no longer the one that the user `knew`: the
- * receipt may never have arrived, and a colleague may have recorded the same money since.
+ * For a receipt that is sent again because its answer got lost. If the balance is no longer the one that the user
+ * `knew`, she is asked first: a colleague may have recorded the same money, while her own receipt never arrived.
  */
 export async function requireNoneTakenSince(
   businessId: string,

@@ -100,8 +100,8 @@ export type ReadOutcome = 'open' | 'done' | 'overtaken'
 const OVERTAKEN = new FinanceFailure('', { conflict: true })
 
 /**
- * Stands in for a lost answer, also where the step was pressed again and is refused because it was done: the record,
- * read again, tells of the write. `onDone` then runs as after an answer.
+ * Finds out from the record what became of a write whose answer got lost. If it was carried out, it counts as done and
+ * `onDone` runs, as after an answer. So it does when a second press was refused because the first had been carried out.
  */
 export function useReadOutcome<Write extends { error: FinanceFailure | null; isSuccess: boolean; submittedAt: number }>(
   write: Write,

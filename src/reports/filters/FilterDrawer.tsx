@@ -19,8 +19,8 @@ interface FilterDrawerProps<Filters> {
 }
 
 /**
- * A filter's button, and its drawer with three ways out. Every opening starts a working copy of what is applied; it
- * lies in a store, so that a choice draws the choices anew and not the sheet around them.
+ * A filter's button, and its drawer with three ways out. Every opening starts a working copy of what is applied. The
+ * copy lies in a store, so that a choice redraws the list of choices alone, not the sheet around it.
  */
 export function FilterDrawer<Filters extends object>(props: FilterDrawerProps<Filters>) {
   const { t } = useTranslation(['reports', 'common'])

@@ -46,8 +46,8 @@ export function getLastDays(days: number, now = new Date()): DayRange {
 }
 
 /**
- * Of two dates as date fields give them; null when one names no day or the first is the later. The fields are
- * Gregorian, and people type the year that they live in all the same.
+ * Reads the two dates of a range; null when one of them is no date, or the first is the later. The fields are
+ * Gregorian, but people type the year that they live in, such as 1405: that is understood too.
  */
 export function parseDayRange(from: string, to: string): DayRange | null {
   const [first, last] = [parseDayOfEitherCalendar(from), parseDayOfEitherCalendar(to)]

@@ -4,9 +4,9 @@ import { startOfDay } from '@/shared/time/time-windows'
 import { useBeforePageRefresh } from '@/shell/page/page-refresh'
 
 /**
- * The "now" at which the periods of the reports end. It stands still, since one that moved with every drawing would ask
- * the service without end; and it is one for all, since the buttons of the periods and the report stand apart. Null
- * while no report is open: the next one ends when it is opened.
+ * The "now" at which the periods of the reports end. The buttons of the periods and the report share it, so that both
+ * mean the same days. It stands still: a "now" that moved with every drawing would be a new question to the service
+ * each time. Null while no report is open.
  */
 let moment: Date | null = null
 const watchers = new Set<() => void>()

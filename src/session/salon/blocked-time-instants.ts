@@ -20,8 +20,8 @@ export const formatInstantTime = (instant: string): string => isoToTimeOfDay(ins
 const isLocalDayEdge = (instant: string): boolean => ['00:00', '23:59'].includes(formatInstantTime(instant))
 
 /**
- * The calendar day on which a block starts or ends, as a local date. Whole days are kept in UTC and mean the same
- * days everywhere; only repeating ones may run from one local midnight to the next.
+ * The calendar day on which a block starts or ends, as a local date. A whole day is stored from midnight to midnight in
+ * UTC, so that it is the same day everywhere. Only a repeating block may run from one local midnight to the next.
  */
 export function instantToLocalDate(instant: string, fullDay = false): Date {
   const date = new Date(instant)

@@ -91,8 +91,9 @@ function followAddress(location: Location, navigate: NavigateFunction): void {
 }
 
 /**
- * Keeps the step and the address in agreement. It rests while no step is shown: the progress of a user whose
- * sign-in is done is gone, and going back to one of its addresses would be taken for an expired step.
+ * Keeps the step of the sign-in and the address in agreement. It rests while no step is shown, above all once the user
+ * is signed in: her progress is forgotten by then, and going back to the code's address would be told as an expired
+ * step.
  */
 export function useAuthRouteSync({ isResting }: { isResting: boolean }): void {
   const navigate = useNavigate()

@@ -34,8 +34,9 @@ interface LoadedProps<Query extends Reads, NotFound extends ReactNode> {
 }
 
 /**
- * Shows what was read whenever there is something, even if its refresh failed; why not, when there is nothing to be
- * had; else the placeholder. So the children never take what was not read for "none".
+ * Shows the data as soon as there are any, and goes on showing them when a refresh fails. Without data it says why they
+ * can't be had, and until that is known it shows the placeholder. So `children` never take what was not read for
+ * "none".
  */
 export function Loaded<const Query extends Reads, NotFound extends ReactNode = undefined>({
   query,

@@ -47,8 +47,9 @@ function isAtTarget(location: Path, target: string): boolean {
 }
 
 /**
- * The page that is open, asked for again: by its own tab, or by a second tap that came before the first was drawn.
- * With two places in the history, the phone's back would seem to do nothing. What carries a state means to start anew.
+ * Whether the page asked for is the one that is open: its own tab was pressed, or a second tap came before the first
+ * was drawn. Two places in the history would make the phone's back seem to do nothing. With a state, the page is to
+ * start anew.
  */
 const isOpenAlready = (current: Path, next: Location): boolean =>
   !next.state && createPath(next) === createPath(current)
@@ -91,7 +92,7 @@ export function useBackNavigation() {
     if (historyAction === 'REPLACE' && behind && !behind.isMenu && isOpenAlready(behind, nextLocation))
       return 'liesBehind'
     if (!isSystemBack || isWide || target === undefined || isSettingsRoot) return null
-    // Put in this page's place, a parent that lies right behind would stand there twice, and the next press do nothing.
+    // A parent that lies right behind is where this step leads. Put in this page's place, it would stand there twice.
     return isAtTarget(nextLocation, target) ? null : 'parentFirst'
   }
   const obstacle = useRef<Obstacle | null>(null)
@@ -129,7 +130,8 @@ export function useBackNavigation() {
     if (!target || readHistoryEntry().key !== location.key) return
     raiseShield()
     if (!isSettingsRoot) {
-      // Put on top of the pages that it leads to, a parent that itself goes back by the history would lead to them again.
+      // Back to the parent's own place in the history. A second one on top would lead, by its own way back, to the
+      // pages in between.
       const behind = trail.current.slice(0, -1)
       const index = behind.findLastIndex((place) => place && !place.isMenu && isAtTarget(place, target))
       if (index === -1) navigate(target, { replace: true })

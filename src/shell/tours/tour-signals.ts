@@ -139,10 +139,7 @@ export const setDashboardTourSignal = signalSetter('dashboard')
 export const setCustomersListTourSignal = signalSetter('customersList')
 const setTourSurfaceSignal = signalSetter('surface')
 
-/**
- * Publishes a page's signal while the page is mounted; null while no business is chosen:
- * `useTourSignal(setDashboardTourSignal, businessId ? { businessId, isReady: !isLoading } : null)`.
- */
+/** Publishes a page's signal while the page is mounted; null as long as the page has nothing that a tour could show. */
 export function useTourSignal<Signal>(setSignal: (value: Signal | null) => void, value: Signal | null): void {
   // The setter ignores what says the same, so this may run after every render.
   useEffect(() => setSignal(value))

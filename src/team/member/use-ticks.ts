@@ -27,8 +27,8 @@ export function useTicks<Answer>({ stored, mutation, offered }: TicksOptions<Ans
   const awaited = underWay.reduce<readonly string[]>(layTicksOver, stored)
   const tick = useCallback((entries: Ticks) => setTicks((current) => ({ ...current, ...entries })), [])
 
-  // What is stored as she wants it is no change any more: kept, it would later undo what a colleague has changed. What
-  // is only on its way stays, since it may fail; and so does what she has set back while nobody knows what is stored.
+  // A tick that is stored by now is dropped: kept, it would later undo what a colleague has changed. One that is only
+  // on its way stays, since its write may fail. So does one that she has set back while nobody knows what is stored.
   const isNews = ([entry, isTicked]: [string, boolean]) =>
     offered?.has(entry) !== false &&
     (doubtful?.[entry] === !isTicked || [stored, awaited].some((set) => set.includes(entry) !== isTicked))

@@ -9,8 +9,8 @@ const ROWS_AT_ONCE = 50
 const drawnBefore = new Map<string, number>()
 
 /**
- * For years of rows that come in one answer: the others are drawn with scrolling. Whoever comes back to the page finds
- * as many as she left: with fewer, the browser could not take her back to her row.
+ * For years of rows that come in one answer: it draws the first ones, and more as the user scrolls. When she comes back
+ * to the page, as many are drawn as when she left, or the browser could not take her back to her row.
  */
 export function LongActionList<Item>({ items = [], ...list }: Omit<ActionListProps<Item>, 'groups'>) {
   const { key } = useLocation()

@@ -19,7 +19,10 @@ const MOVING_THINGS = '[role=listbox], [role=application], .leaflet-container'
 
 /** A second tap in this time is half of a double tap. */
 const DOUBLE_TAP_MS = 500
-/** What a press turns into its opposite. On a day of the calendar a second one means more: a range begins and ends there. */
+/**
+ * What a press switches, so that the second half of a double tap would switch it back. A calendar's days are left out:
+ * pressed twice, a day is a range of its own.
+ */
 const TOGGLES = 'label, [role=switch], [role=checkbox], [aria-expanded], [aria-pressed]:not([data-day])'
 
 /** What a press would meet: a thing, and the words that say what it does. */
@@ -48,7 +51,10 @@ function findGround({ x, y }: Place): Ground {
   return { thing, words: thing && (thing.getAttribute('aria-label') ?? thing.textContent) }
 }
 
-/** Of something that a second press would turn back. By touch only: who clicks twice with a mouse has seen what it did. */
+/**
+ * Whether this tap would switch back what the one before has switched. By touch only: who clicks twice with a mouse has
+ * seen what it did.
+ */
 const isDoubleTap = ({ pointerType, timeStamp }: PointerEvent, { thing }: Ground, last: Watch): boolean =>
   pointerType === 'touch' &&
   timeStamp - last.pressedAt < DOUBLE_TAP_MS &&

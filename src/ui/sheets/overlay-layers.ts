@@ -43,9 +43,9 @@ interface CloseDetails {
 let openings = 0
 
 /**
- * Stands between an overlay and the page that holds its state. While the page waits the overlay hides, but its panel
- * stays: it holds what was typed. Its own wish to close (Escape, a press outside, a swipe) is refused where it can't be
- * dismissed or lies under another one.
+ * Connects a sheet or dialog with the page that opens it. While that page waits behind a loading screen, the overlay is
+ * hidden, but its panel stays mounted with what was typed. Escape, a press outside and a swipe are refused where the
+ * overlay can't be dismissed or lies under another one.
  */
 export function useOverlay(open: boolean, onOpenChange: ((open: boolean) => void) | undefined, dismissible: boolean) {
   const isHeld = use(PageHeldContext)

@@ -11,8 +11,8 @@ function toStored(values: CampaignEdits, name: keyof CampaignEdits) {
 }
 
 /**
- * Of the user's changes those to fields that a colleague has changed as well, without her knowing. `seen`: what she has
- * seen of the record so far, or sent herself.
+ * Finds the changes that would overwrite a colleague's: the field holds something by now that the user has never seen.
+ * `seen` is what she has read of the record so far, or sent herself.
  */
 export function findClashes(
   changes: CampaignEdits,

@@ -62,8 +62,8 @@ export const submitStoredCampaign = (businessId: string, { id, version, status }
 type Creation = 'createSmsCampaign' | 'submitSmsCampaign'
 
 /**
- * For a text whose message can't be changed any more. It isn't lost, but whether the same customers get that as well its
- * writer decides anew.
+ * An earlier press has handed the message in, and its writer has changed the text since. The new text is kept as a
+ * draft of its own: whether the same customers get it as well is hers to decide.
  */
 export async function keepNewerText(
   businessId: string,

@@ -23,8 +23,9 @@ export function isSameMessage(campaign: SmsCampaign, fields: SmsCampaignFields):
 }
 
 /**
- * A draft that says what this form never sent is a colleague's, whatever its title. Only after a reload the title has to
- * do. What is handed in already costs money, so that it is rather taken for hers than sent again.
+ * Whether an earlier press of this form has made the campaign. A draft with another text is a colleague's, even under
+ * the same title. After a reload nobody knows what was sent: the same title or the same text has to do. It also does
+ * for a message that was handed in, since sent a second time it would cost money twice.
  */
 export function isOfForm({ title, body, status }: SmsCampaign, { fields, earlier }: NewCampaign): boolean {
   const sent = [fields, ...earlier]

@@ -48,8 +48,8 @@ export const isPresetAvailable = (preset: PermissionPresetId, grantable: Codes):
   preset === 'custom' || getPresetPermissionKeys(preset, grantable).length > 0
 
 /**
- * Judged by the codes that the viewer could have given. Null for a member without any. Where several roles come down to
- * the same codes, it is the `pressed` one.
+ * The role whose rights the member has, as far as the viewer could have given them; null for a member without any.
+ * Where several roles come down to the same rights, it is the `pressed` one.
  */
 export function detectPermissionPreset(
   assigned: Codes,

@@ -41,8 +41,8 @@ export const lacksStaff = (members: readonly Member[], serviceId: string): boole
   !members.some((member) => performs(member, serviceId))
 
 /**
- * The members who gain or lose the service by what was chosen. Whom an earlier change has named is named again: it may
- * still be carried out, and the lists don't show it yet.
+ * The members who gain or lose the service by the selection. Those in `sent` are named even if the lists show no change
+ * for them: the earlier change that named them may still be carried out.
  */
 export function toStaffChange(
   members: readonly Member[],

@@ -83,8 +83,8 @@ export const toServiceFields = (values: ServiceFormValues): ServiceFields => ({
 })
 
 /**
- * What is sent of the form of a stored service: the fields that were changed, and who gains or loses the service.
- * `sentStaff` is what earlier changes said of the staff that may still be carried out.
+ * What is sent when a stored service is saved: the fields that were changed, and who gains or loses the service.
+ * `sentStaff` holds earlier changes of its staff that may still be carried out.
  */
 export function toServiceChanges(
   values: ServiceFormValues,

@@ -32,10 +32,10 @@ const NULLABLE_FIELDS = new Set([
 ])
 
 /**
- * The service writes null for a field that has no value, also where its record promises a text or a list. Read as
- * undefined, such a field takes the default that a missing one takes, and still clears an older value when the answer is
- * laid over it. Names are compared, cut and sorted everywhere, so theirs is an empty text, for which screens have words.
- * In a list every entry keeps its place, so null stays there. Changes what it is given.
+ * The service writes null for a field that has no value, even where its record promises a text or a list. This turns
+ * null into undefined: defaults then apply as if the field were missing, and laid over an older record it still clears
+ * the old value. A name becomes an empty text, since names are sorted and cut everywhere. In a list null stays, so that
+ * every entry keeps its place. Changes the record that it is given.
  */
 export function emptyNullFields<Body>(body: Body): Body {
   if (typeof body !== 'object' || body === null) return body
