@@ -71,8 +71,11 @@ export const checkFormValues = (
   intervalDays: isFollowUp && checkInterval(values.intervalDays),
 })
 
+/** The type asks for every field, so that a new one isn't forgotten here. Only follow-ups have an `intervalDays`. */
+type AllServiceFields = Required<Omit<ServiceFields, 'intervalDays'>> & Pick<ServiceFields, 'intervalDays'>
+
 /** What was emptied is sent as empty: a field that is left out would stay as it was. */
-export const toServiceFields = (values: ServiceFormValues): ServiceFields => ({
+export const toServiceFields = (values: ServiceFormValues): AllServiceFields => ({
   name: values.name,
   description: values.description,
   duration: readNumber(values.duration),
