@@ -11,7 +11,7 @@ function readStored(): FinanceExpenseBody[] {
   }
 }
 
-/** The expenses that were sent and are not known to be booked, the latest first. A reload keeps them. */
+/** The expenses that were sent and are not known to be recorded, the latest first. A reload keeps them. */
 let sent = readStored()
 
 function keep(expenses: FinanceExpenseBody[]): void {

@@ -98,7 +98,7 @@ const RECORDS = [
   { name: 'settings', Icon: CreditCard, title: 'nav.settings', isFor: (may) => may.configure },
 ] as const satisfies { name: string; Icon: LucideIcon; title: string; isFor: (may: FinancePermissions) => boolean }[]
 
-/** The parts of the books that the member may open. */
+/** The parts of the finance desk that the member may open. */
 export function RecordLinks({ may }: { may: FinancePermissions }) {
   const { t } = useTranslation('finance')
   const rows = RECORDS.filter(({ isFor }) => isFor(may)).map(({ name, Icon, title }) => ({

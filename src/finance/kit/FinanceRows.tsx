@@ -39,7 +39,7 @@ interface EntryRowProps {
   amountRials: number
 }
 
-/** One entry of the books: what, when and how much. */
+/** One entry of the ledger: what, when and how much. */
 export function EntryRow({ to, title, occurredAt, amountRials }: EntryRowProps) {
   return (
     <LinkRow to={to}>

@@ -22,7 +22,7 @@ import { getLedgerMonth, type LedgerPeriod } from './ledger-month'
 
 const KINDS = ['all', 'expense', 'journal'] as const
 
-/** One Persian month of the books: its totals, and every movement in it. */
+/** One Persian month of the ledger: its totals, and every movement in it. */
 export function FinanceLedgerPage() {
   useToday()
   const { t } = useTranslation('finance')

@@ -22,7 +22,7 @@ import { FINANCE_REPORT_KINDS } from './report-kinds'
 import { parseEarningsReport, parseFinanceReportView } from './report-records'
 import { computeFinanceReportWindow, type FinanceReportWindow } from './report-window'
 
-/** The books for a range: what was collected, what the staff earned, and one report of the ledger. */
+/** The accounts of a range: what was collected, what the staff earned, and one report of the ledger. */
 export function FinanceReportsPage() {
   return useFinancePermissions().report ? <Reports /> : <FinanceDenied />
 }

@@ -17,7 +17,7 @@ const between = (since: number, after: number): FinanceReportWindow => ({
   v2To: new Date(after).toISOString(),
 })
 
-/** The books count in whole Tehran days, today's included, wherever the device is. */
+/** The ledger counts in whole Tehran days, today's included, wherever the device is. */
 export function computeFinanceReportWindow(
   range: ReportTimeRange,
   { from, to }: Partial<TimeWindow>,
