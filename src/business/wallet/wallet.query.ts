@@ -3,7 +3,7 @@ import { quietly } from '@/session/error-toasts'
 import { invoicesApi, walletApi } from '@/session/operations'
 import { shouldRetryQuery } from '@/session/query-client'
 import { walletQueryKeys } from '@/session/query-keys'
-import type { PagedEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import { unwrapPage } from '@/shared/lib/api/unwrap-envelope'
 
 /** Of the ledger and of the invoices. */
 export const WALLET_PAGE_SIZE = 10
@@ -11,13 +11,11 @@ const limit = WALLET_PAGE_SIZE
 
 const retry = (failures: number, error: Error) => shouldRetryQuery(failures, error, 1)
 
-const toListPage = <Item>({ data, meta }: PagedEnvelope<Item>) => ({ items: Array.isArray(data) ? data : [], meta })
-
 export const walletLedgerQuery = (businessId: string, page: number) =>
   queryOptions({
     queryKey: walletQueryKeys.ledger(businessId, { page, limit }),
     queryFn: ({ signal }) =>
-      walletApi.listBusinessWalletLedger({ businessId, page, limit }, quietly(signal)).then(toListPage),
+      walletApi.listBusinessWalletLedger({ businessId, page, limit }, quietly(signal)).then(unwrapPage),
     retry,
   })
 
@@ -25,7 +23,7 @@ export const walletInvoicesQuery = (businessId: string, page: number) =>
   queryOptions({
     queryKey: walletQueryKeys.invoices(businessId, { page, limit }),
     queryFn: ({ signal }) =>
-      invoicesApi.listBusinessInvoices({ businessId, page, limit }, quietly(signal)).then(toListPage),
+      invoicesApi.listBusinessInvoices({ businessId, page, limit }, quietly(signal)).then(unwrapPage),
     retry,
   })
 

@@ -2,6 +2,7 @@ import { type QueryMeta, useQuery } from '@tanstack/react-query'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { BusinessPersonnel, PersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
 import type { ListMeta } from '@/shared/lib/api/pagination-meta'
+import { unwrapPage } from '@/shared/lib/api/unwrap-envelope'
 import { isRecord } from '@/shared/record'
 import { readSearch } from '@/shared/search'
 import { useAuth } from '../account/AuthContext'
@@ -66,8 +67,7 @@ export async function fetchPersonnelPage(
 ): Promise<PersonnelPage> {
   const wanted = readSearch(search ?? '')
   const question = { businessId, page, limit, ...(wanted && { search: wanted }), isActive: toActiveFilter(isActive) }
-  const { data, meta } = await personnelApi.listBusinessPersonnel(question, { signal, ...options })
-  return { items: data ?? [], meta }
+  return unwrapPage(await personnelApi.listBusinessPersonnel(question, { signal, ...options }))
 }
 
 interface Options {

@@ -4,17 +4,15 @@ import { quietly } from '@/session/error-toasts'
 import { referralApi } from '@/session/operations'
 import { referralQueryKeys } from '@/session/query-keys'
 import { useGrowingList } from '@/session/use-growing-list'
+import { unwrapPage } from '@/shared/lib/api/unwrap-envelope'
 
 const REFERRAL_HISTORY_PAGE_SIZE = 10
 
 const referralHistoryQuery = (page: number, limit: number) =>
   queryOptions({
     queryKey: referralQueryKeys.history(page, limit),
-    queryFn: async ({ signal }) => {
-      // The statistics and the list each show what they could not read.
-      const { data, meta } = await referralApi.listMyReferralHistory({ page, limit }, quietly(signal))
-      return { items: data ?? [], meta }
-    },
+    // The statistics and the list each show what they could not read.
+    queryFn: ({ signal }) => referralApi.listMyReferralHistory({ page, limit }, quietly(signal)).then(unwrapPage),
   })
 
 export function useReferralHistory({ limit }: { limit: number }) {

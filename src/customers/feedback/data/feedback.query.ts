@@ -4,8 +4,8 @@ import { feedbackApi } from '@/session/operations'
 import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
 import { useGrowingList } from '@/session/use-growing-list'
 import { FeedbackConsent, type FeedbackGroupBy } from '@/shared/lib/api/openapi/enumerations'
-import type { PagedEnvelope } from '@/shared/lib/api/openapi/records/envelope'
-import type { FeedbackInvite, FeedbackListFilters } from '@/shared/lib/api/openapi/records/feedback'
+import type { FeedbackListFilters } from '@/shared/lib/api/openapi/records/feedback'
+import { unwrapPage } from '@/shared/lib/api/unwrap-envelope'
 import { isRecord } from '@/shared/record'
 import { feedbackKeys } from './feedback-keys'
 
@@ -14,8 +14,6 @@ const PAGE_SIZE = 10
 
 /** An answer without its record shows as a failure, so the next opening asks again. */
 const freshOnlyWithData = ({ state }: { state: { data: unknown } }) => (state.data ? DEFAULT_STALE_TIME_MS : 0)
-
-const toInvitePage = ({ data, meta }: PagedEnvelope<FeedbackInvite>) => ({ items: data ?? [], meta })
 
 export const useFeedbackOverviewQuery = (businessId: string) =>
   useQuery({
@@ -29,9 +27,7 @@ const feedbackListQuery = (businessId: string, filters: FeedbackListFilters) =>
   queryOptions({
     queryKey: feedbackKeys.list(businessId, filters),
     queryFn: async ({ signal }) =>
-      toInvitePage(
-        await feedbackApi.listBusinessFeedback({ businessId, limit: PAGE_SIZE, ...filters }, quietly(signal)),
-      ),
+      unwrapPage(await feedbackApi.listBusinessFeedback({ businessId, limit: PAGE_SIZE, ...filters }, quietly(signal))),
   })
 
 export const useFeedbackListQuery = (businessId: string, filters: FeedbackListFilters) =>
@@ -59,7 +55,7 @@ const feedbackPersonnelReviewsQuery = (businessId: string, personnelId: string, 
     queryKey: [...feedbackKeys.personnel(businessId, personnelId), page],
     queryFn: async ({ signal }) => {
       const fields = { businessId, personnelId, page, limit: PAGE_SIZE }
-      return toInvitePage(await feedbackApi.listBusinessFeedbackPersonnelDetail(fields, quietly(signal)))
+      return unwrapPage(await feedbackApi.listBusinessFeedbackPersonnelDetail(fields, quietly(signal)))
     },
   })
 

@@ -1,5 +1,5 @@
 import { isRecord } from '../../record'
-import type { ApiEnvelope } from './openapi/records/envelope'
+import type { ApiEnvelope, PagedEnvelope } from './openapi/records/envelope'
 
 /** The record inside an answer that may come bare or in an envelope. */
 export function unwrapEnvelope<Data>(body: ApiEnvelope<Data>): Data | null
@@ -8,3 +8,9 @@ export function unwrapEnvelope(body: unknown): unknown {
   if ('data' in body) return body.data ?? null
   return typeof body.id === 'string' ? body : null
 }
+
+/** One page of a list, as `useGrowingList` takes it. */
+export const unwrapPage = <Item>({ data, meta }: PagedEnvelope<Item>) => ({
+  items: Array.isArray(data) ? data : [],
+  meta,
+})
