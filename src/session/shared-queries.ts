@@ -48,7 +48,10 @@ export const businessPermissionsQuery = (businessId: string) =>
     retry: shouldRetryQuery,
   })
 
-/** A stored token alone wakes no component; this does. One that is kept only for an owed sign-out doesn't count. */
+/**
+ * Whether the browser holds the tokens of a signed-in user; draws the component anew when that changes. Tokens that are
+ * kept only until the service has heard of a sign-out don't count.
+ */
 function useHasAccessToken(): boolean {
   return useSyncExternalStore(subscribeTokens, () => getAccessToken() !== null && !isLogoutPending())
 }

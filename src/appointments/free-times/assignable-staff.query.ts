@@ -30,7 +30,8 @@ export function useAssignableStaff(businessId: string, { serviceIds, enabled = t
     queryFn: ({ signal }) => fetchAssignableStaff(businessId, cart, signal),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && cart.length > 0 }),
     staleTime: STALE_TIME_MS,
-    // Mina mostly does the cart with one service more as well: until that is known her times stay, not everybody's.
+    // Who does a cart mostly does it with one service more as well. So her times stay until the new answer is there;
+    // else everybody's would show in between.
     placeholderData: keepPagedData(businessId),
   })
 }

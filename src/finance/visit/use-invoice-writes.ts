@@ -47,7 +47,8 @@ export function useInvoiceWrites(
     // Shown at once, before the list is read again.
     setCreatedLast(await createPaymentRequest(businessId, appointmentId, kind))
   }, paymentDependencies)
-  // The sum that was shown at the press goes along, so that another one tells of a refresh without an answer.
+  // The sum that was shown at the press is kept with the write. If the answer gets lost, another sum in the record
+  // tells that the refresh was carried out.
   const refresh = useInvoiceWrite(appointmentId, (businessId, _shownRials: number | undefined) =>
     refreshInvoiceLines(businessId, appointmentId),
   )

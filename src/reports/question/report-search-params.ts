@@ -78,7 +78,7 @@ const MAX_IDS = 50
 export const toRequestIds = (ids: readonly string[]): string[] | undefined =>
   ids.length > 0 ? ids.slice(0, MAX_IDS) : undefined
 
-// A year of four digits: the day after the last that a `Date` can hold has no midnight.
+// Only years of four digits: much later ones lead to the last day that a `Date` can hold, whose end can't be computed.
 const readDate = (value: Value) => new Date(value && /^\d{4}-\d{2}-\d{2}(T|$)/.test(value) ? value : Number.NaN)
 
 function parseDayWindow(since: Value, until: Value): TimeWindow | null {

@@ -21,7 +21,10 @@ const isOrphaned = (request: InternalAxiosRequestConfig): boolean =>
 
 let lastWriteAt = 0
 
-/** Whether anything has left since that could be what was pressed then. Before, it only read what it needs. */
+/**
+ * Whether a write has been sent since the press: it may be the one that was pressed. If none has, the press was still
+ * reading what it needs.
+ */
 export const hasWrittenSince = (pressedAt: number): boolean => lastWriteAt >= pressedAt
 
 /**

@@ -26,7 +26,7 @@ function useBookingSettingsQuery({ refetchOnMount }: { refetchOnMount: true | 'a
     },
     enabled: isEnabled,
     retry: (failureCount, error) => shouldRetryQuery(failureCount, error, 1),
-    // It is shown as long as the app is open, so that no page's opening would ever find it too old.
+    // The whole app shares this one read, so opening a page doesn't repeat it. Coming back to the app does.
     refetchOnWindowFocus: true,
     refetchOnMount,
   })

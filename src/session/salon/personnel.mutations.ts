@@ -120,7 +120,8 @@ export const changeAssignedServicesMutation = (businessId: string, personnelId: 
   const mutationKey = [...businessWriteKey(businessId, 'changeAssignedServices'), personnelId]
   return mutationOptions({
     mutationKey,
-    // The turn orders single tries; a tick whose request is repeated must not undo a later one either.
+    // The turn orders single requests. One that fails and is sent again would come after a later tick and undo it, so
+    // the writes as a whole keep their order too.
     scope: { id: mutationKey.join() },
     mutationFn: (ticks: Ticks) => takeTurnAtAssignments(() => changeAssignedServices(target, ticks)),
     onSuccess: (assignedServices, _, __, { client }) => applyMemberChanges(client, target, { assignedServices }),
@@ -174,8 +175,8 @@ const findUnheardInvite = (invite: NewInvite) =>
   findUnheard(toInviteSubject(invite), { lookUp: (options, isRecent) => findInvites(invite, options, isRecent) })
 
 /**
- * Each invitation is an SMS to somebody outside. So a second press is the same write also where the form was corrected
- * in between. The form tells of a failure, under the field that it is about.
+ * An invitation is an SMS to somebody outside, so it must not go out twice. A second press for the same number is the
+ * same write, even if the form was corrected in between. The form tells of a failure, under the field that it is about.
  */
 async function sendInvite(invite: NewInvite, pressed: Map<string, NewInvite>): Promise<SentInvite> {
   const { businessId, body } = invite
@@ -185,12 +186,14 @@ async function sendInvite(invite: NewInvite, pressed: Map<string, NewInvite>): P
   const sent = await sendOnce<SentInvite, SentInvite & { id: string }>({
     subject: toInviteSubject(invite),
     says: { ...body, serviceIds: [...body.serviceIds].sort() },
-    // After a lost answer the number may be corrected, and the first one keep an invitation that nobody knows of.
+    // After a lost answer she may correct the number. The first one may then hold an invitation that nobody knows of,
+    // so it is looked up before the next is sent.
     ahead: async () => {
       for (const other of others) {
         const { phone } = other.body
         if (await findUnheardInvite(other)) alsoInvited.push(phone)
-        // Asked about again, it could be taken for this one: the list tells only the end of a number.
+        // Not looked up a second time: the list tells only the end of a number, so this invitation could be taken for
+        // that one.
         else pressed.delete(phone)
       }
     },

@@ -34,7 +34,10 @@ export interface DraftWrite {
   isForReview: boolean
 }
 
-/** Her changes over the newer draft of a colleague, or null where one of them would lose something. */
+/**
+ * Lays her changes over the newer draft of a colleague. Null if that would drop what the colleague has changed, or hand
+ * in words that she hasn't read.
+ */
 export function layOver(
   { values, changes, seen, isForReview }: Omit<DraftWrite, 'subject' | 'earlier'>,
   newer: SmsCampaign,
@@ -46,7 +49,10 @@ export function layOver(
   return hasUnread || !isEmpty(findClashes(changes, seen, stored)) ? null : merged
 }
 
-/** Somebody has changed the draft or handed it in: its writer too, where she got no answer. */
+/**
+ * The draft was changed or handed in meanwhile: by a colleague, or by an earlier press of its writer whose answer got
+ * lost.
+ */
 const hasMovedOn = (error: unknown) => ['refetchReplaceForm', 'readOnly'].includes(mapCampaignError(error).kind)
 
 /** The service takes a draft as a whole, and only from who knows its newest version. */

@@ -158,7 +158,10 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
     isSuspended,
     isCreditShort,
     write,
-    /** It may wait for the connection for long: what customers will read can't be changed under its way. */
+    /**
+     * True until the message is handed in, however long that waits for the connection: what customers will read can't
+     * be changed meanwhile.
+     */
     isHandingIn: submit.isPending || draft.isHandingIn,
     hasTypedSince: () => !isEmpty(pickChanges(draft.getChanges(), sent)),
     isReviewing: isReviewing && !isBlocked,

@@ -16,7 +16,7 @@ import { type CampaignEdits, findClashes, isEmpty } from './draft-changes'
 
 const resolver = zodResolver(createCampaignEditorSchema())
 
-/** What was typed while a new message was being stored, for the page of its own that then opens. */
+/** What was typed while a new message was being stored. The page that opens for the stored message takes it over. */
 const typedMeanwhile = new Map<string, CampaignEdits>()
 
 /**

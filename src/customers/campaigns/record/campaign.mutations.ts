@@ -118,7 +118,7 @@ function createOnce(
     lookUp: async (options, isRecent) => {
       const newest = await listNewest(businessId, options, isRecent)
       const drafts = newest.filter(({ status }) => isCampaignEditable(status))
-      // A draft may have been kept beside what was handed in, which then still is what she may not send twice.
+      // What was handed in comes first: it must not be sent twice, even where a draft was kept beside it.
       return besides ? drafts : [...newest.filter((campaign) => !drafts.includes(campaign)), ...drafts]
     },
     // A copy says what it was copied from until it is given its own text.
@@ -161,7 +161,10 @@ export function campaignMutation<Variables>(
   })
 }
 
-/** Of a stored campaign. Each names it in its key, so that its page also finds what was pressed before it was left. */
+/**
+ * These write to a stored campaign. Each has its id in the key, so that its page also finds a press from before it was
+ * left.
+ */
 export const continueMutation = (businessId: string, campaign: SubmittedCampaign) =>
   campaignMutation<void>(
     businessId,

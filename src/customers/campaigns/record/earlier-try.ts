@@ -10,7 +10,10 @@ export interface NewCampaign {
 
 const toMoment = (instant: string | null) => (instant ? Date.parse(instant) : null)
 
-/** Whether customers get from both the same. Which list an audience was copied from isn't told. */
+/**
+ * Whether customers would get the same from the campaign and from the form. Which saved list it was copied from isn't
+ * told.
+ */
 export function isSameMessage(campaign: SmsCampaign, fields: SmsCampaignFields): boolean {
   const audience = readCampaignAudience(campaign.audience)
   return (

@@ -40,7 +40,8 @@ export function FeedbackDetailSheet({ open, onOpenChange, feedbackId }: Feedback
   const resolving = usePendingWrites({ mutationKey: resolution.mutationKey })
   const [sent] = useChangesUnderWay<FeedbackResolution>(resolution.mutationKey)
   const [note, setNote] = useState(sent?.resolutionNote ?? '')
-  // A note that is being written when a colleague closes the complaint stays until its writer was told why it can't be kept.
+  // A colleague may close the complaint while a note is being written. The note then stays until its writer was told
+  // that it can't be kept.
   const isNoteUnkept = note.trim() !== '' && note.trim() !== detail.data?.resolutionNote
   const complaint = canManage && detail.data && (canFollowUp(detail.data) || isNoteUnkept) ? detail.data : null
   // The closing button may come up under a thumb that is still tapping: late, or in the place of its neighbour.

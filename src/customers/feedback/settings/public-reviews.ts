@@ -39,7 +39,10 @@ export function findPrimary(platforms: readonly PublicReviewPlatform[], values: 
   return filled.find((platform) => platform === values.primary) ?? filled[0] ?? ''
 }
 
-/** The main page once `url` is typed for a platform: the first that gets an address stays it when others follow. */
+/**
+ * Which page is the main one after `url` was typed for a platform. The first that gets an address stays the main page
+ * when others get theirs.
+ */
 export function findPrimaryAfter(
   platforms: readonly PublicReviewPlatform[],
   values: PublicReviewValues,
