@@ -58,7 +58,7 @@ function isContentReady(tourId: TourId, context: TourContext, hasBegun: boolean)
         : isPlainServiceCreatePage(context) && getReadySignal(context, 'services') !== null
     case 'settings-schedule':
       return isSurfaceReady('schedule') && getScheduleSignal(context) !== null
-    // The steps of these two exist only once their page is ready; the third page shows all it has at once.
+    // The first two have no steps before their page is ready. The settings have nothing to load.
     case 'appointment-status':
     case 'customer-profile':
     case 'settings-overview':
@@ -114,7 +114,10 @@ export function pickActiveTour(context: TourContext, memory: TourMemory): Active
   return waitsElsewhere ? null : { businessId, tourId, steps, index }
 }
 
-/** The intro page that a move to this step goes past the beginning of: also while the tour is still leaving it. */
+/**
+ * The intro page whose first step lies behind the user once she moves to this step; null if there is none. It may be
+ * the page that the tour is just leaving.
+ */
 export function getPassedIntroPath(
   { tourId, steps }: Pick<ActiveTour, 'tourId' | 'steps'>,
   step: TourStep,

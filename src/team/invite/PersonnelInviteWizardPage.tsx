@@ -95,7 +95,7 @@ function InviteForm({ services, onSent }: InviteFormProps) {
     if (refused.length === 0) toast.error(getApiErrorMessage(error, t('inviteWizard.submitError')))
   }
 
-  /** In place of the page that says so, for who has left it while the invitation waited. */
+  /** The page itself says what was sent. These toasts say it to who has left the page while the invitation waited. */
   function tellSent({ isEarlier, alsoInvited }: SentInvite) {
     if (alsoInvited?.length) toast.warning(describeAlsoInvited(alsoInvited))
     if (!isEarlier) return t('inviteWizard.success.title')

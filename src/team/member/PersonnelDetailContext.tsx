@@ -13,7 +13,10 @@ interface PersonnelDetailContextValue extends MemberRights {
   personnelId: string
   personnel: BusinessPersonnel
   fullName: string
-  /** Where the reports end: the overview and the performance tab ask the same question, and it stands still. */
+  /**
+   * The moment at which her reports end. It stands still, so that the overview and the performance tab share one
+   * answer.
+   */
   openedAt: Date
 }
 

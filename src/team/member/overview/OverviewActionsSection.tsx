@@ -54,7 +54,7 @@ function ActivationRow() {
       activation.withdraw()
       return close()
     }
-    // At once: still on this page when the salon is gone, she would be led back here from her next one.
+    // The page is left at once. Still open when the salon is gone, it would be where her next salon leads back to.
     const leave = () => navigate(buildWorkspacePath(null), { replace: true, flushSync: true })
     void deactivation.send({ success: t('actions.deactivateSuccess'), onDone: isOwnRecord ? leave : close })
   }

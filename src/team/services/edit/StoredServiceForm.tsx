@@ -94,7 +94,8 @@ interface ServiceRecord {
 }
 
 function useServiceRecordForm(record: ServiceRecord, underWay: ServiceChanges, lastSent?: ServiceChanges) {
-  // Who gains and who loses the service is told by the team that she saw when she chose: that one is kept.
+  // The staff was chosen by looking at the team as it was then. That team is kept as long as the choice is unsaved:
+  // compared with it, the choice tells who gains and who loses the service.
   const [seenTeam, setSeenTeam] = useState(record.team)
   const seen = { ...record, team: seenTeam }
   const isFollowUp = isMaintenanceServiceRecord(record.service)
