@@ -11,6 +11,8 @@ const ADDRESS = 'https://maps.google.com/toranj'
 /** The write is repeated for a while before it gives up. */
 const AFTER_REPEATS = { timeout: 40_000 }
 
+const READS_FAIL = { method: 'GET', refuse: { status: 500 }, times: 99 }
+
 interface Choice {
   what: string
   page: string
@@ -97,6 +99,22 @@ for (const { what, page: address, request, prepare, change, setBack, save, readS
       await button(page, save).click()
       await expect.poll(() => readStored(salon)).toEqual(before)
       await expect(button(page, save)).toBeDisabled()
+      await expectSetBack(page)
+    })
+
+    test('set back after its answer got lost, while nothing can be read, it can be saved', async ({ page, salon }) => {
+      const before = await readStored(salon)
+      const fault = { refuse: { status: 500 }, path: `/v1/business/:businessId/${request.path}` }
+      await salon.fail({ ...fault, method: request.method, afterWork: true, next: { path: '/v1/*', ...READS_FAIL } })
+      await change(page)
+      await button(page, save).click()
+      await expect(text(page, 'سرویس اکنون پاسخ‌گو نیست').first()).toBeVisible()
+      await setBack(page)
+      await expect(button(page, save)).toBeEnabled()
+      await salon.heal()
+      expect(await readStored(salon)).not.toEqual(before)
+      await button(page, save).click()
+      await expect.poll(() => readStored(salon)).toEqual(before)
       await expectSetBack(page)
     })
 

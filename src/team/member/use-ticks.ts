@@ -27,16 +27,17 @@ export function useTicks<Answer>({ stored, mutation, offered }: TicksOptions<Ans
   const awaited = underWay.reduce<readonly string[]>(layTicksOver, stored)
   const tick = useCallback((entries: Ticks) => setTicks((current) => ({ ...current, ...entries })), [])
 
+  const isSetBack = ([entry, isTicked]: [string, boolean]) => doubtful?.[entry] === !isTicked
   // A tick that is stored by now is dropped: kept, it would later undo what a colleague has changed. One that is only
   // on its way stays, since its write may fail. So does one that she has set back while nobody knows what is stored.
   const isNews = ([entry, isTicked]: [string, boolean]) =>
     offered?.has(entry) !== false &&
-    (doubtful?.[entry] === !isTicked || [stored, awaited].some((set) => set.includes(entry) !== isTicked))
+    (isSetBack([entry, isTicked]) || [stored, awaited].some((set) => set.includes(entry) !== isTicked))
   const news = Object.entries(ticks).filter(isNews)
   if (news.length < Object.keys(ticks).length) setTicks(Object.fromEntries(news))
 
   const chosen = layTicksOver(awaited, Object.fromEntries(news))
-  const changes = findTicks(awaited, chosen)
+  const changes = { ...findTicks(awaited, chosen), ...Object.fromEntries(news.filter(isSetBack)) }
   return {
     /** The set once everything that was sent is stored. */
     awaited,

@@ -25,6 +25,15 @@ export function findChanges<Values extends object>(
   return pickFields<Values>(values, (name) => name in changed || name in sent)
 }
 
+/** What she has set back while the service may hold it as it was sent: no less to be saved than what is new. */
+export function findSetBack<Values extends object>(
+  values: Values,
+  { stored, sent }: KnownRecord<Values>,
+): Partial<Values> {
+  const inDoubt = pickChanges<Values>(sent, values)
+  return pickFields<Values>(values, (name) => name in inDoubt && isSameValue(values[name], stored[name]))
+}
+
 /**
  * What stays in the form when `newer` comes. In a field that was set back, it stays over what she had sent herself, but
  * not over what a colleague has made of it since.

@@ -1,7 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { type DefaultValues, type FieldValues, type Path, type UseFormProps, useForm } from 'react-hook-form'
 import { isSameValue, pickChanges } from '@/shared/same-value'
-import { findChanges, findKept, follow, type KnownRecord, noteSent } from './known-record'
+import { findChanges, findKept, findSetBack, follow, type KnownRecord, noteSent } from './known-record'
 
 interface RecordFormOptions<Values extends FieldValues, Output>
   extends Omit<UseFormProps<Values, unknown, Output>, 'defaultValues' | 'values' | 'resetOptions'> {
@@ -48,6 +48,9 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
   /** For a form that closes after a success: she may have gone on since it held `values`. */
   const hasChangedSince = (values: Values) => Object.keys(pickChanges<Values>(getChanges(), values)).length > 0
 
+  /** For a button that is grey while there is nothing to save: a field can look as stored and not be so. */
+  const getSetBack = () => findSetBack(form.getValues(), known.current)
+
   const underWay = pickChanges<Values>(awaited, stored)
   const open = useEffectEvent(() => lay(underWay))
   useLayoutEffect(() => open(), [])
@@ -74,5 +77,5 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
 
   /** There is something to send. */
   const isChanged = isDirty || Object.keys(underWay).length > 0
-  return { form, isChanged, getChanges, hasChangedSince, settle }
+  return { form, isChanged, getChanges, hasChangedSince, getSetBack, settle }
 }

@@ -33,7 +33,7 @@ export function BookingAddressSheet({ open, onOpenChange, slug }: BookingAddress
   const awaited = underWay ?? ''
   // The page may have been open for hours.
   useFreshBookingSettings()
-  const { form } = useRecordForm({
+  const { form, getSetBack } = useRecordForm({
     resolver: zodResolver(bookingSlugSchema),
     stored: { slug },
     awaited: { slug: awaited },
@@ -41,7 +41,7 @@ export function BookingAddressSheet({ open, onOpenChange, slug }: BookingAddress
 
   const close = () => onOpenChange(false)
   const submit = form.handleSubmit((typed) => {
-    if (typed.slug === awaited) return close()
+    if (typed.slug === awaited && !('slug' in getSetBack())) return close()
     return send(typed.slug || null, {
       success: t('saveSuccess'),
       onDone: close,

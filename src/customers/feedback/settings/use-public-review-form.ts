@@ -2,7 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useWatch } from 'react-hook-form'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
+import { useChangesUnderWay, useDoubtfulChanges, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { useRecordForm } from '@/ui/fields/use-record-form'
 import { tellFeedbackFailure } from '../data/feedback.mutations'
@@ -26,14 +26,15 @@ export function usePublicReviewForm(settings: StoredReviews) {
   const { send } = useWrite(useMutation(mutation))
   const stored = toPublicReviewValues(settings)
   const underWay = useChangesUnderWay<Partial<PublicReviewValues>>(mutationKey)
+  const isInDoubt = useDoubtfulChanges(mutationKey) !== undefined
   const awaited: PublicReviewValues = Object.assign({}, stored, ...underWay)
-  const { form, settle } = useRecordForm({ stored, awaited })
+  const { form, getSetBack, settle } = useRecordForm({ stored, awaited })
   const values = { ...stored, ...useWatch({ control: form.control }) }
   const platforms = listReviewPlatforms(settings)
   const [problems, setProblems] = useState<AddressProblem[]>([])
-  const changes = getReviewChanges(values, awaited)
   /** Also of what was sent before the page was left and opened again. */
   const write = usePendingWrites({ mutationKey })
+  const changes = { ...getReviewChanges(values, awaited), ...(isInDoubt && getSetBack()) }
 
   /** For a failed save of either block. */
   function tellFailure(error: unknown) {

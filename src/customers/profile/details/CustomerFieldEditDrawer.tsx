@@ -57,7 +57,7 @@ export function CustomerFieldEditDrawer({ customer, field, open, onOpenChange }:
   useQuery({ ...customerQuery(businessId, customer.id), refetchOnMount: 'always' })
   const toForm = (record: Customer) => ({ value: getCustomerFieldValue(record, field) })
   const awaited = toForm(useAwaitedCustomer(customer))
-  const { form } = useRecordForm({ stored: toForm(customer), awaited, reValidateMode: 'onSubmit' })
+  const { form, getSetBack } = useRecordForm({ stored: toForm(customer), awaited, reValidateMode: 'onSubmit' })
   const { field: control, fieldState } = useController({
     control: form.control,
     name: 'value',
@@ -71,7 +71,7 @@ export function CustomerFieldEditDrawer({ customer, field, open, onOpenChange }:
       onOpenChange={onOpenChange}
       title={getCustomerFieldLabel(field)}
       write={write}
-      canSubmit={control.value.trim() !== awaited.value}
+      canSubmit={control.value.trim() !== awaited.value || 'value' in getSetBack()}
       submitLabel={t('detail.fieldEdit.save')}
       onSubmit={form.handleSubmit(({ value }) =>
         send(buildCustomerFieldPatch(field, value), {

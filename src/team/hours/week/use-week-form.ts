@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useId, useState } from 'react'
 import { tellUntoldFailure } from '@/session/error-toasts'
-import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
+import { useChangesUnderWay, useDoubtfulChanges, usePendingWrites } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
@@ -37,15 +37,18 @@ export function useWeekForm({ rows, within, mutation, success, failure }: WeekFo
   /** Also what was sent before the page was left and opened again. */
   const write = usePendingWrites({ mutationKey: mutation.mutationKey })
   const underWay = useChangesUnderWay<WorkingHoursRow[]>(mutation.mutationKey)
+  const isInDoubt = useDoubtfulChanges(mutation.mutationKey) !== undefined
   // A closed day is stored without its times.
   const [shown, setShown] = useState(() => toWorkingHoursFormValues(rows))
   const awaited = toWorkingHoursFormValues(underWay.reduce(layDaysOver, [...rows]), shown)
-  const { form, isChanged, getChanges, settle } = useRecordForm({
+  const { form, isChanged, getChanges, getSetBack, settle } = useRecordForm({
     stored: toWorkingHoursFormValues(rows, shown),
     awaited,
   })
   // As they are sent: of a closed day, the times don't matter.
-  const hasUnsavedEdits = () => !isSameValue(toWorkingHoursRows(form.getValues()), toWorkingHoursRows(awaited))
+  const hasUnsavedEdits = () =>
+    (isInDoubt && Object.keys(getSetBack()).length > 0) ||
+    !isSameValue(toWorkingHoursRows(form.getValues()), toWorkingHoursRows(awaited))
 
   function submit(event: FormEvent) {
     event.preventDefault()

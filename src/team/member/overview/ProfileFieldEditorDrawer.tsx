@@ -29,7 +29,7 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
   // The page may have been open for hours.
   usePersonnelDetailQuery(businessId, personnelId, { refetchOnMount: 'always' })
   const toText = (record: PersonnelChanges) => ({ text: record[field]?.trim() ?? '' })
-  const { form } = useRecordForm({ stored: toText(personnel), awaited: toText(awaited) })
+  const { form, getSetBack } = useRecordForm({ stored: toText(personnel), awaited: toText(awaited) })
   const typed = useWatch({ control: form.control, name: 'text' }).trim()
 
   return (
@@ -38,7 +38,7 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
       onOpenChange={onOpenChange}
       title={t(`detail.${field}`)}
       write={write}
-      canSubmit={typed !== toText(awaited).text}
+      canSubmit={typed !== toText(awaited).text || 'text' in getSetBack()}
       submitLabel={t('detail.settingsTab.save')}
       onSubmit={form.handleSubmit(({ text }) =>
         send({ [field]: text.trim() }, { success: t('edit.messages.success'), onDone: () => onOpenChange(false) }),
