@@ -113,10 +113,17 @@ test.each<[string, Partial<SmsCampaign>, { isReloaded?: boolean }, boolean]>([
   ['the draft that it sent', { title: 'بهار', body: 'سلام' }, {}, true],
   ["a colleague's draft of the same title", { title: 'بهار', body: 'تخفیف' }, {}, false],
   ['a draft of the same title, after a reload', { title: 'بهار', body: 'سلام' }, { isReloaded: true }, true],
+  [
+    'a draft of the same title to other customers, after a reload',
+    { title: 'بهار', body: 'سلام', audience: { preset: 'frequent' } },
+    { isReloaded: true },
+    false,
+  ],
   ['what was handed in under the same title', { title: 'بهار', body: 'سلام.', status: 'PENDING_REVIEW' }, {}, true],
   ['what was cancelled since', { title: 'بهار', body: 'سلام', status: 'CANCELLED' }, {}, false],
 ])('a form whose press got no answer: is %s its own?', (_, stored, { isReloaded }, isOwn) => {
-  const sent = { title: 'بهار', body: 'سلام', scheduledAt: null }
+  const audience = { schemaVersion: 1, preset: 'vip', presetVersion: 1 } as const
+  const sent = { title: 'بهار', body: 'سلام', scheduledAt: null, audience }
   const fields = { ...sent, body: 'سلام، یکشنبه منتظرتان هستیم' }
   expect(isOfForm(aCampaign({ status: 'DRAFT', ...stored }), { fields, earlier: isReloaded ? [] : [sent] })).toBe(isOwn)
 })
