@@ -102,6 +102,35 @@ test('an expense that is typed again with more details after a lost answer is as
   expect(await countExpenses()).toBe(before + 1)
 })
 
+test('who has said that an expense is not the one without an answer is not asked at every further one', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const record = async (toman: string) => {
+    await link(page, 'ثبت هزینه').click()
+    await field(page, 'دسته').fill('مواد مصرفی')
+    await field(page, 'مبلغ').fill(toman)
+    await button(page, 'ثبت هزینه').click()
+  }
+  const goBack = () => button(page, 'بازگشت').click()
+  await signIn(owner)
+  await page.goto('/finance/expenses')
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/expenses`, hangUp: 'after' })
+  await record('100000')
+  await expect(text(page, UNKNOWN)).toBeVisible()
+  await goBack()
+  await record('200000')
+  await button(sheet(page, 'ثبت مشابه'), 'ثبت جداگانه').click()
+  await expect(text(page, '۲۰۰٬۰۰۰ تومان')).toBeVisible()
+  await goBack()
+  await record('300000')
+  await expect(text(page, '۳۰۰٬۰۰۰ تومان')).toBeVisible()
+  await goBack()
+  await record('100000')
+  await expect(sheet(page, 'ثبت مشابه')).toBeVisible()
+})
+
 test('a desk that was left open overnight shows the new day and the new month', async ({ page, signIn }) => {
   await page.clock.setSystemTime('2026-05-21T18:00:00Z')
   await signIn(owner)

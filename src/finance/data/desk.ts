@@ -20,7 +20,6 @@ import type {
   LedgerInvoice,
   WalkInBody,
 } from '@/shared/lib/api/openapi/records/finance'
-import { getTehranTodayKey } from '@/shared/time/tehran-time'
 import { DOUBTED, FinanceFailure, readBeforeWrite } from './failure'
 import {
   type FinanceIntent,
@@ -30,7 +29,7 @@ import {
   runIdempotent,
   UnsettledIntent,
 } from './idempotency'
-import { forgetSentExpense, listSentExpenses, noteSentExpense } from './sent-expenses'
+import { forgetSentExpense, listSentExpenses, mayBeRepeated, noteSentExpense, tellApart } from './sent-expenses'
 
 /** Gives the data of an answer. One without data proves nothing, and leaves the outcome of a write unknown. */
 export async function unwrapDeskResponse<Data>(request: Promise<ApiEnvelope<Data> | null>): Promise<Data> {
@@ -84,14 +83,12 @@ export async function requireNoneTakenSince(
   throw new UnsettledIntent(intent, receipt)
 }
 
-/** Typed again after a reload, the same expense has a later time, and perhaps a payee or a corrected amount. */
-async function requireNoneAlike(businessId: string, expense: FinanceExpenseBody): Promise<void> {
-  const dayOf = ({ occurredAt }: FinanceExpenseBody) => getTehranTodayKey(new Date(occurredAt))
+async function findRepeated(businessId: string, expense: FinanceExpenseBody) {
   for (const sent of listSentExpenses()) {
-    if (sent.category !== expense.category || dayOf(sent) !== dayOf(expense)) continue
-    const intent = await findUnsettled(businessId, 'expense.record', sent)
-    if (intent) throw new UnsettledIntent(intent, sent)
+    const intent = mayBeRepeated(sent, expense) && (await findUnsettled(businessId, 'expense.record', sent))
+    if (intent) return new UnsettledIntent(intent, sent)
   }
+  return undefined
 }
 
 interface ReconcileRequest {
@@ -154,7 +151,9 @@ export const financeDeskApi = {
     unwrapDeskResponse(api.getSalonFinanceExpense({ businessId, expenseId })),
 
   async recordExpense(businessId: string, body: FinanceExpenseBody, choice?: IntentChoice) {
-    if (choice === 'ask') await requireNoneAlike(businessId, body)
+    const earlier = choice && (await findRepeated(businessId, body))
+    if (earlier && choice === 'ask') throw earlier
+    if (earlier && choice === 'separate') tellApart(earlier.payload)
     noteSentExpense(body)
     const recorded = await runIdempotent(
       businessId,

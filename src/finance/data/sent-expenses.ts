@@ -1,4 +1,7 @@
 import type { FinanceExpenseBody } from '@/shared/lib/api/openapi/records/finance'
+import { getTehranTodayKey } from '@/shared/time/tehran-time'
+
+const dayOf = ({ occurredAt }: FinanceExpenseBody) => getTehranTodayKey(new Date(occurredAt))
 
 const SENT_KEY = 'kavendo:finance:sent-expenses'
 
@@ -23,6 +26,9 @@ function keep(expenses: FinanceExpenseBody[]): void {
   }
 }
 
+/** Those that the user was asked about and has said not to mean. */
+const toldApart = new WeakSet<FinanceExpenseBody>()
+
 const listOthers = (expense: FinanceExpenseBody) => sent.filter((other) => other !== expense)
 
 export const listSentExpenses = (): readonly FinanceExpenseBody[] => sent
@@ -30,3 +36,12 @@ export const listSentExpenses = (): readonly FinanceExpenseBody[] => sent
 export const noteSentExpense = (expense: FinanceExpenseBody): void => keep([expense, ...listOthers(expense)])
 
 export const forgetSentExpense = (expense: FinanceExpenseBody): void => keep(listOthers(expense))
+
+/** Asked about it at every further expense of that kind, she would soon answer without reading. */
+export const tellApart = (expense: FinanceExpenseBody): void => void toldApart.add(expense)
+
+/** Typed again after a reload, the same expense has a later time, and perhaps a payee or a corrected amount. */
+export const mayBeRepeated = (earlier: FinanceExpenseBody, expense: FinanceExpenseBody): boolean =>
+  earlier.category === expense.category &&
+  dayOf(earlier) === dayOf(expense) &&
+  (!toldApart.has(earlier) || earlier.amountRials === expense.amountRials)
