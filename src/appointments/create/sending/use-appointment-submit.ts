@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { getCustomerLabel } from '@/appointments/visit/customer-name'
 import {
   type AppointmentDraft,
   isAppointmentDraftReady,
@@ -99,7 +100,7 @@ export function useAppointmentSubmit({
       success: t('create.cta.success'),
       failure: (error) =>
         error instanceof BookedBeforeError
-          ? describeBookingFailure(error, t).submitError
+          ? t('create.bookedBefore.brief', { name: getCustomerLabel(error.visit.customer?.name) })
           : t('create.messages.submitError'),
       onDone: succeed,
       onFailed: tellRefusal,
