@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Appointment } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
 import type { PersonnelInvite } from '../../src/shared/lib/api/openapi/records/personnel'
+import type { Service } from '../../src/shared/lib/api/openapi/records/services'
 import { transparentPicture } from '../business/pictures'
 import { bookVisit } from '../support/book-visit'
 import {
@@ -313,6 +314,30 @@ for (const { title, from, open, change, path = SALON } of CHANGES) {
     expect(await read()).toEqual(before)
   })
 }
+
+test('who leaves the form of a service by "cancel" keeps what she had switched in the list', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/services/toranj-ombre/edit')
+  await button(page, 'انصراف').click()
+  const bookable = page.getByRole('switch', { name: persian('آمبره') }).first()
+  await expect(bookable).toBeChecked()
+  await page.context().setOffline(true)
+  await bookable.click()
+  await page
+    .getByRole('link', { name: persian('آمبره') })
+    .first()
+    .click()
+  await button(page, 'انصراف').click()
+  await expect(bookable).not.toBeChecked()
+  await reconnect(page)
+  await expect
+    .poll(async () => (await salon.call<Service>(owner, 'GET', `${SALON}/services/toranj-ombre`)).isActive)
+    .toBe(false)
+})
 
 test('who asks for another time for a visit finds its cancellation, which waits and stands', async ({
   page,

@@ -1,5 +1,5 @@
 import { zodResolver } from '@hookform/resolvers/zod'
-import { useMutation } from '@tanstack/react-query'
+import { type Mutation, useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -36,6 +36,9 @@ interface StoredServiceFormProps {
   members: BusinessPersonnel[]
 }
 
+/** The list has a switch of its own for this, and what is set there is taken back there. */
+const isOfForm = ({ state }: Mutation) => Object.keys(state.variables as ServiceChanges).join() !== 'isActive'
+
 /** Changes a service, and leaves to everybody else what she hasn't touched. */
 export function StoredServiceForm({ service, team, members }: StoredServiceFormProps) {
   const { t } = useTranslation('services')
@@ -44,8 +47,7 @@ export function StoredServiceForm({ service, team, members }: StoredServiceFormP
   const category = resolveServiceCategory(service, useServiceCatalog().data?.categories ?? [])
   const mutation = updateServiceMutation(useBusinessId(), service.id)
   const save = useWrite(useMutation(mutation))
-  // Giving up also takes back what waits since before the page was left and opened again.
-  const { withdraw } = usePendingWrites({ mutationKey: mutation.mutationKey })
+  const earlier = usePendingWrites({ mutationKey: mutation.mutationKey, predicate: isOfForm })
   const underWay: ServiceChanges = Object.assign({}, ...useChangesUnderWay<ServiceChanges>(mutation.mutationKey))
   const record = { service, categoryId: category.id, team: members }
   const { form, readChanges, hasChangedSince, hasUnsavedEdits } = useServiceRecordForm(record, underWay, save.variables)
@@ -54,6 +56,12 @@ export function StoredServiceForm({ service, team, members }: StoredServiceFormP
     error instanceof PartlySavedError
       ? t('create.messages.partlySaved')
       : getApiErrorMessage(error, t('edit.messages.error'))
+
+  /** Also what waits since before the page was left and opened again. */
+  function withdraw() {
+    save.withdraw()
+    earlier.withdraw()
+  }
 
   const leave = () => navigate(returnPath, { replace: true })
 
