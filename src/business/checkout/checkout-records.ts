@@ -203,7 +203,7 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
     ...request,
     checkoutId,
     checkoutNumber,
-    notice: opensGateway ? null : snapshot.statusMessage,
+    notice: opensGateway || isUnaskedFor ? null : snapshot.statusMessage,
     pollAt: isUnaskedFor ? null : getPollTime(snapshot),
     retryAfterMs,
     walletAmount,
