@@ -12,6 +12,7 @@ import {
   type CheckoutIntent,
   type CheckoutRequest,
   createCheckoutIntent,
+  isInDoubt,
   isSameCheckoutIntent,
   noteEarlierLines,
   type Purchase,
@@ -180,22 +181,6 @@ async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   return payFromWallet(order, await earlierLineIds)
 }
 
-/**
- * An open purchase stands in the way. It may be one that the buyer has left without an answer, and that nothing else
- * would tell her of.
- */
-async function buyOrHearOfEarlier(order: CheckoutOrder): Promise<CheckoutSnapshot> {
-  try {
-    return await buy(order)
-  } catch (error) {
-    const left = readLeftEnd(order)
-    if (classifyCheckoutError(error) !== 'conflict' || !left || isSameCheckoutIntent(left, order)) throw error
-    const snapshot = await postCheckout(createCheckoutIntent(left)).catch(() => undefined)
-    if (!snapshot || isUnpaid(snapshot)) throw error
-    return snapshot
-  }
-}
-
 /** Gives the end that another tab has been told, since the service tells it once; throws where it forbids to buy. */
 function heedOtherTabs(order: CheckoutOrder): CheckoutSnapshot | undefined {
   const { checkoutId, lastEndedId } = order
@@ -223,7 +208,26 @@ async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   }
   // Another tab has asked already, and heard that it is unpaid.
   if (asksOnly) throw new CheckoutFlowError('lapsed')
-  return buyOrHearOfEarlier(order)
+  return buy(order)
+}
+
+/**
+ * An open purchase stands in the way. It may be one that the buyer has left without an answer, and that nothing else
+ * would tell her of.
+ */
+async function carryOutOrHearOfEarlier(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+  try {
+    return await carryOut(order)
+  } catch (error) {
+    const left = readLeftEnd(order)
+    if (classifyCheckoutError(error) !== 'conflict' || !left) throw error
+    const noted = readCheckoutIntent(order)
+    const snapshot = await postCheckout(createCheckoutIntent(left)).catch(() => undefined)
+    // The answer takes its place, but says nothing of it.
+    if (noted && isInDoubt(noted)) saveCheckoutIntent(noted)
+    if (!snapshot || isUnpaid(snapshot)) throw error
+    return snapshot
+  }
 }
 
 function createCheckoutLocked(order: CheckoutOrder): Promise<CheckoutSnapshot> {
@@ -236,7 +240,7 @@ function createCheckoutLocked(order: CheckoutOrder): Promise<CheckoutSnapshot> {
     probeCheckoutStorage()
     logCheckoutStep('creation_started', { productId })
     try {
-      const snapshot = await carryOut(order)
+      const snapshot = await carryOutOrHearOfEarlier(order)
       logCheckoutStep('creation_completed', { productId, checkoutId: snapshot.checkoutId })
       return snapshot
     } catch (error) {

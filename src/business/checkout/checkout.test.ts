@@ -302,13 +302,17 @@ test('after an unclear end no tab buys anything until that is left behind', asyn
   expect(readUnclearEnd(purchase)).toBeNull()
 })
 
-test('a refusal because of an open purchase leads to the one that was left without an answer', async () => {
-  const { requests } = installFakeService(apiClient.instance, {
-    [QUOTATION]: () => ok({ ...QUOTE, ...walletPaysAll }),
+const other = { ...purchase, product: { ...product, productId: 'p2' } }
+/** It stands in the way of all others. */
+const serveOnlyThePurchase = (quoted: object = {}) =>
+  installFakeService(apiClient.instance, {
+    [QUOTATION]: () => ok({ ...QUOTE, ...quoted }),
     [CREATION]: ({ body }) =>
       JSON.stringify(body).includes('"p1"') ? snapshot({ nextAction: 'DONE' }) : { status: 409 },
   })
-  const other = { ...purchase, product: { ...product, productId: 'p2' } }
+
+test('a refusal because of an open purchase leads to the one that was left without an answer', async () => {
+  const { requests } = serveOnlyThePurchase(walletPaysAll)
   expect(await createCheckoutOnce(other).then(tellEnd, classifyCheckoutError)).toBe('conflict')
   saveUnclearEnd(purchase)
   leaveUnclearEnd(purchase)
@@ -317,6 +321,23 @@ test('a refusal because of an open purchase leads to the one that was left witho
   // Once it is told, it is asked about no more.
   expect(await createCheckoutOnce(other).then(tellEnd, classifyCheckoutError)).toBe('conflict')
 })
+
+test.each([
+  ['payable', undefined],
+  ['unanswered', 'unanswered'],
+] as const)(
+  'so does the refusal of a question about another one, which stays noted if in doubt: %s',
+  async (standing, noted) => {
+    serveOnlyThePurchase()
+    saveCheckoutIntent({ ...INTENT, product: other.product, checkoutId: 'c2', standing })
+    saveUnclearEnd(purchase)
+    leaveUnclearEnd(purchase)
+    expect(await createCheckoutOnce({ ...other, checkoutId: 'c2' }).then(tellEnd, classifyCheckoutError)).toBe(
+      'DONE c1',
+    )
+    expect(readCheckoutIntent(purchase)?.standing).toBe(noted)
+  },
+)
 
 test('what the wallet pays counts as unclear until its answer is here', async () => {
   let isNoted = false
