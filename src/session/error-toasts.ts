@@ -4,6 +4,7 @@ import {
   getErrorToastText,
   getHttpStatus,
   isHttpRequestError,
+  isOutcomeUnknown,
   isRetryableNetworkError,
   SessionOverError,
   SessionRevokeInProgressError,
@@ -32,9 +33,13 @@ export const quietly = (signal?: AbortSignal) => ({ signal, ...QUIET })
 
 const told = new WeakSet<Error>()
 
+/** The words of failures that come of the line or the service, whatever was sent. */
+const outageWords = new Set([CONNECTION_ERROR_MESSAGE])
+
 /** Tells of a failure, and notes that it has been told. */
 export function tellFailure(error: Error, text: string): void {
   told.add(error)
+  if (isOutcomeUnknown(error)) outageWords.add(text)
   // A question asked again fails with the same words; the toast that still shows stands for both.
   toast.error(text, { id: text })
 }
@@ -65,7 +70,9 @@ export function tellLostConnection(error: unknown): void {
 }
 
 /** With the next press it is old news, and would cover the page that this one leads to. */
-export const forgetLostConnection = (): void => toast.dismiss(CONNECTION_ERROR_MESSAGE)
+export function forgetOutage(): void {
+  for (const words of outageWords) toast.dismiss(words)
+}
 
 function describeFailure(error: Error): string {
   if (isRetryableNetworkError(error)) return CONNECTION_ERROR_MESSAGE

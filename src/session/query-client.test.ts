@@ -3,6 +3,7 @@ import axios from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/lib/api/api-errors'
 import { toast } from '@/ui/toasts/toast'
+import { tellUntoldFailure } from './error-toasts'
 import { type FakeAnswer, installFakeService, ok } from './fake-service'
 import { createQueryClient } from './query-client'
 import { keepPagedData } from './query-helpers'
@@ -91,6 +92,14 @@ test('a write that found no connection says so once, unless its screen does, and
   const next = write({})
   expect(toast.dismiss).toHaveBeenCalledWith(CONNECTION_ERROR_MESSAGE)
   await next
+})
+
+test('the next press takes away what the service’s own fault was told with, and leaves a refusal', async () => {
+  const { http, cache } = connect({ status: 500 }, { status: 422 }, ok(1))
+  for (const words of ['fault', 'refusal']) tellUntoldFailure(await http.post('/x').catch((error) => error), words)
+  await settle(new MutationObserver(cache, { mutationFn: () => http.post('/x') }).mutate())
+  expect(toast.dismiss).toHaveBeenCalledWith('fault')
+  expect(toast.dismiss).not.toHaveBeenCalledWith('refusal')
 })
 
 test('a write that waits for the connection goes to the business it was made in', async () => {

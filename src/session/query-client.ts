@@ -5,7 +5,7 @@ import {
   isNonRetryableQueryStatus,
   isRetryableNetworkError,
 } from '@/shared/lib/api/api-errors'
-import { forgetLostConnection, type QUIET, tellFailure, tellLostConnection } from './error-toasts'
+import { forgetOutage, type QUIET, tellFailure, tellLostConnection } from './error-toasts'
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -65,7 +65,7 @@ export function shouldRetryQuery(failureCount: number, error: Error, limit = 2):
 export function createQueryClient(): QueryClient {
   return new QueryClient({
     mutationCache: new MutationCache({
-      onMutate: forgetLostConnection,
+      onMutate: forgetOutage,
       onError: (error, _variables, _result, mutation) => {
         const { connectionToast, rateLimitText } = mutation.meta ?? {}
         if (rateLimitText && getHttpStatus(error) === 429) tellFailure(error, rateLimitText)

@@ -6,7 +6,6 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
 import { TextField } from '@/ui/fields/TextField'
 import { FormSheet } from '@/ui/sheets/FormSheet'
-import { toast } from '@/ui/toasts/toast'
 import { useRedeemGiftMutation } from './wallet.mutations'
 import { describeGiftFailure, giftCodeSchema } from './wallet-forms'
 
@@ -22,7 +21,7 @@ export function GiftCodeSheet({ open, onOpenChange }: { open: boolean; onOpenCha
     ({ code }) =>
       void redemption.send(code, {
         onDone: () => onOpenChange(false),
-        onFailed: (error) => toast.error(describeGiftFailure(error)),
+        failure: describeGiftFailure,
       }),
   )
   return (

@@ -64,10 +64,7 @@ function useTopUp({ open, onOpenChange, returnTo = '/wallet' }: WalletTopUpSheet
   return {
     write: { ...topUp, isPending: topUp.isPending || isLeaving },
     pay: (amount: number) =>
-      void topUp.send(
-        { amount, returnTo },
-        { onDone: openGateway, onFailed: (error) => toast.error(describeTopUpFailure(error)) },
-      ),
+      void topUp.send({ amount, returnTo }, { onDone: openGateway, failure: describeTopUpFailure }),
   }
 }
 

@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { tellUntoldFailure } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
 import { type SentInvite, useCreatePersonnelInvite } from '@/session/salon/personnel.mutations'
 import { useInviteServicesQuery } from '@/session/salon/personnel.query'
@@ -92,7 +93,7 @@ function InviteForm({ services, onSent }: InviteFormProps) {
     const messages = readApiFieldErrors(error)
     const refused = INVITE_FIELDS.filter((name) => messages[name]?.[0])
     for (const name of refused) form.setError(name, { message: messages[name]?.[0] })
-    if (refused.length === 0) toast.error(getApiErrorMessage(error, t('inviteWizard.submitError')))
+    if (refused.length === 0) tellUntoldFailure(error, getApiErrorMessage(error, t('inviteWizard.submitError')))
   }
 
   /** The page itself says what was sent. These toasts say it to who has left the page while the invitation waited. */
