@@ -84,11 +84,10 @@ async function tellOfOthersVisit(businessId: string, customerIds: readonly strin
   }
 }
 
-async function book(businessId: string, request: CreateAppointmentRequest, pressedFor: Set<string>) {
+async function book(businessId: string, request: CreateAppointmentRequest, formerCustomers: ReadonlySet<string>) {
   const { customerId, scheduledDate, serviceIds, personnelId, notes } = request
   const customerTry = hashKey(toCustomerSubject(businessId, customerId))
-  const others = [...pressedFor].filter((id) => id !== customerId)
-  pressedFor.add(customerId)
+  const others = [...formerCustomers].filter((id) => id !== customerId)
   let visits: readonly Appointment[] = []
   const answer = await sendOnce({
     subject: ['createAppointment', businessId, customerId, scheduledDate, [...serviceIds].sort(), personnelId],
@@ -113,8 +112,8 @@ async function book(businessId: string, request: CreateAppointmentRequest, press
   return answer
 }
 
-/** `pressedFor` belongs to the open form: the customers for whom it was sent. */
-export const createAppointmentMutation = (businessId: string, pressedFor: Set<string>) =>
+/** `formerCustomers` stood in the form before: it may have been sent for one of them, also before a reload. */
+export const createAppointmentMutation = (businessId: string, formerCustomers: ReadonlySet<string>) =>
   mutationOptions({
     mutationKey: businessWriteKey(businessId, 'createAppointment'),
     // Whoever has a customer on the phone is told at once that there is no connection; nothing is booked later.
@@ -122,7 +121,7 @@ export const createAppointmentMutation = (businessId: string, pressedFor: Set<st
     retry: (failureCount, error) => getHttpStatus(error) === 429 && mutationRetry(failureCount, error),
     meta: { connectionToast: false },
     mutationFn: async (request: CreateAppointmentRequest): Promise<ApiEnvelope<Appointment>> => {
-      const answer = await book(businessId, request, pressedFor)
+      const answer = await book(businessId, request, formerCustomers)
       return 'id' in answer ? { success: true, data: answer } : answer
     },
     onSuccess: (answer, request, _, { client }) => {

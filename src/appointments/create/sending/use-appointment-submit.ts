@@ -52,8 +52,8 @@ export function useAppointmentSubmit({
   const navigate = useNavigate()
   const canReadBook = useHasPermission(PERMISSIONS.APPOINTMENT_READ)
   const { data: smsBalance } = useSmsBalanceQuery({ businessId })
-  const [pressedFor] = useState(() => new Set<string>())
-  const booking = useWrite(useMutation(createAppointmentMutation(businessId, pressedFor)))
+  const [formerCustomers] = useState(() => new Set<string>())
+  const booking = useWrite(useMutation(createAppointmentMutation(businessId, formerCustomers)))
   const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
   const [smsWarningDrawerOpen, setSmsWarningDrawerOpen] = useState(false)
 
@@ -64,12 +64,13 @@ export function useAppointmentSubmit({
         const isOtherTime = selectedSlotStartAt !== before.selectedSlotStartAt
         const isOtherCustomer = customer?.id !== before.customer?.id
         if (!isOtherTime && !isOtherCustomer) return
+        if (isOtherCustomer && before.customer) formerCustomers.add(before.customer.id)
         setSubmission((current) => {
           const isPast = current.step === 'failed' && (isOtherTime || current.failure.bookedBefore)
           return isPast ? { step: 'idle' } : current
         })
       }),
-    [],
+    [formerCustomers],
   )
 
   function fail(failure: BookingFailure) {
