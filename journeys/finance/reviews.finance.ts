@@ -83,6 +83,35 @@ test('from a visit to its payout, which is paid once although its answer is lost
   await expect(amount(page, 'جمع پرداخت‌شده', paid + 50_000).last()).toBeVisible()
 })
 
+test('a colleague’s payout is told of before the same money is paid again', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  const readPaid = async () => {
+    const { items } = await readDesk<{ items: { paidRials: number }[] }>(salon, '/reports/earnings')
+    return items.reduce((sum, { paidRials }) => sum + paidRials / 10, 0)
+  }
+  const before = await readPaid()
+  await signIn(owner)
+  const colleague = await context.newPage()
+  for (const desk of [page, colleague]) {
+    await desk.goto('/finance/earnings')
+    await choose(desk, 'انتخاب همکار', 'شیوا احمدی')
+    await expect(text(desk, 'جمع پرداخت‌شده')).toHaveCount(2)
+    await field(desk, 'مبلغ (تومان)').fill('100000')
+  }
+  await button(colleague, 'پرداخت قطعی').click()
+  await expect(text(colleague, 'وضعیت پرداخت ثبت شد.')).toBeVisible()
+  await button(page, 'پرداخت قطعی').click()
+  await expect(text(page, 'این مورد همزمان تغییر کرده است.')).toBeVisible()
+  expect(await readPaid()).toBe(before + 100_000)
+  await button(page, 'پرداخت قطعی').click()
+  await expect(text(page, 'وضعیت پرداخت ثبت شد.')).toBeVisible()
+  expect(await readPaid()).toBe(before + 200_000)
+})
+
 test('a transfer is found by its suffix and rejected, and what became of it is recorded', async ({
   page,
   salon,

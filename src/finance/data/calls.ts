@@ -12,6 +12,7 @@ import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
 import { DOUBTED, FinanceFailure, readBeforeWrite, toFinanceFailure } from './failure'
 import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
 import {
+  type EarningRow,
   type FinanceSettings,
   isDeclaredRequest,
   PAYMENT_REVIEW_STATUSES,
@@ -151,6 +152,18 @@ export const listMyEarnings = (businessId: string) => api.listMySalonEarnings({ 
 
 export const listPersonnelEarnings = (businessId: string, personnelId: string) =>
   api.listSalonPersonnelEarnings({ businessId, personnelId }).then(parseEarningRows)
+
+const sumPaid = (rows: readonly EarningRow[]) => rows.reduce((sum, { paid }) => sum + (paid?.rials ?? 0), 0)
+
+/** A colleague may have paid her since these rows were `shown`, and no payout can be taken back. */
+export async function requireNonePaidSince(
+  businessId: string,
+  personnelId: string,
+  shown: readonly EarningRow[],
+): Promise<void> {
+  const rows = await readBeforeWrite(listPersonnelEarnings(businessId, personnelId))
+  if (sumPaid(rows) !== sumPaid(shown)) throw new FinanceFailure('', { conflict: true })
+}
 
 export interface PayoutBody {
   amountRials: number

@@ -5,9 +5,10 @@ import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
-import { createStaffPayout, listPersonnelEarnings, type PayoutBody } from '../data/calls'
+import { createStaffPayout, listPersonnelEarnings, type PayoutBody, requireNonePaidSince } from '../data/calls'
 import { earningsDependencies } from '../data/dependencies'
 import { parseTomanToRials } from '../data/money'
+import type { EarningRow } from '../data/records'
 import { useFinanceForm } from '../data/use-finance-form'
 import { useFinanceQuery } from '../data/use-finance-query'
 import { AmountField } from '../kit/AmountField'
@@ -19,10 +20,15 @@ import { EarningsSummary } from './EarningsSummary'
 
 const BLANK = { amount: '', hasFailed: false, isAttempted: false }
 
-function usePayout(personnelId: string) {
+/** `shown`: the earnings by which the payer decides. */
+function usePayout(personnelId: string, shown: readonly EarningRow[] | undefined) {
   const [values, setValues] = useState(BLANK)
   const form = useFinanceForm(
-    (businessId, body: PayoutBody, choice) => createStaffPayout(businessId, personnelId, body, choice),
+    async (businessId, body: PayoutBody, choice) => {
+      const isNew = choice === 'ask' || choice === 'separate'
+      if (isNew && shown) await requireNonePaidSince(businessId, personnelId, shown)
+      return createStaffPayout(businessId, personnelId, body, choice)
+    },
     earningsDependencies,
     () => setValues(BLANK),
   )
@@ -55,7 +61,7 @@ export function PersonnelEarnings({ mayPay }: { mayPay: boolean }) {
     (businessId) => listPersonnelEarnings(businessId, personnelId),
     person !== null,
   )
-  const payout = usePayout(personnelId)
+  const payout = usePayout(personnelId, rows.data)
   const choose = (chosen: EntityOption | null) => {
     if (chosen?.value !== person?.value) payout.reset()
     setPerson(chosen)
