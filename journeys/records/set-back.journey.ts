@@ -115,6 +115,7 @@ for (const { what, page: address, request, prepare, change, setBack, save, readS
       expect(await readStored(salon)).not.toEqual(before)
       await button(page, save).click()
       await expect.poll(() => readStored(salon)).toEqual(before)
+      await expect(button(page, save)).toBeDisabled()
       await expectSetBack(page)
     })
 
