@@ -148,11 +148,11 @@ test('a receipt whose answer was lost is booked once, also when its retry is tur
   expect(await readBalance()).toBe(before - 500_000)
 })
 
-for (const [answer, invoices] of [
-  ['ثبت جداگانه', 2],
-  [RETRY_SAME, 1],
+for (const [answer, invoices, toman] of [
+  ['ثبت جداگانه', 2, HAIRCUT_TOMAN - 20_000],
+  [RETRY_SAME, 1, HAIRCUT_TOMAN],
 ] as const) {
-  test(`the same haircut after a lost answer is asked about: "${answer}" leaves ${invoices}`, async ({
+  test(`a haircut typed again after a lost answer is asked about: "${answer}" leaves ${invoices}`, async ({
     page,
     salon,
     signIn,
@@ -165,11 +165,12 @@ for (const [answer, invoices] of [
     await expect(text(page, UNKNOWN)).toBeVisible()
 
     await page.reload()
+    await field(page, 'تخفیف').fill('20000')
     await draftHaircut(page)
     const question = sheet(page)
-    await expect(text(question, 'ثبتی مانند این در ۲۰ اردیبهشت ۱۴۰۵')).toBeVisible()
+    await expect(text(question, 'ثبتی مانند این در ۲۰ اردیبهشت ۱۴۰۵')).toContainText('مبلغ آن ۴۵۰٬۰۰۰ تومان')
     await button(question, answer).click()
-    await expect(amount(page, 'ماندهٔ فاکتور', HAIRCUT_TOMAN)).toBeVisible()
+    await expect(amount(page, 'ماندهٔ فاکتور', toman)).toBeVisible()
     expect(await listInvoices(salon)).toHaveLength(before + invoices)
   })
 }

@@ -20,6 +20,7 @@ import type {
   LedgerInvoice,
   WalkInBody,
 } from '@/shared/lib/api/openapi/records/finance'
+import { getTehranTodayKey } from '@/shared/time/tehran-time'
 import { DOUBTED, FinanceFailure, readBeforeWrite } from './failure'
 import {
   type FinanceIntent,
@@ -29,7 +30,7 @@ import {
   runIdempotent,
   UnsettledIntent,
 } from './idempotency'
-import { forgetSentExpense, listSentExpenses, mayBeRepeated, noteSentExpense, tellApart } from './sent-expenses'
+import { typedOnce } from './typed-forms'
 
 /** Gives the data of an answer. One without data proves nothing, and leaves the outcome of a write unknown. */
 export async function unwrapDeskResponse<Data>(request: Promise<ApiEnvelope<Data> | null>): Promise<Data> {
@@ -83,13 +84,23 @@ export async function requireNoneTakenSince(
   throw new UnsettledIntent(intent, receipt)
 }
 
-async function findRepeated(businessId: string, expense: FinanceExpenseBody) {
-  for (const sent of listSentExpenses()) {
-    const intent = mayBeRepeated(sent, expense) && (await findUnsettled(businessId, 'expense.record', sent))
-    if (intent) return new UnsettledIntent(intent, sent)
-  }
-  return undefined
-}
+const dayOf = ({ occurredAt }: FinanceExpenseBody) => getTehranTodayKey(new Date(occurredAt))
+
+/** Typed again, the same expense has a later time, and perhaps a payee or a corrected amount. */
+const recordExpenseOnce = typedOnce<FinanceExpenseBody>(
+  'expense.record',
+  (earlier, later, isToldApart) =>
+    earlier.category === later.category &&
+    dayOf(earlier) === dayOf(later) &&
+    (!isToldApart || earlier.amountRials === later.amountRials),
+)
+
+/** Typed again, the same walk-in may have a corrected price, discount or customer. No invoice can be taken back. */
+const createWalkInOnce = typedOnce<WalkInBody>(
+  'invoice.walkin',
+  (earlier, later, isToldApart) =>
+    !isToldApart && earlier.lines.some(({ serviceId }) => later.lines.some((line) => line.serviceId === serviceId)),
+)
 
 interface ReconcileRequest {
   requestId: string
@@ -111,9 +122,8 @@ export const financeDeskApi = {
   invoice: readInvoice,
 
   createWalkIn: (businessId: string, body: WalkInBody, choice?: IntentChoice) =>
-    runIdempotent(
+    createWalkInOnce(
       businessId,
-      'invoice.walkin',
       body,
       (intent) => unwrapDeskResponse(api.createSalonFinanceWalkInInvoice({ businessId }, body, keyedBy(intent))),
       choice,
@@ -150,21 +160,13 @@ export const financeDeskApi = {
   expense: (businessId: string, expenseId: string) =>
     unwrapDeskResponse(api.getSalonFinanceExpense({ businessId, expenseId })),
 
-  async recordExpense(businessId: string, body: FinanceExpenseBody, choice?: IntentChoice) {
-    const earlier = choice && (await findRepeated(businessId, body))
-    if (earlier && choice === 'ask') throw earlier
-    if (earlier && choice === 'separate') tellApart(earlier.payload)
-    noteSentExpense(body)
-    const recorded = await runIdempotent(
+  recordExpense: (businessId: string, body: FinanceExpenseBody, choice?: IntentChoice) =>
+    recordExpenseOnce(
       businessId,
-      'expense.record',
       body,
       (intent) => unwrapDeskResponse(api.recordSalonFinanceExpense({ businessId }, body, keyedBy(intent))),
       choice,
-    )
-    forgetSentExpense(body)
-    return recorded
-  },
+    ),
 
   summary: (businessId: string, window: FinanceWindow) =>
     unwrapDeskResponse(api.getSalonFinanceMonthSummary({ businessId, ...window })),

@@ -9,6 +9,7 @@ import { FormSection } from '@/ui/fields/FormSection'
 import { FormSkeleton } from '@/ui/Placeholders'
 import { paymentDependencies } from '../data/dependencies'
 import { financeDeskApi } from '../data/desk'
+import { formatMoney } from '../data/money'
 import { invoicePath } from '../data/paths'
 import { useFinancePermissions } from '../data/permissions'
 import { useFinanceForm } from '../data/use-finance-form'
@@ -19,7 +20,7 @@ import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 import { FinanceLine, FinanceMoney } from '../kit/FinanceMoney'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
 import { WalkInLineFields } from './WalkInLineFields'
-import { checkWalkIn, newLineDraft, type PricedService } from './walk-in'
+import { checkWalkIn, getFinalRials, newLineDraft, type PricedService } from './walk-in'
 
 async function listPricedServices(businessId: string): Promise<PricedService[]> {
   const { data } = await financeDeskApi.services(businessId)
@@ -53,12 +54,13 @@ function WalkInForm({ services }: { services: readonly PricedService[] }) {
     [...paymentDependencies, 'walk-in-services'],
     ({ id }) => void navigate(invoicePath(id), { replace: true }),
   )
-  const { locked } = write
+  const { locked, question } = write
   const { body, finalRials, isDiscountValid } = checkWalkIn({ customerId: customer?.value, lines, discount }, services)
   return (
     <FinanceDeskForm
       action={t('books.draft')}
       write={write}
+      questionNote={question ? t('desk.sentAmount', { amount: formatMoney(getFinalRials(question.sent)) }) : ''}
       blocked={services.length === 0 && !locked}
       onSubmit={() => {
         setIsAttempted(true)

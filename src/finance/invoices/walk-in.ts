@@ -64,15 +64,20 @@ export function checkLine(line: WalkInLineDraft, services: readonly PricedServic
   return { faults, payload }
 }
 
+const sumLines = (lines: readonly WalkInLine[]): number =>
+  lines.reduce((total, { agreedUnitRials, quantity }) => total + agreedUnitRials * quantity, 0)
+
+export const getFinalRials = ({ lines, discountRials }: WalkInBody): number => sumLines(lines) - discountRials
+
 /** The final amount and the body exist only while all of the form is valid. */
 export function checkWalkIn({ customerId, lines, discount }: WalkInDraft, services: readonly PricedService[]) {
   const payloads = lines.flatMap((line) => checkLine(line, services).payload ?? [])
-  const total = payloads.reduce((sum, { agreedUnitRials, quantity }) => sum + agreedUnitRials * quantity, 0)
+  const total = sumLines(payloads)
   const discountRials = parseTomanOrZeroToRials(discount.trim() || '0')
   const isDiscountValid = discountRials !== null && discountRials <= total
   if (!isDiscountValid || payloads.length < lines.length || !isAmount(total)) {
     return { isDiscountValid, finalRials: null, body: null }
   }
   const body: WalkInBody = { customerId, discountRials, lines: payloads }
-  return { isDiscountValid, finalRials: total - discountRials, body }
+  return { isDiscountValid, finalRials: getFinalRials(body), body }
 }

@@ -1,0 +1,70 @@
+import { findUnsettled, type IntentChoice, runIdempotent, UnsettledIntent } from './idempotency'
+
+interface SentForm<Body> {
+  body: Body
+  /** The user was asked about it and has said that the next one was another. */
+  isToldApart?: true
+}
+
+function readStored<Body>(key: string): SentForm<Body>[] {
+  try {
+    const stored: unknown = JSON.parse(sessionStorage.getItem(key) ?? '[]')
+    return Array.isArray(stored) ? stored : []
+  } catch {
+    return []
+  }
+}
+
+/** What was sent and is not known to be booked, the latest first. A reload keeps it. */
+function keepSent<Body>(key: string) {
+  let sent = readStored<Body>(key)
+  const listOthers = (body: Body) => sent.filter((other) => other.body !== body)
+  function keep(forms: SentForm<Body>[]): void {
+    sent = forms
+    try {
+      sessionStorage.setItem(key, JSON.stringify(sent))
+    } catch {
+      // They then last as long as the page.
+    }
+  }
+  return {
+    list: (): readonly SentForm<Body>[] => sent,
+    note: (form: SentForm<Body>) => keep([form, ...listOthers(form.body)]),
+    forget: (body: Body) => keep(listOthers(body)),
+  }
+}
+
+/**
+ * `runIdempotent` for the forms of one kind. After a lost answer and a reload a form is typed again, and not always to
+ * the letter: `mayRepeat` tells whether the `later` one may be the earlier one. Of one that was told apart it should say
+ * so less often: asked at every further form, the user would soon answer without reading.
+ */
+export function typedOnce<Body>(
+  operation: string,
+  mayRepeat: (earlier: Body, later: Body, isToldApart: boolean) => boolean,
+) {
+  const sent = keepSent<Body>(`kavendo:finance:sent:${operation}`)
+
+  async function findRepeated(businessId: string, later: Body) {
+    for (const { body, isToldApart = false } of sent.list()) {
+      const intent = mayRepeat(body, later, isToldApart) && (await findUnsettled(businessId, operation, body))
+      if (intent) return new UnsettledIntent(intent, body)
+    }
+    return undefined
+  }
+
+  return async <Answer>(
+    businessId: string,
+    body: Body,
+    write: Parameters<typeof runIdempotent<Answer>>[3],
+    choice?: IntentChoice,
+  ): Promise<Answer> => {
+    const repeated = choice && (await findRepeated(businessId, body))
+    if (repeated && choice === 'ask') throw repeated
+    if (repeated && choice === 'separate') sent.note({ body: repeated.payload, isToldApart: true })
+    sent.note({ body })
+    const answer = await runIdempotent(businessId, operation, body, write, choice)
+    sent.forget(body)
+    return answer
+  }
+}
