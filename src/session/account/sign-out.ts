@@ -21,7 +21,7 @@ import { authSessionApi } from '../operations'
 import { queryClient } from '../query-client'
 import { SIGNED_OUT, supersedeBootstrap, useSessionStore } from '../session.store'
 import { forgetTries } from '../writes/tries'
-import { isWaiting } from '../writes/waiting-writes'
+import { isPromised, isWaiting } from '../writes/waiting-writes'
 import { useAuthFlowStore } from './auth-flow.store'
 import { broadcastAuthEvent } from './session-broadcast'
 import { clearAuthFlowDraft, clearSessionSnapshot } from './session-snapshot'
@@ -75,9 +75,9 @@ function isUnsent(write: Mutation): boolean {
  * A write that waits, for the connection or for its next try, would go out with the next user's token. Who has pressed is
  * told now or never: later somebody else may be signed in.
  */
-function dropWaitingWrites(tell = tellDroppedWrite): void {
+function dropWaitingWrites(tell = tellDroppedWrite, isLost = isUnsent): void {
   const writes = queryClient.getMutationCache()
-  if (isSignedOut() && writes.getAll().some(isUnsent)) tell()
+  if (isSignedOut() && writes.getAll().some(isLost)) tell()
   // Clearing alone stops no write that sleeps between two tries, and lets a late answer put its record into the cache.
   for (const write of writes.getAll()) write.setOptions({ meta: write.meta, mutationFn: () => new Promise(() => {}) })
   writes.clear()
@@ -86,7 +86,8 @@ function dropWaitingWrites(tell = tellDroppedWrite): void {
 
 /** Forgets what the user has read and has yet to write, and ends the questions under way. */
 export function forgetUserData(): void {
-  dropWaitingWrites()
+  // A sign-out of hers has left none. So the service has ended the session, and refuses what is on its way, too.
+  dropWaitingWrites(tellDroppedWrite, (write) => isUnsent(write) || isPromised(write))
   queryClient.clear()
 }
 

@@ -15,6 +15,7 @@ import { type FakeAnswer, installFakeService, ok } from '../fake-service'
 import { queryClient } from '../query-client'
 import { PROFILE_QUERY_KEY } from '../query-keys'
 import { SIGNED_OUT, useSessionStore } from '../session.store'
+import { installWaitingWriteNotice } from '../writes/waiting-writes'
 import { useAuthFlowStore } from './auth-flow.store'
 import { applyAuthenticatedSession, retryBootstrap } from './session-bootstrap'
 import { loadSessionSnapshot } from './session-snapshot'
@@ -219,6 +220,21 @@ test.each<FakeAnswer>([ok(), 'lost'])(
     expect(vi.mocked(toast.warning).mock.calls).toEqual([[DROPPED_TEXT, expect.anything()]])
   },
 )
+
+test('a write that had waited for the connection is told of when the service has ended the session meanwhile', async () => {
+  await open()
+  const stopNotice = installWaitingWriteNotice(queryClient)
+  onlineManager.setOnline(false)
+  new MutationObserver(queryClient, { mutationFn: () => apiClient.instance.patch('/visits') }).mutate().catch(() => {})
+  await settle()
+  Object.assign(answers, { [WRITE]: () => ({ status: 401 }), [REFRESH]: () => ({ status: 401 }) })
+  onlineManager.setOnline(true)
+  await queryClient.resumePausedMutations()
+  await settle()
+  stopNotice()
+  expect(session()).toEqual(SIGNED_OUT)
+  expect(vi.mocked(toast.warning).mock.calls).toEqual([[DROPPED_TEXT, expect.anything()]])
+})
 
 const readThenWrite = async () => {
   await apiClient.instance.get('/visits')

@@ -6,6 +6,11 @@ import { hideStandingNotice, showStandingNotice } from '@/ui/toasts/StandingNoti
 /** For the connection, or behind another write; the user counts on it. */
 export const isWaiting = ({ state, meta }: Mutation): boolean => state.isPaused && meta?.connectionToast !== false
 
+const promised = new WeakSet<Mutation>()
+
+/** The user was told that it will be done by itself, and nobody knows yet whether it was. */
+export const isPromised = (write: Mutation): boolean => write.state.status === 'pending' && promised.has(write)
+
 /**
  * Tells of the writes that wait for the connection, as long as one does or until the user closes the notice, and lets no
  * reload drop them; the returned function ends it.
@@ -22,7 +27,10 @@ export function installWaitingWriteNotice(cache: QueryClient): () => void {
       showStandingNotice({ text: i18n.t('common:writeWaitsMessage'), brief: i18n.t('common:writeWaitsBrief') })
     else if (waiting.length === 0 && told.size > 0) hideStandingNotice()
     told.clear()
-    for (const write of waiting) told.add(write)
+    for (const write of waiting) {
+      told.add(write)
+      promised.add(write)
+    }
   }
 
   const stopWrites = writes.subscribe(followWaiting)
