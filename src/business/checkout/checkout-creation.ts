@@ -195,10 +195,10 @@ function heedOtherTabs(order: CheckoutOrder): CheckoutSnapshot | undefined {
 async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   const told = heedOtherTabs(order)
   if (told) return told
-  const { checkoutId, asksOnly } = order
+  const { checkoutId, asksOnly, shown } = order
   const noted = readNoted(order)
-  // Its end was told in another tab, and is no longer noted.
-  if (checkoutId && checkoutId !== noted?.checkoutId) throw new CheckoutFlowError('unclear')
+  // Another tab has heard its end, or begun another in its place. Who reads what is due has not paid it.
+  if (checkoutId && checkoutId !== noted?.checkoutId) throw new CheckoutFlowError(shown ? 'overtaken' : 'unclear')
   const isSame = noted !== null && isSameCheckoutIntent(noted, order)
   if (noted && hasToBeAskedAbout(noted, isSame)) {
     const answer = await askAbout(noted)

@@ -140,6 +140,7 @@ test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, strin
   ['may have bought, opened anew', { standing: 'unanswered', ...ofWallet }, purchase, {}, {}, 'unclear', 0],
   ['was unpaid, and is only asked about', { standing: 'unpaid', ...ofWallet }, askedOnly, {}, {}, 'lapsed', 0],
   ['was replaced', {}, { ...asked, checkoutId: 'c0' }, {}, {}, 'unclear', 0],
+  ['was replaced while its amounts showed', {}, { ...asked, checkoutId: 'c0', shown: QUOTE }, {}, {}, 'overtaken', 0],
   ['the wallet would now pay', { standing: 'unpaid' }, asked, walletPaysAll, {}, 'lapsed', 0],
   ['ended without an answer', { standing: 'unanswered', walletAmount: 0 }, asked, walletPaysAll, {}, 'unclear', 0],
   ['gave the wallet its share back', {}, asked, {}, { checkoutId: 'c2' }, 'lapsed', 1],
