@@ -1,9 +1,12 @@
 import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
+import { forgetTries } from '@/session/writes/tries'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/lib/api/api-errors'
 import { randomUuid } from '@/shared/random-uuid'
+import { beginNextSession } from '@/shared/token-store'
 import { toFinanceFailure } from './failure'
 import { type FinanceIntent, type IntentChoice, intentStorageKey, runIdempotent, UnsettledIntent } from './idempotency'
+import { typedOnce } from './typed-forms'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -80,4 +83,21 @@ test('a form is asked about an intent that it did not start, and sends nothing u
   // Its slot is empty by now; the write that was taken over must still not become a new one.
   await attempt(undefined, sent[0])
   expect(intents()).toEqual([1, 2, 2, 1])
+})
+
+test('a form typed again is asked about, and after a sign-out the next user knows nothing of it', async () => {
+  const stored: Record<string, string> = {}
+  const methods = { getItem: (key: string) => stored[key] ?? null, removeItem: (key: string) => delete stored[key] }
+  const setItem = (key: string, value: string) => Object.assign(stored, { [key]: value })
+  vi.stubGlobal('sessionStorage', Object.setPrototypeOf(stored, { ...methods, setItem }))
+  const record = typedOnce<{ payee: string }>('expense.record', () => true)
+  const type = (payee: string, error?: Error) =>
+    record('b', { payee }, () => (error ? Promise.reject(error) : Promise.resolve()), 'ask').catch((thrown) => thrown)
+
+  await type('Sara', lost())
+  expect(await type('Sara Naderi')).toBeInstanceOf(UnsettledIntent)
+  beginNextSession()
+  forgetTries()
+  expect(JSON.stringify(stored)).not.toContain('Sara')
+  expect(await type('Mina')).toBeUndefined()
 })

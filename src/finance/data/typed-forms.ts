@@ -1,7 +1,10 @@
+import { WRITES_PREFIX } from '@/session/writes/tries'
+import { getSessionNumber } from '@/shared/token-store'
 import { findUnsettled, type IntentChoice, runIdempotent, UnsettledIntent } from './idempotency'
 
 interface SentForm<Body> {
   body: Body
+  session: number
   /** The user was asked about it and has said that the next one was another. */
   isToldApart?: true
 }
@@ -15,10 +18,11 @@ function readStored<Body>(key: string): SentForm<Body>[] {
   }
 }
 
-/** What was sent and is not known to be booked, the latest first. A reload keeps it. */
+/** What she has sent and is not known to be booked, the latest first. A reload keeps it, and a sign-out doesn't. */
 function keepSent<Body>(key: string) {
   let sent = readStored<Body>(key)
-  const listOthers = (body: Body) => sent.filter((other) => other.body !== body)
+  const list = (): readonly SentForm<Body>[] => sent.filter(({ session }) => session === getSessionNumber())
+  const listOthers = (body: Body) => list().filter((other) => other.body !== body)
   function keep(forms: SentForm<Body>[]): void {
     sent = forms
     try {
@@ -28,8 +32,9 @@ function keepSent<Body>(key: string) {
     }
   }
   return {
-    list: (): readonly SentForm<Body>[] => sent,
-    note: (form: SentForm<Body>) => keep([form, ...listOthers(form.body)]),
+    list,
+    note: (form: Omit<SentForm<Body>, 'session'>) =>
+      keep([{ ...form, session: getSessionNumber() }, ...listOthers(form.body)]),
     forget: (body: Body) => keep(listOthers(body)),
   }
 }
@@ -43,7 +48,7 @@ export function typedOnce<Body>(
   operation: string,
   mayRepeat: (earlier: Body, later: Body, isToldApart: boolean) => boolean,
 ) {
-  const sent = keepSent<Body>(`kavendo:finance:sent:${operation}`)
+  const sent = keepSent<Body>(`${WRITES_PREFIX}${operation}`)
 
   async function findRepeated(businessId: string, later: Body) {
     for (const { body, isToldApart = false } of sent.list()) {

@@ -17,7 +17,9 @@ interface NotedTry extends Try {
   session: number
 }
 
-const TRIES_KEY = 'kavendo.writes.tries'
+/** What a tab notes of unanswered writes under such a key is forgotten at the sign-out. */
+export const WRITES_PREFIX = 'kavendo.writes.'
+const TRIES_KEY = `${WRITES_PREFIX}tries`
 /** Later than this, the same write from another form is meant anew. */
 const TRY_LASTS_MS = 30 * 60_000
 /** For phones whose clock is an hour off. */
@@ -104,7 +106,7 @@ export async function endTry(write: string): Promise<void> {
 export function forgetTries(): void {
   tries.clear()
   try {
-    sessionStorage.removeItem(TRIES_KEY)
+    for (const key of Object.keys(sessionStorage)) if (key.startsWith(WRITES_PREFIX)) sessionStorage.removeItem(key)
   } catch {
     // Nothing was stored there either.
   }
