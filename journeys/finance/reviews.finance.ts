@@ -79,6 +79,7 @@ test('from a visit to its payout, which is paid once although its answer is lost
   await expect(field(page, 'مبلغ (تومان)')).toBeDisabled()
   await expect(page.getByRole('combobox')).toBeDisabled()
   await button(page, RETRY_SAME).click()
+  await button(sheet(page, 'ثبت مشابه'), RETRY_SAME).click()
   await expect(text(page, 'وضعیت پرداخت ثبت شد.')).toBeVisible()
   await expect(amount(page, 'جمع پرداخت‌شده', paid + 50_000).last()).toBeVisible()
 })
@@ -110,6 +111,20 @@ test('a colleague’s payout is told of before the same money is paid again', as
   await button(page, 'پرداخت قطعی').click()
   await expect(text(page, 'وضعیت پرداخت ثبت شد.')).toBeVisible()
   expect(await readPaid()).toBe(before + 200_000)
+
+  // One that never arrives, and is then paid by the colleague.
+  await field(page, 'مبلغ (تومان)').fill('70000')
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/personnel/*`, hangUp: 'before' })
+  await button(page, 'پرداخت قطعی').click()
+  await expect(text(page, UNKNOWN)).toBeVisible()
+  await colleague.reload()
+  await choose(colleague, 'انتخاب همکار', 'شیوا احمدی')
+  await field(colleague, 'مبلغ (تومان)').fill('70000')
+  await button(colleague, 'پرداخت قطعی').click()
+  await expect(text(colleague, 'وضعیت پرداخت ثبت شد.')).toBeVisible()
+  await button(page, RETRY_SAME).click()
+  await expect(text(sheet(page), 'اگر همین پول در آن حساب شده است')).toBeVisible()
+  expect(await readPaid()).toBe(before + 270_000)
 })
 
 test('a transfer is found by its suffix and rejected, and what became of it is recorded', async ({

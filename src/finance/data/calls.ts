@@ -9,8 +9,15 @@ import type {
 } from '@/shared/lib/api/openapi/enumerations'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
-import { DOUBTED, FinanceFailure, readBeforeWrite, toFinanceFailure } from './failure'
-import { type IntentChoice, keyedBy, runIdempotent } from './idempotency'
+import { DOUBTED, FinanceFailure, readBeforeRetry, readBeforeWrite, toFinanceFailure } from './failure'
+import {
+  type FinanceIntent,
+  findUnsettled,
+  type IntentChoice,
+  keyedBy,
+  runIdempotent,
+  UnsettledIntent,
+} from './idempotency'
 import {
   type EarningRow,
   type FinanceSettings,
@@ -153,16 +160,15 @@ export const listMyEarnings = (businessId: string) => api.listMySalonEarnings({ 
 export const listPersonnelEarnings = (businessId: string, personnelId: string) =>
   api.listSalonPersonnelEarnings({ businessId, personnelId }).then(parseEarningRows)
 
-const sumPaid = (rows: readonly EarningRow[]) => rows.reduce((sum, { paid }) => sum + (paid?.rials ?? 0), 0)
+export const sumPaid = (rows: readonly EarningRow[]) => rows.reduce((sum, { paid }) => sum + (paid?.rials ?? 0), 0)
 
-/** A colleague may have paid her since these rows were `shown`, and no payout can be taken back. */
-export async function requireNonePaidSince(
-  businessId: string,
-  personnelId: string,
-  shown: readonly EarningRow[],
-): Promise<void> {
-  const rows = await readBeforeWrite(listPersonnelEarnings(businessId, personnelId))
-  if (sumPaid(rows) !== sumPaid(shown)) throw new FinanceFailure('', { conflict: true })
+const readPaid = (businessId: string, personnelId: string) =>
+  listPersonnelEarnings(businessId, personnelId).then(sumPaid)
+
+/** A colleague may have paid her since the payer saw that she `hadGot` so much, and no payout can be taken back. */
+export async function requireNonePaidSince(businessId: string, personnelId: string, hadGot: number): Promise<void> {
+  const paid = await readBeforeWrite(readPaid(businessId, personnelId))
+  if (paid !== hadGot) throw new FinanceFailure('', { conflict: true })
 }
 
 export interface PayoutBody {
@@ -170,10 +176,29 @@ export interface PayoutBody {
   status: SalonPayoutStatus
 }
 
+const payoutOf = (personnelId: string) => `payout:${personnelId}`
+
+/**
+ * For a payout that is sent again because its answer got lost. Unless she has got just what she `hadGot` before, the
+ * payer is asked first: it may be this payout, or a colleague's while this one never arrived.
+ */
+export async function requireSamePaid(
+  businessId: string,
+  personnelId: string,
+  hadGot: number | undefined,
+  payout: PayoutBody,
+  repeated?: FinanceIntent,
+): Promise<void> {
+  const intent = repeated ?? (await findUnsettled(businessId, payoutOf(personnelId), payout))
+  if (!intent) return
+  const paid = await readBeforeRetry(readPaid(businessId, personnelId))
+  if (paid !== hadGot) throw new UnsettledIntent(intent, payout)
+}
+
 export const createStaffPayout = (businessId: string, personnelId: string, payout: PayoutBody, choice?: IntentChoice) =>
   runIdempotent(
     businessId,
-    `payout:${personnelId}`,
+    payoutOf(personnelId),
     payout,
     (intent) => api.createSalonStaffPayout({ businessId, personnelId }, payout, keyedBy(intent)),
     choice,

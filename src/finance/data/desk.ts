@@ -6,7 +6,6 @@ import {
   salonCustomerPaymentsApi,
   servicesApi,
 } from '@/session/operations'
-import { SessionOverError } from '@/shared/lib/api/api-errors'
 import {
   type ReconciliationOutcome,
   SalonFinanceMovementKind,
@@ -21,7 +20,7 @@ import type {
   WalkInBody,
 } from '@/shared/lib/api/openapi/records/finance'
 import { getTehranTodayKey } from '@/shared/time/tehran-time'
-import { DOUBTED, FinanceFailure, readBeforeWrite } from './failure'
+import { DOUBTED, FinanceFailure, readBeforeRetry, readBeforeWrite } from './failure'
 import {
   type FinanceIntent,
   findUnsettled,
@@ -76,10 +75,7 @@ export async function requireNoneTakenSince(
 ): Promise<void> {
   const intent = repeated ?? (await findUnsettled(businessId, 'receipt.apply', receipt))
   if (!intent) return
-  const { openRials, customerId } = await readInvoice(businessId, receipt.invoiceId).catch((error) => {
-    // Nothing is sent, but what became of the first attempt is as open as before.
-    throw error instanceof SessionOverError ? error : new FinanceFailure('', { unknown: true })
-  })
+  const { openRials, customerId } = await readBeforeRetry(readInvoice(businessId, receipt.invoiceId))
   if (openRials === knew || (await isAmongPayments(businessId, customerId, intent))) return
   throw new UnsettledIntent(intent, receipt)
 }

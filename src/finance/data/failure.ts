@@ -85,3 +85,9 @@ export async function readBeforeWrite<Data>(read: Promise<Data>): Promise<Data> 
     throw new FinanceFailure(toFinanceFailure(error).message || CONNECTION_ERROR_MESSAGE)
   }
 }
+
+/** The same before a write is sent again. If it fails, nothing is sent, but the first attempt is as open as before. */
+export const readBeforeRetry = <Data>(read: Promise<Data>): Promise<Data> =>
+  read.catch((error) => {
+    throw error instanceof SessionOverError ? error : new FinanceFailure('', { unknown: true })
+  })

@@ -1,14 +1,20 @@
-import { type FormEvent, useState } from 'react'
+import { type FormEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useConnectivity } from '@/session/ConnectivityContext'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
-import { createStaffPayout, listPersonnelEarnings, type PayoutBody, requireNonePaidSince } from '../data/calls'
+import {
+  createStaffPayout,
+  listPersonnelEarnings,
+  type PayoutBody,
+  requireNonePaidSince,
+  requireSamePaid,
+  sumPaid,
+} from '../data/calls'
 import { earningsDependencies } from '../data/dependencies'
-import { parseTomanToRials } from '../data/money'
-import type { EarningRow } from '../data/records'
+import { formatMoney, parseTomanToRials } from '../data/money'
 import { useFinanceForm } from '../data/use-finance-form'
 import { useFinanceQuery } from '../data/use-finance-query'
 import { AmountField } from '../kit/AmountField'
@@ -20,22 +26,35 @@ import { EarningsSummary } from './EarningsSummary'
 
 const BLANK = { amount: '', hasFailed: false, isAttempted: false }
 
-/** `shown`: the earnings by which the payer decides. */
-function usePayout(personnelId: string, shown: readonly EarningRow[] | undefined) {
+/** `paidRials`: what she has got so far, by which the payer decides. Absent while that is not read. */
+function usePayout(personnelId: string, paidRials: number | undefined) {
   const [values, setValues] = useState(BLANK)
+  /** What she had got when the payer last decided to pay her. */
+  const seenRials = useRef(paidRials)
   const form = useFinanceForm(
     async (businessId, body: PayoutBody, choice) => {
-      const isNew = choice === 'ask' || choice === 'separate'
-      if (isNew && shown) await requireNonePaidSince(businessId, personnelId, shown)
+      if (choice === 'ask' || choice === 'separate') {
+        seenRials.current = paidRials
+        if (paidRials !== undefined) await requireNonePaidSince(businessId, personnelId, paidRials)
+      } else {
+        await requireSamePaid(businessId, personnelId, seenRials.current, body, choice)
+      }
       return createStaffPayout(businessId, personnelId, body, choice)
     },
     earningsDependencies,
     () => setValues(BLANK),
   )
+  const { question } = form
+  const takeOver = () => {
+    seenRials.current = paidRials
+    question?.takeOver()
+  }
   const amountRials = parseTomanToRials(values.amount)
   return {
     ...form,
     ...values,
+    question: question && { ...question, takeOver },
+    paidRials,
     isInvalid: values.isAttempted && amountRials === null,
     change: (changes: Partial<typeof BLANK>) => setValues({ ...values, ...changes }),
     submit() {
@@ -61,7 +80,7 @@ export function PersonnelEarnings({ mayPay }: { mayPay: boolean }) {
     (businessId) => listPersonnelEarnings(businessId, personnelId),
     person !== null,
   )
-  const payout = usePayout(personnelId, rows.data)
+  const payout = usePayout(personnelId, rows.data && sumPaid(rows.data))
   const choose = (chosen: EntityOption | null) => {
     if (chosen?.value !== person?.value) payout.reset()
     setPerson(chosen)
@@ -111,7 +130,10 @@ function PayoutForm({ payout }: { payout: ReturnType<typeof usePayout> }) {
         <FinanceFailureAlert failure={payout.failure} />
         {payout.answer !== undefined && <FinanceDone>{t('desk.payoutRecorded')}</FinanceDone>}
       </form>
-      <IntentQuestionSheet question={payout.question} />
+      <IntentQuestionSheet
+        question={payout.question}
+        note={payout.paidRials === undefined ? '' : t('desk.paidNow', { amount: formatMoney(payout.paidRials) })}
+      />
     </FormSection>
   )
 }
