@@ -185,3 +185,22 @@ test("a service's form stays open for a price that was set back while it was bei
   await expect(page).toHaveURL('/services')
   expect(await readPrice()).toBe(before)
 })
+
+test("a price that was refused and set back doesn't write over a colleague's", async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/services/toranj-ombre/edit')
+  const price = field(page, 'قیمت')
+  const shown = await price.inputValue()
+  const message = 'این قیمت پذیرفته نیست.'
+  await salon.fail({ method: 'PATCH', path: '/v1/*', refuse: { status: 422, message } })
+  await price.fill('5000000')
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(text(page, message)).toBeVisible()
+  await price.fill(shown)
+  await salon.call(owner, 'PATCH', `${SALON}/services/toranj-ombre`, { price: 7_000_000 })
+  await field(page, 'توضیح').fill('با مشاوره')
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(page).toHaveURL('/services')
+  const stored = await salon.call<Service>(owner, 'GET', `${SALON}/services/toranj-ombre`)
+  expect(stored).toMatchObject({ price: 7_000_000, description: 'با مشاوره' })
+})

@@ -9,6 +9,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
+import { isRefusal } from '@/shared/lib/api/api-errors'
 import type { PendingWrite } from '@/ui/press/pending-write'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 import { withdrawWaiting } from './withdrawal'
@@ -48,11 +49,18 @@ export function useChangesUntilShown<Changes>(mutationKey: MutationKey): Changes
   return [...answered, ...pending].map(({ state }) => state.variables as Changes)
 }
 
-/** What the last write was sent with, if it has failed and may have been carried out all the same. */
-export function useDoubtfulChanges<Changes>(mutationKey: MutationKey): Changes | undefined {
+function useLastFailed<Changes>(mutationKey: MutationKey, isMeant: (error: Error) => boolean): Changes | undefined {
   const last = useMutationState({ filters: { mutationKey, exact: true }, select: ({ state }) => state }).at(-1)
-  return last?.error && mayHaveBeenCarriedOut(last.error) ? (last.variables as Changes) : undefined
+  return last?.error && isMeant(last.error) ? (last.variables as Changes) : undefined
 }
+
+/** What the last write was sent with, if it has failed and may have been carried out all the same. */
+export const useDoubtfulChanges = <Changes>(mutationKey: MutationKey) =>
+  useLastFailed<Changes>(mutationKey, mayHaveBeenCarriedOut)
+
+/** What the last write was sent with, if the service has refused it and so holds none of it. */
+export const useRefusedChanges = <Changes>(mutationKey: MutationKey) =>
+  useLastFailed<Changes>(mutationKey, (error) => isRefusal(error) && !mayHaveBeenCarriedOut(error))
 
 /** Without those that wait. */
 export const useRunningChanges = <Changes>(mutationKey: MutationKey): Changes[] =>

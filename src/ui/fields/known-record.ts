@@ -55,6 +55,12 @@ export const noteSent = <Values extends object>(
   underWay: Partial<Values>,
 ): KnownRecord<Values> => ({ stored, sent: { ...sent, ...underWay } })
 
+/** What the service has refused, it doesn't hold. Set back, such a field is as untouched as any other. */
+export const forgetRefused = <Values extends object>(
+  { stored, sent }: KnownRecord<Values>,
+  refused: object,
+): KnownRecord<Values> => ({ stored, sent: pickFields<Values>(sent, (name) => !(name in refused)) })
+
 /** Of a field that has changed, the newer record tells all that there is to know. */
 export function follow<Values extends object>(known: KnownRecord<Values>, newer: Values): KnownRecord<Values> {
   const news = pickChanges<Values>(newer, known.stored)

@@ -1,7 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { type DefaultValues, type FieldValues, type Path, type UseFormProps, useForm } from 'react-hook-form'
 import { isSameValue, pickChanges } from '@/shared/same-value'
-import { findChanges, findKept, findSetBack, follow, type KnownRecord, noteSent } from './known-record'
+import { findChanges, findKept, findSetBack, follow, forgetRefused, type KnownRecord, noteSent } from './known-record'
 
 interface RecordFormOptions<Values extends FieldValues, Output>
   extends Omit<UseFormProps<Values, unknown, Output>, 'defaultValues' | 'values' | 'resetOptions'> {
@@ -9,6 +9,8 @@ interface RecordFormOptions<Values extends FieldValues, Output>
   stored: Values
   /** The same with the changes laid over it that are still on their way. */
   awaited?: Values
+  /** What the last write was sent with, if the service has refused it: by the names of the fields. */
+  refused?: object
 }
 
 /**
@@ -19,6 +21,7 @@ interface RecordFormOptions<Values extends FieldValues, Output>
 export function useRecordForm<Values extends FieldValues, Output = Values>({
   stored,
   awaited = stored,
+  refused = {},
   ...options
 }: RecordFormOptions<Values, Output>) {
   const form = useForm<Values, unknown, Output>({ ...options, defaultValues: stored as DefaultValues<Values> })
@@ -63,7 +66,6 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
       const values = form.getValues()
       standOn(follow(known.current, stored), findKept(values, known.current, stored))
     }
-    known.current = noteSent(known.current, underWay)
   })
 
   const { isDirty, isSubmitSuccessful, submitCount } = form.formState
@@ -74,6 +76,10 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
   useLayoutEffect(() => {
     if (submitCount > 0 && isSubmitSuccessful) noteSubmitted()
   }, [submitCount, isSubmitSuccessful])
+
+  useLayoutEffect(() => {
+    known.current = noteSent(forgetRefused(known.current, refused), underWay)
+  })
 
   /** There is something to send. */
   const isChanged = isDirty || Object.keys(underWay).length > 0

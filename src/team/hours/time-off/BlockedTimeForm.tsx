@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useCreateBlockedTimeMutation } from '@/session/salon/blocked-times.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
+import { useChangesUnderWay, usePendingWrites, useRefusedChanges } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
 import { Button } from '@/ui/Button'
@@ -38,7 +38,8 @@ function useBlockedTimeForm({ block, locationId }: Pick<BlockedTimeFormProps, 'b
   const stored: BlockedTimeFormValues = block
     ? toBlockedTimeFormValues(block)
     : getDefaultBlockedTimeFormValues(locationId)
-  const record = useRecordForm({ stored, awaited: Object.assign({}, stored, ...underWay) })
+  const refused = useRefusedChanges<Partial<BlockedTimeFormValues>>(mutation.mutationKey)
+  const record = useRecordForm({ stored, awaited: Object.assign({}, stored, ...underWay), refused })
   const update = useWrite(useMutation(mutation))
   // Giving up also takes back what waits since before the page was left and opened again.
   const { withdraw } = usePendingWrites({ mutationKey: mutation.mutationKey })

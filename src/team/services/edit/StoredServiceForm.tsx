@@ -6,7 +6,7 @@ import { useNavigate } from 'react-router'
 import type { Read } from '@/session/read-state'
 import type { PersonnelPage } from '@/session/salon/personnel.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
+import { useChangesUnderWay, usePendingWrites, useRefusedChanges } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
@@ -50,7 +50,9 @@ export function StoredServiceForm({ service, team, members }: StoredServiceFormP
   const earlier = usePendingWrites({ mutationKey: mutation.mutationKey, predicate: isOfForm })
   const underWay: ServiceChanges = Object.assign({}, ...useChangesUnderWay<ServiceChanges>(mutation.mutationKey))
   const record = { service, categoryId: category.id, team: members }
-  const { form, readChanges, hasChangedSince, hasUnsavedEdits } = useServiceRecordForm(record, underWay, save.variables)
+  const refused = useRefusedChanges<ServiceChanges>(mutation.mutationKey)
+  const sent = { underWay, refused, last: save.variables }
+  const { form, readChanges, hasChangedSince, hasUnsavedEdits } = useServiceRecordForm(record, sent)
 
   const describeFailure = (error: unknown) =>
     error instanceof PartlySavedError
@@ -101,7 +103,13 @@ interface ServiceRecord {
   team: BusinessPersonnel[]
 }
 
-function useServiceRecordForm(record: ServiceRecord, underWay: ServiceChanges, lastSent?: ServiceChanges) {
+interface SentChanges {
+  underWay: ServiceChanges
+  refused?: ServiceChanges
+  last?: ServiceChanges
+}
+
+function useServiceRecordForm(record: ServiceRecord, { underWay, refused, last }: SentChanges) {
   // The staff was chosen by looking at the team as it was then. That team is kept as long as the choice is unsaved:
   // compared with it, the choice tells who gains and who loses the service.
   const [seenTeam, setSeenTeam] = useState(record.team)
@@ -112,13 +120,14 @@ function useServiceRecordForm(record: ServiceRecord, underWay: ServiceChanges, l
   const { form, getChanges, hasChangedSince } = useRecordForm({
     stored,
     awaited: toRecordValues(seen, underWay),
+    refused,
     resolver: zodResolver(toSchema((values: ServiceFormValues) => checkFormValues(values, false, isFollowUp))),
   })
   const { staffMode, assignedStaffIds } = form.formState.dirtyFields
   if (record.team !== seenTeam && !staffMode && !assignedStaffIds) setSeenTeam(record.team)
 
   const readChanges = (values: ServiceFormValues) =>
-    toServiceChanges(values, getChanges(), seen, [staffAtOpening, lastSent?.staff])
+    toServiceChanges(values, getChanges(), seen, [staffAtOpening, last?.staff])
 
   // The same price or staff can be entered in several ways.
   const readAll = (values: ServiceFormValues) => ({
