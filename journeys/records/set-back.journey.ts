@@ -204,3 +204,22 @@ test("a price that was refused and set back doesn't write over a colleague's", a
   const stored = await salon.call<Service>(owner, 'GET', `${SALON}/services/toranj-ombre`)
   expect(stored).toMatchObject({ price: 7_000_000, description: 'با مشاوره' })
 })
+
+test('a day that was refused and set back stays as a colleague has made it since', async ({ page, salon, signIn }) => {
+  const readWeek = () => salon.call<WorkingHoursRow[]>(owner, 'GET', `${SALON}/working-hours`)
+  await signIn(owner)
+  await page.goto('/settings/working-hours')
+  const message = 'این ساعت پذیرفته نیست.'
+  await salon.fail({ method: 'PUT', path: '/v1/*', refuse: { status: 422, message } })
+  await tuesday(page).click()
+  await button(page, 'ذخیره ساعات کاری').click()
+  await expect(text(page, message)).toBeVisible()
+  await tuesday(page).click()
+  const theirs = (await readWeek()).map((day) => (day.dayOfWeek === 'tuesday' ? { ...day, isOpen: false } : day))
+  await salon.call(owner, 'PUT', `${SALON}/working-hours`, { schedule: theirs })
+  await toggle(page, 'چهارشنبه').click()
+  await button(page, 'ذخیره ساعات کاری').click()
+  await expect(tuesday(page)).not.toBeChecked()
+  const closed = (await readWeek()).filter(({ isOpen }) => !isOpen).map(({ dayOfWeek }) => dayOfWeek)
+  expect(closed).toEqual(['tuesday', 'wednesday', 'friday'])
+})

@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useId, useState } from 'react'
 import { tellUntoldFailure } from '@/session/error-toasts'
-import { useChangesUnderWay, useDoubtfulChanges, usePendingWrites } from '@/session/writes/under-way'
+import { useChangesUnderWay, useDoubtfulChanges, usePendingWrites, useRefusedChanges } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
@@ -37,6 +37,7 @@ export function useWeekForm({ rows, within, mutation, success, failure }: WeekFo
   /** Also what was sent before the page was left and opened again. */
   const write = usePendingWrites({ mutationKey: mutation.mutationKey })
   const underWay = useChangesUnderWay<WorkingHoursRow[]>(mutation.mutationKey)
+  const refused = useRefusedChanges<WorkingHoursRow[]>(mutation.mutationKey) ?? []
   const isInDoubt = useDoubtfulChanges(mutation.mutationKey) !== undefined
   // A closed day is stored without its times.
   const [shown, setShown] = useState(() => toWorkingHoursFormValues(rows))
@@ -44,6 +45,7 @@ export function useWeekForm({ rows, within, mutation, success, failure }: WeekFo
   const { form, isChanged, getChanges, getSetBack, settle } = useRecordForm({
     stored: toWorkingHoursFormValues(rows, shown),
     awaited,
+    refused: Object.fromEntries(refused.map((day) => [day.dayOfWeek, day])),
   })
   // As they are sent: of a closed day, the times don't matter.
   const hasUnsavedEdits = () =>
