@@ -125,6 +125,17 @@ test('a colleague’s payout is told of before the same money is paid again', as
   await button(page, RETRY_SAME).click()
   await expect(text(sheet(page), 'اگر همین پول در آن حساب شده است')).toBeVisible()
   expect(await readPaid()).toBe(before + 270_000)
+
+  // Typed again with a corrected amount, it is still asked about.
+  await page.reload()
+  await choose(page, 'انتخاب همکار', 'شیوا احمدی')
+  await field(page, 'مبلغ (تومان)').fill('80000')
+  await button(page, 'پرداخت قطعی').click()
+  await expect(text(sheet(page), 'ثبتی مانند این')).toContainText('مبلغ آن ۷۰٬۰۰۰ تومان')
+  expect(await readPaid()).toBe(before + 270_000)
+  await button(sheet(page), 'ثبت جداگانه').click()
+  await expect(text(page, 'وضعیت پرداخت ثبت شد.')).toBeVisible()
+  expect(await readPaid()).toBe(before + 350_000)
 })
 
 test('a transfer is found by its suffix and rejected, and what became of it is recorded', async ({

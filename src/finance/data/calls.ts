@@ -33,6 +33,7 @@ import {
   type SalonVisitInvoice,
   unwrapFinanceData,
 } from './records'
+import { typedOnce } from './typed-forms'
 
 // A visit's invoice
 
@@ -195,14 +196,19 @@ export async function requireSamePaid(
   if (paid !== hadGot) throw new UnsettledIntent(intent, payout)
 }
 
-export const createStaffPayout = (businessId: string, personnelId: string, payout: PayoutBody, choice?: IntentChoice) =>
-  runIdempotent(
-    businessId,
+export function createStaffPayout(businessId: string, personnelId: string, payout: PayoutBody, choice?: IntentChoice) {
+  // Typed again, the same payout may have a corrected amount.
+  const payOnce = typedOnce<PayoutBody>(
     payoutOf(personnelId),
+    (earlier, later, isToldApart) => !isToldApart && earlier.status === later.status,
+  )
+  return payOnce(
+    businessId,
     payout,
     (intent) => api.createSalonStaffPayout({ businessId, personnelId }, payout, keyedBy(intent)),
     choice,
   )
+}
 
 // Settings
 

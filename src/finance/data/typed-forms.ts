@@ -1,4 +1,5 @@
 import { WRITES_PREFIX } from '@/session/writes/tries'
+import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber } from '@/shared/token-store'
 import { findUnsettled, type IntentChoice, runIdempotent, UnsettledIntent } from './idempotency'
 
@@ -22,7 +23,7 @@ function readStored<Body>(key: string): SentForm<Body>[] {
 function keepSent<Body>(key: string) {
   let sent = readStored<Body>(key)
   const list = (): readonly SentForm<Body>[] => sent.filter(({ session }) => session === getSessionNumber())
-  const listOthers = (body: Body) => list().filter((other) => other.body !== body)
+  const listOthers = (body: Body) => list().filter((other) => !isSameValue(other.body, body))
   function keep(forms: SentForm<Body>[]): void {
     sent = forms
     try {

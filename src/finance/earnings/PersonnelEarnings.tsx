@@ -101,6 +101,9 @@ export function PersonnelEarnings({ mayPay }: { mayPay: boolean }) {
 function PayoutForm({ payout }: { payout: ReturnType<typeof usePayout> }) {
   const { t } = useTranslation('finance')
   const { isOnline } = useConnectivity()
+  const { question, paidRials } = payout
+  const sent = question && t('desk.sentAmount', { amount: formatMoney(question.sent.amountRials) })
+  const paid = paidRials !== undefined && t('desk.paidNow', { amount: formatMoney(paidRials) })
   const action = payout.hasFailed ? 'earnings.payoutFailed' : 'earnings.payoutConfirmed'
   const submit = (event: FormEvent) => {
     event.preventDefault()
@@ -130,10 +133,7 @@ function PayoutForm({ payout }: { payout: ReturnType<typeof usePayout> }) {
         <FinanceFailureAlert failure={payout.failure} />
         {payout.answer !== undefined && <FinanceDone>{t('desk.payoutRecorded')}</FinanceDone>}
       </form>
-      <IntentQuestionSheet
-        question={payout.question}
-        note={payout.paidRials === undefined ? '' : t('desk.paidNow', { amount: formatMoney(payout.paidRials) })}
-      />
+      <IntentQuestionSheet question={question} note={[sent, paid].filter(Boolean).join(' ')} />
     </FormSection>
   )
 }
