@@ -7,7 +7,7 @@ import { useIsLayerOpen } from '../sheets/overlay-layers'
 
 interface Words {
   text: string
-  /** For where a long button leaves little room. */
+  /** For where buttons leave too little room for two lines of `text`. */
   brief: string
 }
 
@@ -56,8 +56,8 @@ function NoticeCard({ words, canClose }: { words: Words; canClose: boolean }) {
     >
       <CloudOff aria-hidden className="size-4 shrink-0" strokeWidth={1.75} />
       <p className="line-clamp-2 min-w-0 flex-1 text-small leading-4.25">
-        <span className="@max-[10rem]:hidden">{words.text}</span>
-        <span className="hidden @max-[10rem]:inline">{words.brief}</span>
+        <span className="@max-[14rem]:hidden">{words.text}</span>
+        <span className="hidden @max-[14rem]:inline">{words.brief}</span>
       </p>
       {canClose && (
         <button
