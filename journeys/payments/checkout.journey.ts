@@ -257,7 +257,8 @@ test('a purchase that has failed and whose time has run out shows its new split 
   await expect(text(page, 'خرید انجام نشد')).toBeVisible()
   await expect(due(page)).toHaveText('۸۰۰٬۰۰۰ ریال')
   await salon.set({ now: '2026-05-10T07:00:00.000Z' })
-  await page.clock.setSystemTime(new Date('2026-05-10T07:00:00.000Z'))
+  // Pressed again at once, the button would take it for a double tap.
+  await page.clock.fastForward(30 * 60_000)
   await salon.control('/payments/wallet', { balance: 5_000_000 })
   await confirm(page).click()
   await expect(text(page, 'مهلت این پرداخت تمام شده است')).toBeVisible()
@@ -292,6 +293,7 @@ test('nor does a purchase from the wallet that has failed, once the wallet almos
   await salon.control('/payments/next-check', { nextAction: 'FAILED' })
   await confirm(page).click()
   await expect(text(page, 'خرید انجام نشد')).toBeVisible()
+  await expect(confirm(page)).toBeEnabled()
   await salon.control('/payments/wallet', { balance: 1_950_000 })
   await confirm(page).click()
   await expect(toasts(page)).toContainText(persian('مبلغ‌های تازه را ببینید'))

@@ -110,7 +110,8 @@ test('handing out a service takes none away that a colleague handed out meanwhil
     form.requestSubmit()
     form.requestSubmit()
   })
-  await expect(page).toHaveURL(/\/services$/)
+  // The form's own button has the same name.
+  await expect(heading(page, 'خدمات')).toBeVisible()
   await button(page, 'ایجاد خدمت').click()
   await fillCustomService(page, 'وکس')
 
