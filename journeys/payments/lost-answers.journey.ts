@@ -69,6 +69,7 @@ test('nor does a press on a purchase that may be paid already', async ({ page, s
 
   // Who has been warned and still wants another package can have it.
   await toCredit(page).click()
+  await expect(buySmall(page)).toBeVisible()
   await openCheckout(page, MEDIUM)
   await confirm(page).click()
   await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
