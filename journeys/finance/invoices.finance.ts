@@ -148,6 +148,32 @@ test('a receipt whose answer was lost is booked once, also when its retry is tur
   expect(await readBalance()).toBe(before - 500_000)
 })
 
+test('a receipt that is typed again with another amount after a lost answer is asked about, and booked once', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const readBalance = async () => (await readDesk<LedgerInvoice>(salon, '/ledger-invoices/invoice-draft')).openRials
+  const before = await readBalance()
+  const record = async (toman: string) => {
+    await choose(page, 'روش', 'کارت‌خوان')
+    await field(page, 'مبلغ (تومان)').fill(toman)
+    await button(page, 'ثبت دریافت').click()
+  }
+  await signIn(owner)
+  await page.goto('/finance/invoices/invoice-draft/receipt')
+  await salon.fail({ method: 'POST', path: `/v1${DESK}/receipts`, hangUp: 'after' })
+  await record('50000')
+  await expect(text(page, UNKNOWN)).toBeVisible()
+  await page.reload()
+  await record('60000')
+  const question = sheet(page, 'ثبت مشابه')
+  await expect(text(question, 'مبلغ آن ۵۰٬۰۰۰')).toBeVisible()
+  await button(question, RETRY_SAME).click()
+  await expect(amount(page, 'مبلغ دریافت‌شده', 50_000)).toBeVisible()
+  expect(await readBalance()).toBe(before - 500_000)
+})
+
 for (const [answer, invoices, toman] of [
   ['ثبت جداگانه', 2, HAIRCUT_TOMAN - 20_000],
   [RETRY_SAME, 1, HAIRCUT_TOMAN],

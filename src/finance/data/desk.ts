@@ -80,22 +80,24 @@ export async function requireNoneTakenSince(
   throw new UnsettledIntent(intent, receipt)
 }
 
-const dayOf = ({ occurredAt }: FinanceExpenseBody) => getTehranTodayKey(new Date(occurredAt))
+const isSameDay = (one: FinanceExpenseBody, other: FinanceExpenseBody) =>
+  getTehranTodayKey(new Date(one.occurredAt)) === getTehranTodayKey(new Date(other.occurredAt))
 
-/** Typed again, the same expense has a later time, and perhaps a payee or a corrected amount. */
+/** Typed again, the same expense has a later time, and perhaps a payee, another category or a corrected amount. */
 const recordExpenseOnce = typedOnce<FinanceExpenseBody>(
   'expense.record',
   (earlier, later, isToldApart) =>
-    earlier.category === later.category &&
-    dayOf(earlier) === dayOf(later) &&
-    (!isToldApart || earlier.amountRials === later.amountRials),
+    earlier.amountRials === later.amountRials ||
+    (!isToldApart && earlier.category === later.category && isSameDay(earlier, later)),
 )
 
-/** Typed again, the same walk-in may have a corrected price, discount or customer. No invoice can be taken back. */
-const createWalkInOnce = typedOnce<WalkInBody>(
-  'invoice.walkin',
-  (earlier, later, isToldApart) =>
-    !isToldApart && earlier.lines.some(({ serviceId }) => later.lines.some((line) => line.serviceId === serviceId)),
+/** Typed again, the same walk-in may have anything corrected, also its service. No invoice can be taken back. */
+const createWalkInOnce = typedOnce<WalkInBody>('invoice.walkin', (_earlier, _later, isToldApart) => !isToldApart)
+
+/** Typed again, the same money may have another amount, method or account. No receipt can be taken back either. */
+const recordReceiptOnce = typedOnce<FinanceReceipt>(
+  'receipt.apply',
+  (earlier, later, isToldApart) => !isToldApart && earlier.invoiceId === later.invoiceId,
 )
 
 interface ReconcileRequest {
@@ -133,9 +135,8 @@ export const financeDeskApi = {
   accounts: (businessId: string) => unwrapDeskList(api.listSalonFinanceAccounts({ businessId })),
 
   recordReceipt: (businessId: string, receipt: FinanceReceipt, choice?: IntentChoice) =>
-    runIdempotent(
+    recordReceiptOnce(
       businessId,
-      'receipt.apply',
       receipt,
       (intent) => {
         // A retry sends the time of the first attempt, since under one key the body must stay the same.

@@ -125,12 +125,12 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
   const [isAttempted, setIsAttempted] = useState(false)
   // The form opens ready to be sent, and a double tap on the link to it would end on its button.
   usePressShield(true)
-  const { locked } = write
+  const { locked, question } = write
   const backPath = invoice.appointmentId ? visitInvoicePath(invoice.appointmentId) : invoicePath(invoice.id)
 
   if (write.answer) return <ReceiptResult result={write.answer} backPath={backPath} />
   // A receipt without an answer may be what has settled the balance. Only its retry can tell, so the form stays.
-  if (!hasOpenBalance(invoice) && !locked && !write.question) return <NothingOpen backPath={backPath} />
+  if (!hasOpenBalance(invoice) && !locked && !question) return <NothingOpen backPath={backPath} />
 
   const { rials, fault } = checkAmount(amount, invoice.openRials)
   const account = chooseAccount(accounts.data?.items ?? [], method, accountId)
@@ -138,11 +138,14 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
     rials && !account.isMissing
       ? { invoiceId: invoice.id, amountRials: rials, method, financialAccountId: account.chosen?.id }
       : null
+  const balance = t('desk.balanceNow', { amount: formatMoney(invoice.openRials) })
   return (
     <FinanceDeskForm
       action={t('books.saveReceipt')}
       write={write}
-      questionNote={t('desk.balanceNow', { amount: formatMoney(invoice.openRials) })}
+      questionNote={
+        question ? `${t('desk.sentAmount', { amount: formatMoney(question.sent.amountRials) })} ${balance}` : ''
+      }
       blocked={!accounts.data && !locked}
       onSubmit={() => {
         setIsAttempted(true)
