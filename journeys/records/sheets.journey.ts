@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
-import { accounts, button, expect, field, SALON, type Salon, sheet, test } from '../support/journey'
+import { accounts, button, expect, field, SALON, type Salon, sheet, test, text } from '../support/journey'
 
 const NEWS = 'rose-24'
 
@@ -49,5 +49,38 @@ for (const { what, open, edit, colleagueChanges } of SHEETS) {
     await colleagueChanges(salon)
     await button(page, edit).click()
     await expect(field(sheet(page), '')).toHaveValue(NEWS)
+  })
+}
+
+for (const { what, open, edit, colleagueChanges } of SHEETS) {
+  test(`after a refusal, ${what} that was set back stays as a colleague has made it since`, async ({
+    page,
+    salon,
+    signIn,
+  }) => {
+    const typed = field(sheet(page), '')
+    const save = button(sheet(page), 'ذخیره', { exact: false })
+    const message = 'این متن پذیرفته نیست.'
+    let sent = 0
+    page.on('request', (request) => {
+      if (request.method() === 'PATCH') sent++
+    })
+    await signIn(accounts.owner)
+    await open(page)
+    await button(page, edit).click()
+    const shown = await typed.inputValue()
+    await salon.fail({ method: 'PATCH', path: '/v1/*', refuse: { status: 422, message } })
+    await typed.fill('rose')
+    await save.click()
+    await expect(text(page, message)).toBeVisible()
+    await typed.fill(shown)
+    await colleagueChanges(salon)
+    // It may be grey.
+    await save.click({ force: true })
+    await page.keyboard.press('Escape')
+    await expect(sheet(page)).toHaveCount(0)
+    await button(page, edit).click()
+    await expect(typed).toHaveValue(NEWS)
+    expect(sent).toBe(1)
   })
 }

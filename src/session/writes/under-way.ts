@@ -58,9 +58,19 @@ function useLastFailed<Changes>(mutationKey: MutationKey, isMeant: (error: Error
 export const useDoubtfulChanges = <Changes>(mutationKey: MutationKey) =>
   useLastFailed<Changes>(mutationKey, mayHaveBeenCarriedOut)
 
-/** What the last write was sent with, if the service has refused it and so holds none of it. */
-export const useRefusedChanges = <Changes>(mutationKey: MutationKey) =>
-  useLastFailed<Changes>(mutationKey, (error) => isRefusal(error) && !mayHaveBeenCarriedOut(error))
+/**
+ * For `useRecordForm`: the record as it is stored, as it is awaited, and as the last write would have made it that the
+ * service has refused. `lay` tells how it looks with these changes, the oldest first.
+ */
+export function useRecordVersions<Changes, Values>(mutationKey: MutationKey, lay: (changes: Changes[]) => Values) {
+  const isRefused = (error: Error) => isRefusal(error) && !mayHaveBeenCarriedOut(error)
+  const refused = useLastFailed<Changes>(mutationKey, isRefused)
+  return {
+    stored: lay([]),
+    awaited: lay(useChangesUnderWay<Changes>(mutationKey)),
+    refused: lay(refused === undefined ? [] : [refused]),
+  }
+}
 
 /** Without those that wait. */
 export const useRunningChanges = <Changes>(mutationKey: MutationKey): Changes[] =>

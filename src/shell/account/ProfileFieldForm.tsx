@@ -4,7 +4,7 @@ import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ZodType } from 'zod'
 import { useUserProfile } from '@/session/shared-queries'
-import { useChangesUnderWay } from '@/session/writes/under-way'
+import { useRecordVersions } from '@/session/writes/under-way'
 import { z } from '@/shared/zod'
 import { Button } from '@/ui/Button'
 import type { InputProps } from '@/ui/fields/Input'
@@ -39,13 +39,10 @@ export function ProfileFieldForm({
   const { t } = useTranslation('profile')
   // The page may have been open for hours.
   useUserProfile({ refetchOnMount: 'always' })
-  const underWay = useChangesUnderWay<ProfileChanges>(PROFILE_WRITE_KEY)
-  const awaited = underWay.reduce((before, changes) => changes[field] ?? before, stored)
-  const { form, getChanges } = useRecordForm({
-    resolver: zodResolver(z.object({ value: schema })),
-    stored: { value: stored.trim() },
-    awaited: { value: awaited.trim() },
-  })
+  const record = useRecordVersions(PROFILE_WRITE_KEY, (changes: ProfileChanges[]) => ({
+    value: changes.reduce((before, change) => change[field] ?? before, stored).trim(),
+  }))
+  const { form, getChanges } = useRecordForm({ ...record, resolver: zodResolver(z.object({ value: schema })) })
   const { isSubmitting, submitCount } = form.formState
   const isBusy = isSaving || isSubmitting
   useEffect(() => {

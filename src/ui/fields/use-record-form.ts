@@ -8,9 +8,9 @@ interface RecordFormOptions<Values extends FieldValues, Output>
   /** The record as the service holds it, as far as is known by now. */
   stored: Values
   /** The same with the changes laid over it that are still on their way. */
-  awaited?: Values
-  /** What the last write was sent with, if the service has refused it: by the names of the fields. */
-  refused?: object
+  awaited: Values
+  /** The same with the changes that the service has refused, and so doesn't hold. */
+  refused: Values
 }
 
 /**
@@ -20,8 +20,8 @@ interface RecordFormOptions<Values extends FieldValues, Output>
  */
 export function useRecordForm<Values extends FieldValues, Output = Values>({
   stored,
-  awaited = stored,
-  refused = {},
+  awaited,
+  refused,
   ...options
 }: RecordFormOptions<Values, Output>) {
   const form = useForm<Values, unknown, Output>({ ...options, defaultValues: stored as DefaultValues<Values> })
@@ -78,7 +78,7 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
   }, [submitCount, isSubmitSuccessful])
 
   useLayoutEffect(() => {
-    known.current = noteSent(forgetRefused(known.current, refused), underWay)
+    known.current = noteSent(forgetRefused(known.current, pickChanges<Values>(refused, stored)), underWay)
   })
 
   /** There is something to send. */

@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { useFreshBookingSettings } from '@/session/salon/BookingSettingsContext'
 import { updateBookingSlugMutation } from '@/session/salon/booking-settings.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
+import { usePendingWrites, useRecordVersions } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { appConfig } from '@/shared/app-config'
 import { getApiErrorMessage, isRefusal } from '@/shared/lib/api/api-errors'
@@ -29,19 +29,16 @@ export function BookingAddressSheet({ open, onOpenChange, slug }: BookingAddress
   const update = updateBookingSlugMutation(useBusinessId())
   const { send } = useWrite(useMutation(update), { open })
   const write = usePendingWrites({ mutationKey: update.mutationKey })
-  const [underWay = slug] = useChangesUnderWay<string | null>(update.mutationKey).slice(-1)
-  const awaited = underWay ?? ''
+  const record = useRecordVersions(update.mutationKey, (changes: (string | null)[]) => ({
+    slug: [slug, ...changes].at(-1) ?? '',
+  }))
   // The page may have been open for hours.
   useFreshBookingSettings()
-  const { form, getSetBack } = useRecordForm({
-    resolver: zodResolver(bookingSlugSchema),
-    stored: { slug },
-    awaited: { slug: awaited },
-  })
+  const { form, getSetBack } = useRecordForm({ ...record, resolver: zodResolver(bookingSlugSchema) })
 
   const close = () => onOpenChange(false)
   const submit = form.handleSubmit((typed) => {
-    if (typed.slug === awaited && !('slug' in getSetBack())) return close()
+    if (typed.slug === record.awaited.slug && !('slug' in getSetBack())) return close()
     return send(typed.slug || null, {
       success: t('saveSuccess'),
       onDone: close,

@@ -31,6 +31,8 @@ export function useCampaignForm(businessId: string, campaign: SmsCampaign | unde
   const { form, getChanges, settle } = useRecordForm<CampaignEditorValues>({
     stored,
     awaited: Object.assign({}, stored, ...sent, typedMeanwhile.get(campaign?.id ?? '')),
+    // The service can refuse to take a message in for review and hold what was typed all the same.
+    refused: stored,
     resolver,
     reValidateMode: 'onSubmit',
   })

@@ -2,7 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useWatch } from 'react-hook-form'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay, useDoubtfulChanges, usePendingWrites } from '@/session/writes/under-way'
+import { useDoubtfulChanges, usePendingWrites, useRecordVersions } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { useRecordForm } from '@/ui/fields/use-record-form'
 import { tellFeedbackFailure } from '../data/feedback.mutations'
@@ -25,16 +25,16 @@ export function usePublicReviewForm(settings: StoredReviews) {
   const { mutationKey } = mutation
   const { send } = useWrite(useMutation(mutation))
   const stored = toPublicReviewValues(settings)
-  const underWay = useChangesUnderWay<Partial<PublicReviewValues>>(mutationKey)
   const isInDoubt = useDoubtfulChanges(mutationKey) !== undefined
-  const awaited: PublicReviewValues = Object.assign({}, stored, ...underWay)
-  const { form, getSetBack, settle } = useRecordForm({ stored, awaited })
+  const lay = (changes: Partial<PublicReviewValues>[]): PublicReviewValues => Object.assign({}, stored, ...changes)
+  const record = useRecordVersions(mutationKey, lay)
+  const { form, getSetBack, settle } = useRecordForm(record)
   const values = { ...stored, ...useWatch({ control: form.control }) }
   const platforms = listReviewPlatforms(settings)
   const [problems, setProblems] = useState<AddressProblem[]>([])
   /** Also of what was sent before the page was left and opened again. */
   const write = usePendingWrites({ mutationKey })
-  const changes = { ...getReviewChanges(values, awaited), ...(isInDoubt && getSetBack()) }
+  const changes = { ...getReviewChanges(values, record.awaited), ...(isInDoubt && getSetBack()) }
 
   /** For a failed save of either block. */
   function tellFailure(error: unknown) {

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { tellUntoldFailure } from '@/session/error-toasts'
 import { unwrapCustomerResponse, updateCustomerMutation } from '@/session/salon/customer.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { findFieldWrites, usePendingWrites } from '@/session/writes/under-way'
+import { findFieldWrites, usePendingWrites, useRecordVersions } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
 import type { Customer, CustomerChanges } from '@/shared/lib/api/openapi/records/customers'
@@ -25,7 +25,6 @@ import {
   validateCustomerField,
   wasClearingIgnored,
 } from './customer-fields'
-import { useAwaitedCustomer } from './use-awaited-customer'
 
 class NotClearedError extends Error {}
 
@@ -55,9 +54,10 @@ export function CustomerFieldEditDrawer({ customer, field, open, onOpenChange }:
   const write = usePendingWrites(findFieldWrites(mutationKey, field))
   // The page may have been open for hours.
   useQuery({ ...customerQuery(businessId, customer.id), refetchOnMount: 'always' })
-  const toForm = (record: Customer) => ({ value: getCustomerFieldValue(record, field) })
-  const awaited = toForm(useAwaitedCustomer(customer))
-  const { form, getSetBack } = useRecordForm({ stored: toForm(customer), awaited, reValidateMode: 'onSubmit' })
+  const record = useRecordVersions(mutationKey, (changes: CustomerChanges[]) => ({
+    value: getCustomerFieldValue(Object.assign({}, customer, ...changes), field),
+  }))
+  const { form, getSetBack } = useRecordForm({ ...record, reValidateMode: 'onSubmit' })
   const { field: control, fieldState } = useController({
     control: form.control,
     name: 'value',
@@ -71,7 +71,7 @@ export function CustomerFieldEditDrawer({ customer, field, open, onOpenChange }:
       onOpenChange={onOpenChange}
       title={getCustomerFieldLabel(field)}
       write={write}
-      canSubmit={control.value.trim() !== awaited.value || 'value' in getSetBack()}
+      canSubmit={control.value.trim() !== record.awaited.value || 'value' in getSetBack()}
       submitLabel={t('detail.fieldEdit.save')}
       onSubmit={form.handleSubmit(({ value }) =>
         send(buildCustomerFieldPatch(field, value), {

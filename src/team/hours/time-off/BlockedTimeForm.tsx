@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useCreateBlockedTimeMutation } from '@/session/salon/blocked-times.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay, usePendingWrites, useRefusedChanges } from '@/session/writes/under-way'
+import { usePendingWrites, useRecordVersions } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
 import { Button } from '@/ui/Button'
@@ -34,12 +34,12 @@ interface BlockedTimeFormProps {
 
 function useBlockedTimeForm({ block, locationId }: Pick<BlockedTimeFormProps, 'block' | 'locationId'>) {
   const mutation = changeBlockedTimeMutation(useBusinessId(), block?.id ?? '')
-  const underWay = useChangesUnderWay<Partial<BlockedTimeFormValues>>(mutation.mutationKey)
   const stored: BlockedTimeFormValues = block
     ? toBlockedTimeFormValues(block)
     : getDefaultBlockedTimeFormValues(locationId)
-  const refused = useRefusedChanges<Partial<BlockedTimeFormValues>>(mutation.mutationKey)
-  const record = useRecordForm({ stored, awaited: Object.assign({}, stored, ...underWay), refused })
+  const lay = (changes: Partial<BlockedTimeFormValues>[]): BlockedTimeFormValues =>
+    Object.assign({}, stored, ...changes)
+  const record = useRecordForm(useRecordVersions(mutation.mutationKey, lay))
   const update = useWrite(useMutation(mutation))
   // Giving up also takes back what waits since before the page was left and opened again.
   const { withdraw } = usePendingWrites({ mutationKey: mutation.mutationKey })

@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useId, useState } from 'react'
 import { tellUntoldFailure } from '@/session/error-toasts'
-import { useChangesUnderWay, useDoubtfulChanges, usePendingWrites, useRefusedChanges } from '@/session/writes/under-way'
+import { useDoubtfulChanges, usePendingWrites, useRecordVersions } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
@@ -36,21 +36,17 @@ export function useWeekForm({ rows, within, mutation, success, failure }: WeekFo
   const { send } = useWrite(useMutation(mutation))
   /** Also what was sent before the page was left and opened again. */
   const write = usePendingWrites({ mutationKey: mutation.mutationKey })
-  const underWay = useChangesUnderWay<WorkingHoursRow[]>(mutation.mutationKey)
-  const refused = useRefusedChanges<WorkingHoursRow[]>(mutation.mutationKey) ?? []
   const isInDoubt = useDoubtfulChanges(mutation.mutationKey) !== undefined
   // A closed day is stored without its times.
   const [shown, setShown] = useState(() => toWorkingHoursFormValues(rows))
-  const awaited = toWorkingHoursFormValues(underWay.reduce(layDaysOver, [...rows]), shown)
-  const { form, isChanged, getChanges, getSetBack, settle } = useRecordForm({
-    stored: toWorkingHoursFormValues(rows, shown),
-    awaited,
-    refused: Object.fromEntries(refused.map((day) => [day.dayOfWeek, day])),
-  })
+  const record = useRecordVersions(mutation.mutationKey, (changes: WorkingHoursRow[][]) =>
+    toWorkingHoursFormValues(changes.reduce(layDaysOver, [...rows]), shown),
+  )
+  const { form, isChanged, getChanges, getSetBack, settle } = useRecordForm(record)
   // As they are sent: of a closed day, the times don't matter.
   const hasUnsavedEdits = () =>
     (isInDoubt && Object.keys(getSetBack()).length > 0) ||
-    !isSameValue(toWorkingHoursRows(form.getValues()), toWorkingHoursRows(awaited))
+    !isSameValue(toWorkingHoursRows(form.getValues()), toWorkingHoursRows(record.awaited))
 
   function submit(event: FormEvent) {
     event.preventDefault()

@@ -3,13 +3,13 @@ import { useWatch } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { updatePersonnelMutation } from '@/session/salon/personnel.mutations'
 import { usePersonnelDetailQuery } from '@/session/salon/personnel.query'
-import { findFieldWrites, usePendingWrites } from '@/session/writes/under-way'
+import { findFieldWrites, usePendingWrites, useRecordVersions } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import type { PersonnelChanges } from '@/shared/lib/api/openapi/records/personnel'
 import { TextareaField } from '@/ui/fields/TextareaField'
 import { useRecordForm } from '@/ui/fields/use-record-form'
 import { FormSheet } from '@/ui/sheets/FormSheet'
-import { useAwaitedPersonnel, usePersonnelDetail } from '../PersonnelDetailContext'
+import { usePersonnelDetail } from '../PersonnelDetailContext'
 
 export type ProfileField = 'description' | 'notes'
 
@@ -25,11 +25,13 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
   const mutation = updatePersonnelMutation(businessId, personnelId)
   const { send } = useWrite(useMutation(mutation), { open })
   const write = usePendingWrites(findFieldWrites(mutation.mutationKey, field))
-  const awaited = useAwaitedPersonnel()
   // The page may have been open for hours.
   usePersonnelDetailQuery(businessId, personnelId, { refetchOnMount: 'always' })
-  const toText = (record: PersonnelChanges) => ({ text: record[field]?.trim() ?? '' })
-  const { form, getSetBack } = useRecordForm({ stored: toText(personnel), awaited: toText(awaited) })
+  const record = useRecordVersions(mutation.mutationKey, (changes: PersonnelChanges[]) => {
+    const { [field]: text }: PersonnelChanges = Object.assign({}, personnel, ...changes)
+    return { text: text?.trim() ?? '' }
+  })
+  const { form, getSetBack } = useRecordForm(record)
   const typed = useWatch({ control: form.control, name: 'text' }).trim()
 
   return (
@@ -38,7 +40,7 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
       onOpenChange={onOpenChange}
       title={t(`detail.${field}`)}
       write={write}
-      canSubmit={typed !== toText(awaited).text || 'text' in getSetBack()}
+      canSubmit={typed !== record.awaited.text || 'text' in getSetBack()}
       submitLabel={t('detail.settingsTab.save')}
       onSubmit={form.handleSubmit(({ text }) =>
         send({ [field]: text.trim() }, { success: t('edit.messages.success'), onDone: () => onOpenChange(false) }),

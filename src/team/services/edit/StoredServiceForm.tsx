@@ -1,12 +1,12 @@
 import { zodResolver } from '@hookform/resolvers/zod'
-import { type Mutation, useMutation } from '@tanstack/react-query'
+import { type Mutation, type MutationKey, useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import type { Read } from '@/session/read-state'
 import type { PersonnelPage } from '@/session/salon/personnel.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { useChangesUnderWay, usePendingWrites, useRefusedChanges } from '@/session/writes/under-way'
+import { useChangesUnderWay, usePendingWrites, useRecordVersions } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
@@ -18,7 +18,7 @@ import { PartlySavedError, type ServiceChanges, updateServiceMutation } from '..
 import { useServiceCatalog } from '../data/service.query'
 import { isMaintenanceServiceRecord } from '../data/service-cache'
 import { resolveServiceCategory } from '../data/service-catalog'
-import { toStaffChange } from '../data/staff-assignments'
+import { deriveInitialStaffSelection, toStaffChange } from '../data/staff-assignments'
 import { toSchema } from '../form/service-form-rules'
 import { useServicesReturnPath } from '../form/use-services-return-path'
 import { ServiceForm } from './ServiceForm'
@@ -48,11 +48,12 @@ export function StoredServiceForm({ service, team, members }: StoredServiceFormP
   const mutation = updateServiceMutation(useBusinessId(), service.id)
   const save = useWrite(useMutation(mutation))
   const earlier = usePendingWrites({ mutationKey: mutation.mutationKey, predicate: isOfForm })
-  const underWay: ServiceChanges = Object.assign({}, ...useChangesUnderWay<ServiceChanges>(mutation.mutationKey))
   const record = { service, categoryId: category.id, team: members }
-  const refused = useRefusedChanges<ServiceChanges>(mutation.mutationKey)
-  const sent = { underWay, refused, last: save.variables }
-  const { form, readChanges, hasChangedSince, hasUnsavedEdits } = useServiceRecordForm(record, sent)
+  const { form, readChanges, hasChangedSince, hasUnsavedEdits } = useServiceRecordForm(
+    record,
+    mutation.mutationKey,
+    save.variables,
+  )
 
   const describeFailure = (error: unknown) =>
     error instanceof PartlySavedError
@@ -103,31 +104,28 @@ interface ServiceRecord {
   team: BusinessPersonnel[]
 }
 
-interface SentChanges {
-  underWay: ServiceChanges
-  refused?: ServiceChanges
-  last?: ServiceChanges
-}
-
-function useServiceRecordForm(record: ServiceRecord, { underWay, refused, last }: SentChanges) {
+function useServiceRecordForm(record: ServiceRecord, mutationKey: MutationKey, lastSent?: ServiceChanges) {
+  const underWay: ServiceChanges = Object.assign({}, ...useChangesUnderWay<ServiceChanges>(mutationKey))
   // The staff was chosen by looking at the team as it was then. That team is kept as long as the choice is unsaved:
   // compared with it, the choice tells who gains and who loses the service.
   const [seenTeam, setSeenTeam] = useState(record.team)
   const seen = { ...record, team: seenTeam }
   const isFollowUp = isMaintenanceServiceRecord(record.service)
   const [staffAtOpening] = useState(underWay.staff)
-  const stored = toRecordValues(seen)
+  const versions = useRecordVersions(mutationKey, (changes: ServiceChanges[]) =>
+    toRecordValues(seen, Object.assign({}, ...changes)),
+  )
   const { form, getChanges, hasChangedSince } = useRecordForm({
-    stored,
-    awaited: toRecordValues(seen, underWay),
-    refused,
+    ...versions,
+    // Of several members, some may have got the service before the change was refused for one.
+    refused: { ...versions.refused, ...deriveInitialStaffSelection(seenTeam, record.service.id) },
     resolver: zodResolver(toSchema((values: ServiceFormValues) => checkFormValues(values, false, isFollowUp))),
   })
   const { staffMode, assignedStaffIds } = form.formState.dirtyFields
   if (record.team !== seenTeam && !staffMode && !assignedStaffIds) setSeenTeam(record.team)
 
   const readChanges = (values: ServiceFormValues) =>
-    toServiceChanges(values, getChanges(), seen, [staffAtOpening, last?.staff])
+    toServiceChanges(values, getChanges(), seen, [staffAtOpening, lastSent?.staff])
 
   // The same price or staff can be entered in several ways.
   const readAll = (values: ServiceFormValues) => ({
