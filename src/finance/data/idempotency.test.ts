@@ -1,9 +1,11 @@
 import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
+import { salonFinanceApi } from '@/session/operations'
 import { forgetTries } from '@/session/writes/tries'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/lib/api/api-errors'
 import { randomUuid } from '@/shared/random-uuid'
 import { beginNextSession } from '@/shared/token-store'
+import { createStaffPayout } from './calls'
 import { toFinanceFailure } from './failure'
 import { type FinanceIntent, type IntentChoice, intentStorageKey, runIdempotent, UnsettledIntent } from './idempotency'
 import { typedOnce } from './typed-forms'
@@ -100,4 +102,20 @@ test('a form typed again is asked about, and after a sign-out the next user know
   forgetTries()
   expect(JSON.stringify(stored)).not.toContain('Sara')
   expect(await type('Mina')).toBeUndefined()
+})
+
+test('a payout typed again with a corrected amount is asked about, also where the browser stores nothing', async () => {
+  const refuse = () => {
+    throw new DOMException('Refused', 'SecurityError')
+  }
+  vi.stubGlobal('sessionStorage', { getItem: refuse, setItem: refuse, removeItem: refuse })
+  const send = vi.spyOn(salonFinanceApi, 'createSalonStaffPayout').mockRejectedValue(lost())
+  const pay = (personnelId: string, amountRials: number) =>
+    createStaffPayout('b', personnelId, { amountRials, status: 'confirmed' }, 'ask').catch((thrown) => thrown)
+
+  await pay('sara', 700_000)
+  expect(await pay('sara', 800_000)).toBeInstanceOf(UnsettledIntent)
+  expect(send).toHaveBeenCalledTimes(1)
+  await pay('mina', 800_000)
+  expect(send).toHaveBeenCalledTimes(2)
 })

@@ -10,10 +10,13 @@ interface SentForm<Body> {
   isToldApart?: true
 }
 
-function readStored<Body>(key: string): SentForm<Body>[] {
+/** Stands in for a session storage that the browser refuses. */
+const remembered = new Map<string, unknown>()
+
+function readSent<Body>(key: string): SentForm<Body>[] {
   try {
-    const stored: unknown = JSON.parse(sessionStorage.getItem(key) ?? '[]')
-    return Array.isArray(stored) ? stored : []
+    const sent: unknown = remembered.get(key) ?? JSON.parse(sessionStorage.getItem(key) ?? '[]')
+    return Array.isArray(sent) ? sent : []
   } catch {
     return []
   }
@@ -21,11 +24,11 @@ function readStored<Body>(key: string): SentForm<Body>[] {
 
 /** What she has sent and is not known to be booked, the latest first. A reload keeps it, and a sign-out doesn't. */
 function keepSent<Body>(key: string) {
-  let sent = readStored<Body>(key)
-  const list = (): readonly SentForm<Body>[] => sent.filter(({ session }) => session === getSessionNumber())
+  const list = (): readonly SentForm<Body>[] =>
+    readSent<Body>(key).filter(({ session }) => session === getSessionNumber())
   const listOthers = (body: Body) => list().filter((other) => !isSameValue(other.body, body))
-  function keep(forms: SentForm<Body>[]): void {
-    sent = forms
+  function keep(sent: SentForm<Body>[]): void {
+    remembered.set(key, sent)
     try {
       sessionStorage.setItem(key, JSON.stringify(sent))
     } catch {
