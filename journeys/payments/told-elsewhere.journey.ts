@@ -7,10 +7,12 @@ import {
   openCheckout,
   orderAsColleague,
   payAndLoseTheWayBack,
+  reachGateway,
   SMALL,
   success,
   UNCLEAR,
   UNDER_REVIEW,
+  UNKNOWN,
 } from './paying'
 
 // The service tells the end of a purchase once, and here it has told somebody else.
@@ -92,4 +94,31 @@ test('nor after the time for paying is over', async ({ page, context, salon }) =
   await confirm(page).click()
   await expect(text(page, UNCLEAR)).toBeVisible()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
+})
+
+test('nor does a copied tab let her pay again, where an earlier attempt has failed', async ({
+  page,
+  context,
+  salon,
+}) => {
+  await salon.control('/payments/wallet', { balance: 0 })
+  await openCheckout(page, MEDIUM)
+  await confirm(page).click()
+  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
+  const copying = page.waitForEvent('popup')
+  await page.evaluate(() => void open(location.href))
+  const copy = await copying
+  await button(page, 'پرداخت ناموفق').click()
+  await confirm(page).click()
+  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
+  await page.request.post(`${page.url()}?outcome=pay`, { maxRedirects: 0 })
+  await button(copy, 'پرداخت').click()
+  await expect(text(copy, UNKNOWN)).toBeVisible()
+  expect(await orderAsColleague(salon, MEDIUM, false)).toMatchObject({ nextAction: 'DONE' })
+  const now = '2026-05-10T07:30:00.000Z'
+  await salon.set({ now })
+  await context.clock.setSystemTime(new Date(now))
+  await check(copy).click()
+  await expect(text(copy, UNCLEAR)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 0, online: 3_800_000 })
 })

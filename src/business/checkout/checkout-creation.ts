@@ -12,6 +12,7 @@ import {
   type CheckoutIntent,
   type CheckoutRequest,
   createCheckoutIntent,
+  hasOpenTrip,
   isInDoubt,
   isSameCheckoutIntent,
   noteEarlierLines,
@@ -88,11 +89,12 @@ const getEarliestTime = ({ expiresAt }: CheckoutIntent) => Date.parse(expiresAt)
  * has emptied the wallet; what has lapsed gives its share back.
  */
 async function hasLapsed(intent: CheckoutIntent, shareNow: number): Promise<boolean> {
-  const { businessId, standing, walletAmount, gatewayAmount, expiresAt } = intent
+  const { businessId, standing, walletAmount, gatewayAmount, expiresAt, checkoutId } = intent
   const hasShareBack = walletAmount > 0 && shareNow > 0
   // Over before its time, it was probably paid, and a colleague has been told.
   const isBeforeTime = Date.parse(expiresAt) > Date.now()
-  const isKnownUnpaid = standing === 'unpaid' || (standing === 'payable' && !isBeforeTime)
+  const isLeftUnpaid = standing === 'payable' && !isBeforeTime && !hasOpenTrip(intent, checkoutId)
+  const isKnownUnpaid = standing === 'unpaid' || isLeftUnpaid
   if (isKnownUnpaid) return hasShareBack || walletAmount === 0
   if (isBeforeTime || standing === 'awaited' || gatewayAmount === 0 || !hasShareBack) return false
   // The page may be gone before the ledger has told whether somebody has paid, unheard, and filled the wallet again.

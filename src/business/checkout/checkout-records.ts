@@ -2,6 +2,7 @@ import { CheckoutProductType } from '@/shared/lib/api/openapi/enumerations'
 import type { CreateCheckoutBody } from '@/shared/lib/api/openapi/records/billing'
 import { z } from '@/shared/zod'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
+import { beginOwnTrip, readOwnTrip } from '../gateway/gateway-trip'
 import { buildCheckoutReturnUrl } from '../gateway/payment-return-destination'
 import {
   type CheckoutSnapshot,
@@ -64,6 +65,7 @@ const intentSchema = requestSchema.extend({
 })
 const stopSchema = subjectSchema.extend({ checkoutId: word, checkoutNumber, statusMessage: word })
 const endSchema = subjectSchema.extend({ snapshot: snapshotSchema })
+const tripsSchema = z.object({ userId: word, businessId: word, checkoutId: word, trips: z.array(word) })
 const unclearEndSchema = subjectSchema.extend({
   useWallet: z.boolean().default(true),
   checkoutNumber: checkoutNumber.nullish(),
@@ -80,7 +82,7 @@ export type CheckoutEnd = z.infer<typeof endSchema>
 /** A purchase that is over, paid or not. While this is noted no tab buys anything: its buyer may not know of it yet. */
 export type UnclearEnd = z.infer<typeof unclearEndSchema>
 
-type RecordName = 'visit' | 'stopped' | 'unclear' | 'left' | typeof END_RECORD
+type RecordName = 'visit' | 'trips' | 'stopped' | 'unclear' | 'left' | typeof END_RECORD
 
 const keyOf = ({ userId, businessId }: Buyer, record: RecordName) =>
   `${CHECKOUT_PREFIX}${encodeURIComponent(userId)}:${encodeURIComponent(businessId)}:${record}`
@@ -183,7 +185,38 @@ export function leaveUnclearEnd(buyer: Buyer): void {
 export const readLeftEnd = (buyer: Buyer): UnclearEnd | null =>
   unlessStorageFails(() => readRecord(buyer, 'left', unclearEndSchema))
 
-const STANDINGS = { OPEN_GATEWAY: 'payable', WAIT: 'awaited', FAILED: 'unpaid' } as const
+/**
+ * The trips to the gateway that nobody has come back from, the latest last. Each may still end with a payment in another
+ * tab, whatever is heard of the others.
+ */
+function readTrips(buyer: Buyer, checkoutId: string): string[] {
+  const noted = unlessStorageFails(() => readRecord(buyer, 'trips', tripsSchema))
+  return noted?.checkoutId === checkoutId ? noted.trips : []
+}
+
+function saveTrips({ userId, businessId }: Buyer, checkoutId: string, trips: string[]): void {
+  const noted: z.infer<typeof tripsSchema> = { userId, businessId, checkoutId, trips }
+  unlessStorageFails(() => writeRecord('trips', noted))
+}
+
+const beginTrip = (buyer: Buyer, checkoutId: string): void =>
+  saveTrips(buyer, checkoutId, [...readTrips(buyer, checkoutId), beginOwnTrip()])
+
+/** This tab is back, and has not paid. */
+function endTrip(buyer: Buyer, checkoutId: string): void {
+  const trips = readTrips(buyer, checkoutId)
+  const others = trips.filter((trip) => trip !== readOwnTrip())
+  if (others.length < trips.length) saveTrips(buyer, checkoutId, others)
+}
+
+export const hasOpenTrip = (buyer: Buyer, checkoutId: string): boolean => readTrips(buyer, checkoutId).length > 0
+
+/** Another tab has gone to the gateway since: how the trip of this one has ended says nothing of that. */
+export function hasLaterTrip(intent: CheckoutIntent): boolean {
+  const latest = readTrips(intent, intent.checkoutId).at(-1)
+  const own = readOwnTrip()
+  return latest !== undefined && own !== null && latest !== own
+}
 
 /** Brings the records up to date with an answer of the service. */
 export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, snapshot: CheckoutSnapshot): void {
@@ -193,12 +226,19 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
     if (nextAction === 'DONE') removeCheckoutStopRecord(request)
     else saveCheckoutStopRecord(request, snapshot)
     removeCheckoutIntent(request)
+    removeRecord('trips', request)
     removeRecord('left', request)
     return
   }
   const opensGateway = nextAction === 'OPEN_GATEWAY'
   // The purchase that was asked about is over, and asking has begun this one. Nobody is sent to pay it, or waits for it.
   const isUnaskedFor = 'checkoutId' in request && isAboutAnother(snapshot, request.checkoutId)
+  if (nextAction !== 'WAIT') endTrip(request, checkoutId)
+  const standings = {
+    OPEN_GATEWAY: 'payable',
+    WAIT: 'awaited',
+    FAILED: hasOpenTrip(request, checkoutId) ? 'payable' : 'unpaid',
+  } as const
   saveCheckoutIntent({
     ...request,
     checkoutId,
@@ -209,7 +249,7 @@ export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, s
     walletAmount,
     gatewayAmount,
     expiresAt,
-    standing: isUnaskedFor ? 'unpaid' : STANDINGS[nextAction],
+    standing: isUnaskedFor ? 'unpaid' : standings[nextAction],
   })
 }
 
@@ -218,6 +258,8 @@ export const mayBePaid = ({ standing }: CheckoutIntent): boolean => standing ===
 
 /** For what happens between two answers of the service: a gateway opens, or sends her back and says how it went. */
 export function noteStanding(buyer: Buyer, checkoutId: string, standing: 'payable' | 'atGateway' | 'awaited'): void {
+  if (standing === 'atGateway') beginTrip(buyer, checkoutId)
+  if (standing === 'payable') endTrip(buyer, checkoutId)
   const intent = unlessStorageFails(() => readCheckoutIntent(buyer))
   if (intent?.checkoutId !== checkoutId || mayBePaid(intent)) return
   unlessStorageFails(() => saveCheckoutIntent({ ...intent, standing }))

@@ -17,6 +17,7 @@ import {
   applyCheckoutResult,
   type CheckoutIntent,
   leaveUnclearEnd,
+  noteStanding,
   readCheckoutEnd,
   readCheckoutIntent,
   readCheckoutStopRecord,
@@ -160,6 +161,20 @@ test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, strin
   const { count } = serve(snapshot(answer), quoted)
   expect(await createCheckoutOnce(order).then(tellEnd, tellReason)).toBe(end)
   expect(count(CREATION)).toBe(posts)
+})
+
+test.each([
+  ['this tab is back from', {}, 'lapsed'],
+  ['another tab has open', {}, 'unclear'],
+  ['another tab has open', { nextAction: 'FAILED' }, 'unclear'],
+])('a purchase that was unpaid, and whose gateway %s, is over: after %o it counts as %s', async (tab, heard, end) => {
+  saveCheckoutIntent({ ...INTENT, walletAmount: 0 })
+  noteStanding(purchase, 'c1', 'atGateway')
+  if (tab === 'another tab has open') sessionStorage.removeItem('kavendo:gateway-trip')
+  serve(snapshot({ walletAmount: 0, ...heard }))
+  await createCheckoutOnce(asked)
+  serve(snapshot({ checkoutId: 'c2' }))
+  expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
 })
 
 const lineOf = (direction: string, hoursAgo: number) => ({

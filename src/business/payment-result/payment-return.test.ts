@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { INTENT, INTENT_KEY, SNAPSHOT, stubStorage } from '../checkout/checkout-fixtures'
 import { buildCheckoutUrl } from '../checkout/checkout-product'
-import { applyCheckoutResult, saveCheckoutIntent, saveUnclearEnd } from '../checkout/checkout-records'
+import { applyCheckoutResult, noteStanding, saveCheckoutIntent, saveUnclearEnd } from '../checkout/checkout-records'
 import { savePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { parseCheckoutNumber, readArrival } from './payment-return'
 
@@ -70,6 +70,19 @@ test.each(['payment_failed', 'session_expired'])(
     expect(readArrival(INTENT, returned, true)).not.toMatchObject({ view: 'elsewhere' })
   },
 )
+
+test('a failure that a copied tab brings back says nothing of a later attempt in the first one', () => {
+  stubStorage()
+  const failed = { status: 'failed', ref: 'payment_failed', checkoutId: 'c1' }
+  saveCheckoutIntent(INTENT)
+  noteStanding(INTENT, 'c1', 'atGateway')
+  const copied = { ...sessionStorage }
+  expect(readArrival(INTENT, failed)).toMatchObject({ view: 'failed' })
+  noteStanding(INTENT, 'c1', 'payable')
+  noteStanding(INTENT, 'c1', 'atGateway')
+  Object.assign(sessionStorage, copied)
+  expect(readArrival(INTENT, failed)).toEqual({ view: 'elsewhere', path: checkout })
+})
 
 test('a tracking code has at least four digits', () => {
   expect([null, ' ', '999', 'abc', '1000'].map(parseCheckoutNumber)).toEqual([null, null, null, null, 1000])

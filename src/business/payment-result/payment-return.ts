@@ -4,6 +4,7 @@ import {
   type Buyer,
   type CheckoutEnd,
   type CheckoutIntent,
+  hasLaterTrip,
   isInDoubt,
   mayBePaid,
   readCheckoutEnd,
@@ -88,7 +89,8 @@ export function readArrival(buyer: Buyer, returned: PaymentReturn, isOldNews = i
     ? buildCheckoutUrl(own.product)
     : resolvePaymentReturnDestination(buyer.businessId, DEFAULT_CHECKOUT_RETURN_PATH)
   // Whoever may have paid, before or since, is not told to try again.
-  const isOutdone = own && (isOldNews ? isInDoubt(own) : hasRunOutOfTime(returned) && mayBePaid(own))
+  const isOutdone =
+    own && (hasLaterTrip(own) || (isOldNews ? isInDoubt(own) : hasRunOutOfTime(returned) && mayBePaid(own)))
   if (isOutdone) return { view: 'elsewhere', path }
   if (hasRunOutOfTime(returned)) return { view: 'expired', path }
   return { view: decision === 'failed' ? 'failed' : 'elsewhere', path }
