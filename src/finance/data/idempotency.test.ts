@@ -104,6 +104,21 @@ test('a form typed again is asked about, and after a sign-out the next user know
   expect(await type('Mina')).toBeUndefined()
 })
 
+test('of several forms without an answer, the most alike is asked about', async () => {
+  const record = typedOnce<{ amount: number; at: number }>(
+    'expense.several',
+    ({ amount }, later, isToldApart) => !isToldApart || amount === later.amount,
+  )
+  const type = (amount: number, at: number, choice: IntentChoice) =>
+    record('b', { amount, at }, () => Promise.reject(lost()), choice).catch((thrown) => thrown)
+
+  await type(500, 1, 'ask')
+  await type(550, 2, 'separate')
+  expect(await type(500, 3, 'ask')).toMatchObject({ payload: { amount: 500, at: 1 } })
+  expect(await type(550, 4, 'ask')).toMatchObject({ payload: { amount: 550, at: 2 } })
+  expect(await type(600, 5, 'ask')).toMatchObject({ payload: { amount: 550, at: 2 } })
+})
+
 test('a payout typed again with a corrected amount is asked about, also where the browser stores nothing', async () => {
   const refuse = () => {
     throw new DOMException('Refused', 'SecurityError')

@@ -55,8 +55,12 @@ export function typedOnce<Body>(
   const sent = keepSent<Body>(`${WRITES_PREFIX}${operation}`)
 
   async function findRepeated(businessId: string, later: Body) {
-    for (const { body, isToldApart = false } of sent.list()) {
-      const intent = mayRepeat(body, later, isToldApart) && (await findUnsettled(businessId, operation, body))
+    const earlier = sent.list()
+    // Of several the most alike comes first, or she would tell the wrong one apart and send this one twice.
+    const alike = earlier.filter(({ body }) => isSameValue(body, later) || mayRepeat(body, later, true))
+    const similar = earlier.filter(({ body, isToldApart }) => !isToldApart && mayRepeat(body, later, false))
+    for (const { body } of [...alike, ...similar]) {
+      const intent = await findUnsettled(businessId, operation, body)
       if (intent) return new UnsettledIntent(intent, body)
     }
     return undefined
