@@ -78,10 +78,11 @@ export const getPollTime = ({ nextAction, retryAfterMs }: CheckoutSnapshot): num
 
 /**
  * Asking about a purchase is posting it again. If it has ended meanwhile, that begins a new one, which nobody has
- * asked to pay. Waiting for it would end at the gateway too, and that it has failed says nothing of the first.
+ * asked to pay. Waiting for it would end at the gateway too, and that it has failed or was stopped says nothing of the
+ * first. Only what is done counts, as it was bought.
  */
 export const isAboutAnother = ({ nextAction, checkoutId }: CheckoutSnapshot, askedCheckoutId: string): boolean =>
-  nextAction !== 'DONE' && nextAction !== 'CONTACT_SUPPORT' && checkoutId !== askedCheckoutId
+  nextAction !== 'DONE' && checkoutId !== askedCheckoutId
 
 /** Null for what is no whole amount of rials. */
 export const formatIrrAmount = (rials: number, currency: string): string | null =>

@@ -218,21 +218,25 @@ export function hasLaterTrip(intent: CheckoutIntent): boolean {
   return latest !== undefined && own !== null && latest !== own
 }
 
+function noteEnd(request: CheckoutRequest, snapshot: CheckoutSnapshot): void {
+  saveCheckoutEnd(request, snapshot)
+  if (snapshot.nextAction === 'DONE') removeCheckoutStopRecord(request)
+  else saveCheckoutStopRecord(request, snapshot)
+  removeRecord('trips', request)
+  removeRecord('left', request)
+}
+
 /** Brings the records up to date with an answer of the service. */
 export function applyCheckoutResult(request: CheckoutRequest | CheckoutIntent, snapshot: CheckoutSnapshot): void {
   const { nextAction, checkoutId, checkoutNumber, retryAfterMs, walletAmount, gatewayAmount, expiresAt } = snapshot
+  // The purchase that was asked about is over, and asking has begun this one. Nobody is sent to pay it, or waits for it.
+  const isUnaskedFor = 'checkoutId' in request && isAboutAnother(snapshot, request.checkoutId)
   if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') {
-    saveCheckoutEnd(request, snapshot)
-    if (nextAction === 'DONE') removeCheckoutStopRecord(request)
-    else saveCheckoutStopRecord(request, snapshot)
+    if (!isUnaskedFor) noteEnd(request, snapshot)
     removeCheckoutIntent(request)
-    removeRecord('trips', request)
-    removeRecord('left', request)
     return
   }
   const opensGateway = nextAction === 'OPEN_GATEWAY'
-  // The purchase that was asked about is over, and asking has begun this one. Nobody is sent to pay it, or waits for it.
-  const isUnaskedFor = 'checkoutId' in request && isAboutAnother(snapshot, request.checkoutId)
   if (nextAction !== 'WAIT') endTrip(request, checkoutId)
   const standings = {
     OPEN_GATEWAY: 'payable',

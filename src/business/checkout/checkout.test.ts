@@ -132,6 +132,7 @@ const asked = { ...purchase, checkoutId: 'c1' }
 const askedOnly = { ...asked, asksOnly: true }
 const another = { ...purchase, useWallet: false }
 const newFailure = { checkoutId: 'c2', nextAction: 'FAILED' }
+const newStop = { checkoutId: 'c2', nextAction: 'CONTACT_SUPPORT' }
 const tellEnd = ({ nextAction, checkoutId }: CheckoutSnapshot) => `${nextAction} ${checkoutId}`
 const tellReason = (error: CheckoutFlowError) => error.reason
 
@@ -147,6 +148,7 @@ test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, strin
   ['gave the wallet its share back', {}, asked, {}, { checkoutId: 'c2' }, 'lapsed', 1],
   ['was looked into and is over', { standing: 'awaited' }, purchase, {}, { checkoutId: 'c2' }, 'unclear', 1],
   ['may be paid, while a new one fails', {}, asked, {}, { ...newFailure, walletAmount: 0 }, 'unclear', 1],
+  ['may be paid, while a new one is stopped', {}, asked, {}, { ...newStop, walletAmount: 0 }, 'unclear', 1],
   ['may be paid without the wallet', { walletAmount: 0 }, asked, {}, { checkoutId: 'c2' }, 'unclear', 1],
   ['was left unpaid', { walletAmount: 0, standing: 'payable' }, asked, {}, { checkoutId: 'c2' }, 'lapsed', 1],
   ['is over before its time', { expiresAt: inAnHour }, asked, {}, { checkoutId: 'c2' }, 'unclear', 1],
