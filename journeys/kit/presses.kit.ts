@@ -72,6 +72,25 @@ test('a double tap that closes a sheet does not reach the page behind it', async
   await expect(page.getByRole('status')).toHaveText('پاسخ')
 })
 
+test('five quick taps press no more than one', async ({ page }) => {
+  const log = page.getByRole('status')
+  const pressInBurst = async (name: string) => {
+    const thumb = await restThumb(page, button(page, name))
+    await thumb.burst(5)
+    await thumb.lift()
+    await expectStill(page)
+    await expect(page.locator('[data-slot=press-shield]')).toHaveCount(0)
+  }
+  await pressInBurst('تأیید رها')
+  await expect(log).toHaveText('رها')
+  await pressInBurst('پرسش')
+  const sheet = page.getByRole('dialog', { name: 'پرسش' })
+  await expect(sheet).toBeVisible()
+  await pressInBurst('پاسخ')
+  await expect(sheet).toBeHidden()
+  await expect(log).toHaveText('رها، پاسخ')
+})
+
 test('a sheet that still opens takes no tap, but a finger can scroll it and drag it away', async ({ page }) => {
   const ask = button(page, 'پرسش')
   const thumb = await restThumb(page, ask)

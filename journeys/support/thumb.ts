@@ -29,6 +29,15 @@ export async function restThumb(page: Page, element: Locator) {
       await page.waitForTimeout(gapMs)
       await tap()
     },
+    /** An impatient one. Between its taps the moments go on, each time as long as a quick thumb takes. */
+    burst: async (taps: number) => {
+      for (let count = 0; count < taps; count++) {
+        await tap()
+        await page.evaluate(() => {
+          for (const moment of document.getAnimations()) moment.currentTime = Number(moment.currentTime) + 180
+        })
+      }
+    },
     lift: () => browser.send('Animation.setPlaybackRate', { playbackRate: 1 }),
   }
 }

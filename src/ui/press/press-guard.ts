@@ -41,6 +41,10 @@ interface Watch extends Place {
   isOnGrey: boolean
   /** A click has come since the finger did: on a busy phone that of the tap before. */
   isOvertaken: boolean
+  /** The last press that the pane over the screen has not refused: that one may have brought it up. */
+  burstAt: Place | null
+  /** Refused by that pane where the burst began, so the next tap may follow. Whoever taps elsewhere is held up no longer. */
+  isInBurst: boolean
 }
 
 function findGround({ x, y }: Place): Ground {
@@ -114,6 +118,8 @@ export function guardPresses(): void {
       refuse(event)
       return
     }
+    const isShielded = isRefusingTaps()
+    const burstAt = isShielded ? (watch?.burstAt ?? null) : place
     watch = {
       ...place,
       ground,
@@ -122,10 +128,12 @@ export function guardPresses(): void {
       isLeafing: Boolean(ground.thing?.closest('[data-slot=pagination]')),
       isOnGrey: ground.thing?.matches(':disabled') === true,
       isOvertaken: false,
+      burstAt,
+      isInBurst: isShielded && burstAt !== null && isNear(burstAt, place),
     }
     if (isRefusing) refuse(event)
     // What begins here may become a drag, so only what makes it a tap is refused.
-    else isRefusing = isRefusingTaps()
+    else isRefusing = isShielded
   })
   listen('mousedown', (event) => {
     if (isRefusingTaps() || watch?.isOnGrey || (watch?.isOvertaken && hasChanged(watch))) isRefusing = true
@@ -134,8 +142,10 @@ export function guardPresses(): void {
   listen('click', (event) => {
     // Keys and programs click, too.
     if (event.detail === 0) return
-    if (isRefusing || isRefusingTaps()) refuse(event)
-    else if (watch) watch.isOvertaken = true
+    if (isRefusing || isRefusingTaps()) {
+      refuse(event)
+      if (watch?.isInBurst) raiseShield()
+    } else if (watch) watch.isOvertaken = true
     isRefusing = false
   })
   listen('pointerup', (event) => {

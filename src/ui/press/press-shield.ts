@@ -64,6 +64,10 @@ export function raiseShield({ at, forMs = SHIELD_MS }: ShieldOptions = {}): () =
     shield.setPointerCapture(pointerId)
     stand.pause()
   }
+  // The next tap of a burst may follow. A mouse is held up no longer, and whoever scrolls taps no more.
+  shield.onpointerup = () => {
+    if (isTouched) stand.currentTime = Math.min(Number(stand.currentTime), forMs - SHIELD_MS)
+  }
   shield.onlostpointercapture = () => stand.play()
   return () => shield.remove()
 }
