@@ -11,7 +11,7 @@ import {
 } from '@/shared/lib/api/api-errors'
 import type { HttpClient } from '@/shared/lib/api/openapi/http-client'
 import { i18n } from '@/texts'
-import { toast } from '@/ui/toasts/toast'
+import { type ToastOptions, toast } from '@/ui/toasts/toast'
 
 declare module 'axios' {
   interface AxiosRequestConfig {
@@ -90,8 +90,8 @@ export function tellUntoldFailure(error: unknown, text?: string): void {
 const DROPPED_WRITE = { id: 'write-dropped' }
 
 /** For what the user had pressed and the end of the session has kept from being sent. However many there are, it is said once. */
-export function tellDroppedWrite(): void {
-  toast.warning(i18n.t('common:writeDroppedMessage'), DROPPED_WRITE)
+export function tellDroppedWrite(options?: Pick<ToastOptions, 'duration'>): void {
+  toast.warning(i18n.t('common:writeDroppedMessage'), { ...DROPPED_WRITE, ...options })
 }
 
 /** The next user had pressed nothing. */

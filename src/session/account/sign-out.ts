@@ -75,7 +75,7 @@ function isUnsent(write: Mutation): boolean {
  * A write that waits, for the connection or for its next try, would go out with the next user's token. Who has pressed is
  * told now or never: later somebody else may be signed in.
  */
-function dropWaitingWrites(tell = tellDroppedWrite, isLost = isUnsent): void {
+function dropWaitingWrites(tell: () => void = tellDroppedWrite, isLost = isUnsent): void {
   const writes = queryClient.getMutationCache()
   if (isSignedOut() && writes.getAll().some(isLost)) tell()
   // Clearing alone stops no write that sleeps between two tries, and lets a late answer put its record into the cache.
@@ -86,8 +86,12 @@ function dropWaitingWrites(tell = tellDroppedWrite, isLost = isUnsent): void {
 
 /** Forgets what the user has read and has yet to write, and ends the questions under way. */
 export function forgetUserData(): void {
-  // A sign-out of hers has left none. So the service has ended the session, and refuses what is on its way, too.
-  dropWaitingWrites(tellDroppedWrite, (write) => isUnsent(write) || isPromised(write))
+  // A sign-out of hers has left none. So the service has ended the session, and refuses what is on its way, too. She may
+  // be looking elsewhere just then.
+  dropWaitingWrites(
+    () => tellDroppedWrite({ duration: 0 }),
+    (write) => isUnsent(write) || isPromised(write),
+  )
   queryClient.clear()
 }
 

@@ -221,7 +221,7 @@ test.each<FakeAnswer>([ok(), 'lost'])(
   },
 )
 
-test('a write that had waited for the connection is told of when the service has ended the session meanwhile', async () => {
+test('a write that had waited for the connection is told of until she has seen it when the service has ended the session meanwhile', async () => {
   await open()
   const stopNotice = installWaitingWriteNotice(queryClient)
   onlineManager.setOnline(false)
@@ -233,7 +233,7 @@ test('a write that had waited for the connection is told of when the service has
   await settle()
   stopNotice()
   expect(session()).toEqual(SIGNED_OUT)
-  expect(vi.mocked(toast.warning).mock.calls).toEqual([[DROPPED_TEXT, expect.anything()]])
+  expect(vi.mocked(toast.warning).mock.calls).toEqual([[DROPPED_TEXT, expect.objectContaining({ duration: 0 })]])
 })
 
 const readThenWrite = async () => {

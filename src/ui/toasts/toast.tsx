@@ -5,7 +5,7 @@ export type ToastType = 'success' | 'error' | 'warning' | 'info'
 export type ToastKind = ToastType | 'loading'
 
 export interface ToastOptions {
-  /** Milliseconds on the screen. */
+  /** Milliseconds on the screen. With 0 it stays until it is closed. */
   duration?: number
   /** A toast with the id of one that still shows replaces it. */
   id?: string
