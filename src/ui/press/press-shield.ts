@@ -53,7 +53,9 @@ export function raiseShield({ at, forMs = SHIELD_MS }: ShieldOptions = {}): () =
   }
   // A field that the sheet has just focused keeps the caret.
   shield.addEventListener('mousedown', (event) => event.preventDefault())
-  document.body.append(shield)
+  // The browser lays its own dialog, the menu, over all else.
+  const top = document.querySelector('dialog:modal') ?? document.body
+  top.append(shield)
 
   // An animation counts from the first frame that is drawn, however long a slow phone takes to get there.
   const stand = shield.animate(null, forMs)
