@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/lib/api/api-errors'
 import type { FeedbackSettings } from '../../src/shared/lib/api/openapi/records/feedback'
+import type { BusinessPersonnel } from '../../src/shared/lib/api/openapi/records/personnel'
 import type { WorkingHoursRow } from '../../src/shared/lib/api/openapi/records/scheduling'
 import type { Service } from '../../src/shared/lib/api/openapi/records/services'
 import { accounts, button, expect, field, holdBack, SALON, type Salon, test, text, toggle } from '../support/journey'
@@ -203,6 +204,32 @@ test("a price that was refused and set back doesn't write over a colleague's", a
   await expect(page).toHaveURL('/services')
   const stored = await salon.call<Service>(owner, 'GET', `${SALON}/services/toranj-ombre`)
   expect(stored).toMatchObject({ price: 7_000_000, description: 'با مشاوره' })
+})
+
+test('a colleague keeps the service that somebody else gave her after it was refused here', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const { name } = accounts.secondSpecialist
+  async function readServices() {
+    const parisa = await salon.call<BusinessPersonnel>(owner, 'GET', `${SALON}/personnel/member-parisa`)
+    return parisa.assignedServices?.map(({ id }) => id) ?? []
+  }
+  await signIn(owner)
+  await page.goto('/services/toranj-ombre/edit')
+  const message = 'این همکار پذیرفته نیست.'
+  await salon.fail({ method: 'PUT', path: '/v1/*', refuse: { status: 422, message } })
+  await role(page, name).click()
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(text(page, message)).toBeVisible()
+  await role(page, name).click()
+  const serviceIds = [...(await readServices()), 'toranj-ombre']
+  await salon.call(owner, 'PUT', `${SALON}/personnel/member-parisa/services`, { serviceIds })
+  await field(page, 'توضیح').fill('با مشاوره')
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(page).toHaveURL('/services')
+  expect(await readServices()).toEqual(serviceIds)
 })
 
 test('a day that was refused and set back stays as a colleague has made it since', async ({ page, salon, signIn }) => {

@@ -1,5 +1,5 @@
 import type { AxiosInstance, AxiosRequestConfig } from 'axios'
-import { getHttpStatus, isHttpRequestError, isOutcomeUnknown } from '@/shared/lib/api/api-errors'
+import { getHttpStatus, isHttpRequestError, isOutcomeUnknown, isRefusal } from '@/shared/lib/api/api-errors'
 
 /** For asking what became of a write: whoever waits for its answer has waited long already. */
 export const LOOK_UP_TIMEOUT_MS = 8000
@@ -10,6 +10,9 @@ const refusedRepeats = new WeakSet<Error>()
 /** Whether the service may have changed something although the write has failed. */
 export const mayHaveBeenCarriedOut = (error: unknown): boolean =>
   isOutcomeUnknown(error) || (isHttpRequestError(error) && refusedRepeats.has(error))
+
+/** The service has changed nothing. */
+export const isRefusedForSure = (error: unknown): boolean => isRefusal(error) && !mayHaveBeenCarriedOut(error)
 
 /** Remembers the writes whose outcome is unknown, so that the answer to a repeat is understood. */
 export function installUnansweredWriteTracker(http: AxiosInstance): void {

@@ -9,9 +9,8 @@ import {
   useQueryClient,
 } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { isRefusal } from '@/shared/lib/api/api-errors'
 import type { PendingWrite } from '@/ui/press/pending-write'
-import { mayHaveBeenCarriedOut } from './unanswered-writes'
+import { isRefusedForSure, mayHaveBeenCarriedOut } from './unanswered-writes'
 import { withdrawWaiting } from './withdrawal'
 
 type Predicate = MutationFilters['predicate']
@@ -63,8 +62,7 @@ export const useDoubtfulChanges = <Changes>(mutationKey: MutationKey) =>
  * service has refused. `lay` tells how it looks with these changes, the oldest first.
  */
 export function useRecordVersions<Changes, Values>(mutationKey: MutationKey, lay: (changes: Changes[]) => Values) {
-  const isRefused = (error: Error) => isRefusal(error) && !mayHaveBeenCarriedOut(error)
-  const refused = useLastFailed<Changes>(mutationKey, isRefused)
+  const refused = useLastFailed<Changes>(mutationKey, isRefusedForSure)
   return {
     stored: lay([]),
     awaited: lay(useChangesUnderWay<Changes>(mutationKey)),

@@ -6,6 +6,7 @@ import { useNavigate } from 'react-router'
 import type { Read } from '@/session/read-state'
 import type { PersonnelPage } from '@/session/salon/personnel.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { isRefusedForSure } from '@/session/writes/unanswered-writes'
 import { useChangesUnderWay, usePendingWrites, useRecordVersions } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
@@ -46,13 +47,14 @@ export function StoredServiceForm({ service, team, members }: StoredServiceFormP
   const returnPath = useServicesReturnPath()
   const category = resolveServiceCategory(service, useServiceCatalog().data?.categories ?? [])
   const mutation = updateServiceMutation(useBusinessId(), service.id)
-  const save = useWrite(useMutation(mutation))
+  const update = useMutation(mutation)
+  const save = useWrite(update)
   const earlier = usePendingWrites({ mutationKey: mutation.mutationKey, predicate: isOfForm })
   const record = { service, categoryId: category.id, team: members }
   const { form, readChanges, hasChangedSince, hasUnsavedEdits } = useServiceRecordForm(
     record,
     mutation.mutationKey,
-    save.variables,
+    findSentStaff(update),
   )
 
   const describeFailure = (error: unknown) =>
@@ -104,7 +106,17 @@ interface ServiceRecord {
   team: BusinessPersonnel[]
 }
 
-function useServiceRecordForm(record: ServiceRecord, mutationKey: MutationKey, lastSent?: ServiceChanges) {
+/**
+ * How the last save has changed the staff, as far as the service may hold it. A refusal ends that, unless it came after
+ * some of several members had got the service: all other fields are sent first.
+ */
+function findSentStaff({ variables = {}, error }: { variables?: ServiceChanges; error: unknown }) {
+  const { staff, ...fields } = variables
+  const isOneStep = Object.keys(fields).length > 0 || Object.keys(staff ?? {}).length === 1
+  return isOneStep && isRefusedForSure(error) ? undefined : staff
+}
+
+function useServiceRecordForm(record: ServiceRecord, mutationKey: MutationKey, sentStaff: ServiceChanges['staff']) {
   const underWay: ServiceChanges = Object.assign({}, ...useChangesUnderWay<ServiceChanges>(mutationKey))
   // The staff was chosen by looking at the team as it was then. That team is kept as long as the choice is unsaved:
   // compared with it, the choice tells who gains and who loses the service.
@@ -117,15 +129,17 @@ function useServiceRecordForm(record: ServiceRecord, mutationKey: MutationKey, l
   )
   const { form, getChanges, hasChangedSince } = useRecordForm({
     ...versions,
-    // Of several members, some may have got the service before the change was refused for one.
-    refused: { ...versions.refused, ...deriveInitialStaffSelection(seenTeam, record.service.id) },
+    refused: {
+      ...versions.refused,
+      ...(sentStaff !== undefined && deriveInitialStaffSelection(seenTeam, record.service.id)),
+    },
     resolver: zodResolver(toSchema((values: ServiceFormValues) => checkFormValues(values, false, isFollowUp))),
   })
   const { staffMode, assignedStaffIds } = form.formState.dirtyFields
   if (record.team !== seenTeam && !staffMode && !assignedStaffIds) setSeenTeam(record.team)
 
   const readChanges = (values: ServiceFormValues) =>
-    toServiceChanges(values, getChanges(), seen, [staffAtOpening, lastSent?.staff])
+    toServiceChanges(values, getChanges(), seen, [staffAtOpening, sentStaff])
 
   // The same price or staff can be entered in several ways.
   const readAll = (values: ServiceFormValues) => ({
