@@ -11,6 +11,7 @@ import {
   expect,
   field,
   persian,
+  picker,
   SALON,
   type Salon,
   sheet,
@@ -266,6 +267,32 @@ const CHANGES: Change[] = [
     path: `${SALON}/blocked-times`,
   },
   {
+    title: 'a new blocked time',
+    from: '/personnel/member-shiva/schedule',
+    open: (page) => page.getByRole('link', { name: persian('ایجاد زمان بسته') }).click(),
+    change: async (page) => {
+      await field(page, 'عنوان').fill('باشگاه')
+      await picker(page, 'تاریخ').click()
+      await sheet(page).locator('[data-day]', { hasText: '۲۲' }).click()
+      await button(sheet(page), 'تایید').click()
+      await expect(sheet(page)).toBeHidden()
+      await pressOffline(page, 'ایجاد')
+    },
+    path: `${SALON}/blocked-times`,
+  },
+  {
+    title: 'a new service',
+    from: '/services',
+    open: (page) => button(page.getByRole('banner'), 'ایجاد خدمت').click(),
+    change: async (page) => {
+      await picker(page, 'خدمت').click()
+      await button(sheet(page), 'میکروبلیدینگ', { exact: false }).click()
+      await field(page, 'قیمت').fill('5000000')
+      await pressOffline(page, 'ایجاد خدمت')
+    },
+    path: `${SALON}/services`,
+  },
+  {
     title: "the website's address",
     from: '/settings',
     open: async (page) => {
@@ -308,7 +335,8 @@ for (const { title, from, open, change, path = SALON } of CHANGES) {
     await page.goBack()
     await expect(page).toHaveURL(from)
     await open(page)
-    await button(page, 'انصراف').click()
+    // A form for another new record has its own way out below.
+    await button(page, 'انصراف').first().click()
     await expect(text(page, WAITING)).toBeHidden()
     await reconnect(page)
     expect(await read()).toEqual(before)

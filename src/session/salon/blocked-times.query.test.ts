@@ -50,7 +50,7 @@ test('a new block stands at its day, a removed one is gone, and free slots are r
   cache.setQueryData(availableSlotsQueryKeys.all, [])
   const { title, type, recurrenceMode, startsAt, endsAt } = block('new', 10)
   const payload = { title, type, recurrenceMode, startsAt, endsAt }
-  await new MutationObserver(cache, createBlockedTimeMutation).mutate({ businessId: 'b', payload })
+  await new MutationObserver(cache, createBlockedTimeMutation('b')).mutate(payload)
   await new MutationObserver(cache, deleteBlockedTimeMutation).mutate({ businessId: 'b', id: 'old' })
   const list = new QueryObserver(cache, blockedTimesListQuery('b')).getCurrentResult()
   expect(list.data?.map(({ id }) => id)).toEqual(['new', 'late'])
@@ -63,7 +63,7 @@ test('a block without an answer that a colleague has made as well keeps her desc
   const hers = block('gym', 10, { description: 'از همکار' })
   answers = [ok([]), ok([hers])]
   isAnswered = false
-  const made = await new MutationObserver(cache, createBlockedTimeMutation).mutate({ businessId: 'b', payload })
+  const made = await new MutationObserver(cache, createBlockedTimeMutation('b')).mutate(payload)
   expect(made).toEqual(hers)
 })
 

@@ -1,4 +1,4 @@
-import { mutationOptions, type QueryClient, queryOptions, useMutation, useQuery } from '@tanstack/react-query'
+import { mutationOptions, type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
 import { BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime, CreateBlockedTimeRequest } from '@/shared/lib/api/openapi/records/scheduling'
 import { quietly, tellUntoldFailure } from '../error-toasts'
@@ -9,6 +9,7 @@ import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
 import { holds } from '../writes/fault-check'
 import { sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
+import { businessWriteKey } from '../writes/write-key'
 
 export const blockedTimesQueryKeys = {
   all: ['blocked-times'] as const,
@@ -119,11 +120,6 @@ export function keepBlockedTime(client: QueryClient, businessId: string, block: 
   })
 }
 
-interface Creation {
-  businessId: string
-  payload: CreateBlockedTimeRequest
-}
-
 interface Removal {
   businessId: string
   id: string
@@ -144,7 +140,7 @@ const isBlockOf = (block: BlockedTime, asked: CreateBlockedTimeRequest): boolean
   Date.parse(block.endsAt) === Date.parse(asked.endsAt)
 
 /** The service takes the same block twice, and its twin would keep the time closed after one is deleted. */
-function createBlockedTime({ businessId, payload }: Creation, { client }: WriteContext) {
+function createBlockedTime(client: QueryClient, businessId: string, payload: CreateBlockedTimeRequest) {
   const { recurrenceMode, personnelId, title, startsAt, endsAt, type, description } = payload
   const details = { type, description }
   return sendOnce({
@@ -165,11 +161,13 @@ function createBlockedTime({ businessId, payload }: Creation, { client }: WriteC
   })
 }
 
-export const createBlockedTimeMutation = mutationOptions({
-  mutationFn: createBlockedTime,
-  onSuccess: (block, { businessId }, _, { client }) => keepBlockedTime(client, businessId, block),
-  onError: readAgain,
-})
+export const createBlockedTimeMutation = (businessId: string) =>
+  mutationOptions({
+    mutationKey: businessWriteKey(businessId, 'create-blocked-time'),
+    mutationFn: (payload: CreateBlockedTimeRequest, { client }) => createBlockedTime(client, businessId, payload),
+    onSuccess: (block, _, __, { client }) => keepBlockedTime(client, businessId, block),
+    onError: (error, _, __, { client }) => readAfterFailure(client, error, getBlockedTimeInvalidationKeys(businessId)),
+  })
 
 export const deleteBlockedTimeMutation = mutationOptions({
   mutationKey: ['deleteBlockedTime'],
@@ -184,5 +182,3 @@ export const deleteBlockedTimeMutation = mutationOptions({
     }),
   onError: readAgain,
 })
-
-export const useCreateBlockedTimeMutation = () => useMutation(createBlockedTimeMutation)

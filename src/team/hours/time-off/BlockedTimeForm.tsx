@@ -3,8 +3,9 @@ import { type FormEvent, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { useCreateBlockedTimeMutation } from '@/session/salon/blocked-times.query'
+import { createBlockedTimeMutation } from '@/session/salon/blocked-times.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { usePendingWrites, useRecordVersions } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
@@ -49,10 +50,10 @@ function useBlockedTimeForm({ block, locationId }: Pick<BlockedTimeFormProps, 'b
 export function BlockedTimeForm({ target, isColleagues, returnPath, ...subject }: BlockedTimeFormProps) {
   const { t } = useTranslation('blockedTimes', { keyPrefix: 'form' })
   const navigate = useNavigate()
-  const businessId = useBusinessId()
   const isEditing = subject.block !== undefined
   const { form, getChanges, hasChangedSince, update } = useBlockedTimeForm(subject)
-  const create = useWrite(useCreateBlockedTimeMutation())
+  const creation = createBlockedTimeMutation(useBusinessId())
+  const create = useWrite(useMutation(creation))
   const save = isEditing ? update : create
   const [isAttempted, setIsAttempted] = useState(false)
   const values = form.watch()
@@ -70,7 +71,7 @@ export function BlockedTimeForm({ target, isColleagues, returnPath, ...subject }
       return void update.send(getChanges(), { success: t('updateSuccess'), onDone })
     }
     const payload = buildCreateBlockedTimePayload({ ...values, startDate }, target.personnelId)
-    void create.send({ businessId, payload }, { success: t('createSuccess'), onDone: leave })
+    void create.send(payload, { success: t('createSuccess'), onDone: leave })
   }
 
   function change(changes: Partial<BlockedTimeFormValues>) {
@@ -81,6 +82,7 @@ export function BlockedTimeForm({ target, isColleagues, returnPath, ...subject }
 
   return (
     <form noValidate onSubmit={submit} className="flex flex-1 flex-col">
+      {!isEditing && <EarlierWrites mutationKey={creation.mutationKey} />}
       <BlockedTimeFormFields
         mode={target.mode}
         isEditing={isEditing}

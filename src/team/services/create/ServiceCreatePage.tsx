@@ -1,5 +1,8 @@
 import { Navigate, useSearchParams } from 'react-router'
+import { useBusinessId } from '@/session/workspace/use-business-id'
+import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { sanitizeReturnPath } from '@/shell/places/auth-paths'
+import { createServiceMutation } from '../data/service.mutations'
 import { MaintenanceCreatePage } from '../edit/MaintenanceCreatePage'
 import { buildServiceCreatePath, clampServiceName } from '../service-paths'
 import { ServiceCatalogCreateForm } from './ServiceCatalogCreateForm'
@@ -8,8 +11,17 @@ import { ServiceCatalogCreateForm } from './ServiceCatalogCreateForm'
 export function ServiceCreatePage() {
   const [query] = useSearchParams()
   const parentId = query.get('baseServiceId')?.trim() ?? ''
-  if (parentId || query.get('maintenance') === '1') return <MaintenanceCreatePage key={parentId} parentId={parentId} />
-  return <ServiceCatalogCreateForm customName={clampServiceName(query.get('name') ?? '')} />
+  const isFollowUp = parentId || query.get('maintenance') === '1'
+  return (
+    <>
+      <EarlierWrites mutationKey={createServiceMutation(useBusinessId()).mutationKey} />
+      {isFollowUp ? (
+        <MaintenanceCreatePage key={parentId} parentId={parentId} />
+      ) : (
+        <ServiceCatalogCreateForm customName={clampServiceName(query.get('name') ?? '')} />
+      )}
+    </>
+  )
 }
 
 export function CreateCustomServiceRedirect() {
