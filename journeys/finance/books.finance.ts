@@ -81,22 +81,22 @@ test('an expense that is typed again with more details after a lost answer is as
   const window = new URLSearchParams(getCurrentPersianMonthRange(new Date(SUNDAY_AT_TEN)))
   const countExpenses = async () => (await readDesk<{ items: unknown[] }>(salon, `/expenses?${window}`)).items.length
   const before = await countExpenses()
-  const record = async (toman: string) => {
-    await field(page, 'دسته').fill('اجاره')
+  const record = async (category: string, toman: string) => {
+    await field(page, 'دسته').fill(category)
     await field(page, 'مبلغ').fill(toman)
     await button(page, 'ثبت هزینه').click()
   }
   await signIn(owner)
   await page.goto('/finance/expenses/create')
   await salon.fail({ method: 'POST', path: `/v1${DESK}/expenses`, hangUp: 'after' })
-  await record('5000000')
+  await record('اجاره', '5000000')
   await expect(text(page, UNKNOWN)).toBeVisible()
   await page.clock.setSystemTime(Date.parse(SUNDAY_AT_TEN) + 7 * 60_000)
   await page.reload()
   await field(page, 'گیرنده').fill('آقای نادری')
-  await record('5500000')
+  await record('اجارهٔ سالن', '5500000')
   const question = sheet(page, 'ثبت مشابه')
-  await expect(text(question, 'مبلغ آن ۵٬۰۰۰٬۰۰۰')).toBeVisible()
+  await expect(text(question, 'موضوع آن «اجاره» بود. مبلغ آن ۵٬۰۰۰٬۰۰۰')).toBeVisible()
   await button(question, RETRY_SAME).click()
   await expect(heading(page, 'اجاره')).toBeVisible()
   expect(await countExpenses()).toBe(before + 1)

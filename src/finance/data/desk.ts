@@ -19,7 +19,6 @@ import type {
   LedgerInvoice,
   WalkInBody,
 } from '@/shared/lib/api/openapi/records/finance'
-import { getTehranTodayKey } from '@/shared/time/tehran-time'
 import { DOUBTED, FinanceFailure, readBeforeRetry, readBeforeWrite } from './failure'
 import {
   type FinanceIntent,
@@ -80,15 +79,11 @@ export async function requireNoneTakenSince(
   throw new UnsettledIntent(intent, receipt)
 }
 
-const isSameDay = (one: FinanceExpenseBody, other: FinanceExpenseBody) =>
-  getTehranTodayKey(new Date(one.occurredAt)) === getTehranTodayKey(new Date(other.occurredAt))
-
 /** Typed again, the same expense has a later time, and perhaps a payee, another category or a corrected amount. */
 const recordExpenseOnce = typedOnce<FinanceExpenseBody>(
   'expense.record',
   (earlier, later, isToldApart) =>
-    earlier.amountRials === later.amountRials ||
-    (!isToldApart && earlier.category === later.category && isSameDay(earlier, later)),
+    !isToldApart || (earlier.category === later.category && earlier.amountRials === later.amountRials),
 )
 
 /** Typed again, the same walk-in may have anything corrected, also its service. No invoice can be taken back. */

@@ -14,6 +14,7 @@ import {
   sumPaid,
 } from '../data/calls'
 import { earningsDependencies } from '../data/dependencies'
+import { describeSent } from '../data/describe-sent'
 import { formatMoney, parseTomanToRials } from '../data/money'
 import { useFinanceForm } from '../data/use-finance-form'
 import { useFinanceQuery } from '../data/use-finance-query'
@@ -102,7 +103,7 @@ function PayoutForm({ payout }: { payout: ReturnType<typeof usePayout> }) {
   const { t } = useTranslation('finance')
   const { isOnline } = useConnectivity()
   const { question, paidRials } = payout
-  const sent = question && t('desk.sentAmount', { amount: formatMoney(question.sent.amountRials) })
+  const sent = question && describeSent(question.sent.amountRials)
   const paid = paidRials !== undefined && t('desk.paidNow', { amount: formatMoney(paidRials) })
   const action = payout.hasFailed ? 'earnings.payoutFailed' : 'earnings.payoutConfirmed'
   const submit = (event: FormEvent) => {

@@ -7,8 +7,8 @@ import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Input } from '@/ui/fields/Input'
 import { ledgerDependencies } from '../data/dependencies'
+import { describeSent } from '../data/describe-sent'
 import { financeDeskApi } from '../data/desk'
-import { formatMoney } from '../data/money'
 import { expensePath } from '../data/paths'
 import { useFinancePermissions } from '../data/permissions'
 import { useFinanceForm } from '../data/use-finance-form'
@@ -34,6 +34,7 @@ export function FinanceExpenseCreatePage() {
   if (!may.invoice) return <FinanceDenied />
 
   const { body, refused } = readExpense(values)
+  const sent = form.question?.sent
   const isMarked = (field: keyof FinanceExpenseBody) => isAttempted && refused.includes(field)
   const markRequired = (field: keyof FinanceExpenseBody) =>
     isMarked(field) && { error: true, caption: t('desk.required') }
@@ -45,7 +46,7 @@ export function FinanceExpenseCreatePage() {
   return (
     <FinanceDeskForm
       write={form}
-      questionNote={form.question ? t('desk.sentAmount', { amount: formatMoney(form.question.sent.amountRials) }) : ''}
+      questionNote={sent ? describeSent(sent.amountRials, sent.category) : ''}
       action={t('books.saveExpense')}
       onSubmit={submit}
     >

@@ -11,6 +11,7 @@ import { usePressShield } from '@/ui/press/press-shield'
 import { Skeleton } from '@/ui/Skeleton'
 import { requireNothingDeclared } from '../data/calls'
 import { paymentDependencies } from '../data/dependencies'
+import { describeSent } from '../data/describe-sent'
 import { financeDeskApi, requireNoneTakenSince, requireSameBalance } from '../data/desk'
 import { useLedgerInvoice, useVisitRequests } from '../data/finance.query'
 import type { IntentChoice } from '../data/idempotency'
@@ -143,9 +144,7 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
     <FinanceDeskForm
       action={t('books.saveReceipt')}
       write={write}
-      questionNote={
-        question ? `${t('desk.sentAmount', { amount: formatMoney(question.sent.amountRials) })} ${balance}` : ''
-      }
+      questionNote={question ? `${describeSent(question.sent.amountRials)} ${balance}` : ''}
       blocked={!accounts.data && !locked}
       onSubmit={() => {
         setIsAttempted(true)

@@ -8,8 +8,8 @@ import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { FormSkeleton } from '@/ui/Placeholders'
 import { paymentDependencies } from '../data/dependencies'
+import { describeSent } from '../data/describe-sent'
 import { financeDeskApi } from '../data/desk'
-import { formatMoney } from '../data/money'
 import { invoicePath } from '../data/paths'
 import { useFinancePermissions } from '../data/permissions'
 import { useFinanceForm } from '../data/use-finance-form'
@@ -20,7 +20,7 @@ import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 import { FinanceLine, FinanceMoney } from '../kit/FinanceMoney'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
 import { WalkInLineFields } from './WalkInLineFields'
-import { checkWalkIn, getFinalRials, newLineDraft, type PricedService } from './walk-in'
+import { checkWalkIn, getFinalRials, nameServices, newLineDraft, type PricedService } from './walk-in'
 
 async function listPricedServices(businessId: string): Promise<PricedService[]> {
   const { data } = await financeDeskApi.services(businessId)
@@ -60,7 +60,7 @@ function WalkInForm({ services }: { services: readonly PricedService[] }) {
     <FinanceDeskForm
       action={t('books.draft')}
       write={write}
-      questionNote={question ? t('desk.sentAmount', { amount: formatMoney(getFinalRials(question.sent)) }) : ''}
+      questionNote={question ? describeSent(getFinalRials(question.sent), nameServices(question.sent, services)) : ''}
       blocked={services.length === 0 && !locked}
       onSubmit={() => {
         setIsAttempted(true)

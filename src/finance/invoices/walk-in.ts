@@ -69,6 +69,9 @@ const sumLines = (lines: readonly WalkInLine[]): number =>
 
 export const getFinalRials = ({ lines, discountRials }: WalkInBody): number => sumLines(lines) - discountRials
 
+export const nameServices = ({ lines }: WalkInBody, services: readonly PricedService[]): string =>
+  lines.flatMap(({ serviceId }) => services.find(({ id }) => id === serviceId)?.name ?? []).join('، ')
+
 /** The final amount and the body exist only while all of the form is valid. */
 export function checkWalkIn({ customerId, lines, discount }: WalkInDraft, services: readonly PricedService[]) {
   const payloads = lines.flatMap((line) => checkLine(line, services).payload ?? [])
