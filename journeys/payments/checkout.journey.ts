@@ -184,18 +184,36 @@ test('a form that was open before another tab has bought shows the new split fir
   context,
   salon,
 }) => {
-  await openCheckout(page, SMALL)
+  await openCheckout(page, MEDIUM)
   const otherTab = await context.newPage()
   await openCheckout(otherTab, SMALL)
-  await expect(due(page)).toHaveText('۰ ریال')
+  await expect(due(page)).toHaveText('۸۰۰٬۰۰۰ ریال')
   await confirm(otherTab).click()
   await expect(success(otherTab)).toBeVisible()
   await confirm(page).click()
   await expect(text(page, 'خرید دیگری انجام شد')).toBeVisible()
-  await expect(due(page)).toHaveText('۱٬۰۰۰٬۰۰۰ ریال')
+  await expect(due(page)).toHaveText('۲٬۸۰۰٬۰۰۰ ریال')
   expect(await countSales(salon)).toMatchObject({ purchases: 1 })
   await confirm(page).click()
-  await reachGateway(page, '۱٬۰۰۰٬۰۰۰')
+  await reachGateway(page, '۲٬۸۰۰٬۰۰۰')
+})
+
+test('who presses in a second tab because the first is slow buys once, and both tell of it', async ({
+  page,
+  context,
+  salon,
+}) => {
+  await openCheckout(page, SMALL)
+  const otherTab = await context.newPage()
+  await openCheckout(otherTab, SMALL)
+  await expect(due(page)).toHaveText('۰ ریال')
+  const release = await holdBack(page, /\/checkout$/, 'POST')
+  await confirm(page).click()
+  await expect(confirm(otherTab)).toBeEnabled()
+  await confirm(otherTab).click()
+  release()
+  for (const tab of [page, otherTab]) await expect(success(tab)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
 })
 
 test('a tab that is behind shows the success of another one, however late', async ({ page, context, salon }) => {

@@ -51,7 +51,7 @@ function CheckoutSteps({ buyer, product }: CheckoutPageProps) {
     case 'unclear':
       return <UnclearPurchase buyer={buyer} end={stage.end} />
     case 'stopped':
-      return <CheckoutStatusScreen buyer={buyer} outcome={stage.record} exitPath={returnPath} />
+      return <CheckoutStatusScreen buyer={buyer} product={product} outcome={stage.record} exitPath={returnPath} />
     case 'ended':
       return <LeadToOutcome snapshot={stage.snapshot} />
   }

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { Headset } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -7,8 +8,11 @@ import { Card } from '@/ui/Card'
 import { Section } from '@/ui/Section'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
 import { AmountRow, AmountRows } from '../wallet/Rials'
+import { OrderCard } from './CheckoutSections'
+import { checkoutProductQuery } from './checkout.query'
 import type { CheckoutSnapshot } from './checkout-answers'
 import { type CheckoutErrorCode, describeCheckoutErrorCode } from './checkout-errors'
+import type { CheckoutProduct } from './checkout-product'
 import { type Buyer, type CheckoutStopRecord, removeCheckoutStopRecord, unlessStorageFails } from './checkout-records'
 
 /** Shows nothing without a code. */
@@ -79,16 +83,19 @@ function CheckoutAmountsList({ snapshot }: { snapshot: CheckoutSnapshot }) {
 
 interface CheckoutStatusScreenProps {
   buyer: Buyer
+  product: CheckoutProduct
   /** The service's last answer, or what is remembered of a stop. */
   outcome: CheckoutSnapshot | CheckoutStopRecord
   exitPath: string
 }
 
 /** How a purchase has ended: done, or stopped. A stop is remembered until its screen is left by the way back. */
-export function CheckoutStatusScreen({ buyer, outcome, exitPath }: CheckoutStatusScreenProps) {
+export function CheckoutStatusScreen({ buyer, product, outcome, exitPath }: CheckoutStatusScreenProps) {
   const { t } = useTranslation('payment')
   const snapshot = 'nextAction' in outcome ? outcome : null
   const isDone = snapshot?.nextAction === 'DONE'
+  // It may be an earlier purchase than the one that she has just ordered.
+  const { data: offer } = useQuery(checkoutProductQuery(buyer.businessId, product))
   const forgetStop = () => unlessStorageFails(() => removeCheckoutStopRecord(buyer))
   return (
     <ResultScreen
@@ -98,6 +105,7 @@ export function CheckoutStatusScreen({ buyer, outcome, exitPath }: CheckoutStatu
     >
       <div className="flex flex-col gap-3">
         <TrackingCodeRow code={outcome.checkoutNumber} />
+        {offer && <OrderCard name={offer.name} />}
         {snapshot && (
           <Section title={t(isDone ? 'checkout.summaryTitle' : 'checkout.recovery.title')}>
             <CheckoutAmountsList snapshot={snapshot} />

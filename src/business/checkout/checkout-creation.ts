@@ -185,13 +185,15 @@ async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
 
 /** Gives the end that another tab has been told, since the service tells it once; throws where it forbids to buy. */
 function heedOtherTabs(order: CheckoutOrder): CheckoutSnapshot | undefined {
-  const { checkoutId, lastEndedId } = order
+  const { checkoutId, lastEndedId, product } = order
   const last = readCheckoutEnd(order)?.snapshot
   if (last && last.checkoutId === checkoutId) return last
   if (readUnclearEnd(order)) throw new CheckoutFlowError('unclear')
   const isNews = last !== undefined && lastEndedId !== undefined && last.checkoutId !== lastEndedId
-  if (!checkoutId && isNews) throw new CheckoutFlowError('overtaken')
-  return undefined
+  if (checkoutId || !isNews) return undefined
+  if (last.productId !== product.productId) throw new CheckoutFlowError('overtaken')
+  // Whoever presses in a second tab, because the first is slow, wants it once.
+  return last
 }
 
 async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {

@@ -39,7 +39,7 @@ function PaymentArrival({ buyer, query }: { buyer: Buyer; query: URLSearchParams
     case 'outcome': {
       const { product, snapshot } = arrival.end
       const exitPath = getCheckoutReturnPath(product.productType)
-      return <CheckoutStatusScreen buyer={buyer} outcome={snapshot} exitPath={exitPath} />
+      return <CheckoutStatusScreen buyer={buyer} product={product} outcome={snapshot} exitPath={exitPath} />
     }
     case 'unclear':
       return <UnclearPurchase buyer={buyer} end={arrival.end} />
