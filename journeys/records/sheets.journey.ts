@@ -13,7 +13,7 @@ interface Sheet {
   colleagueChanges: (salon: Salon) => Promise<unknown>
 }
 
-const SHEETS: Sheet[] = [
+const SHEETS: [Sheet, ...Sheet[]] = [
   {
     what: "a customer's note",
     open: async (page) => {
@@ -84,3 +84,22 @@ for (const { what, open, edit, colleagueChanges } of SHEETS) {
     expect(sent).toBe(1)
   })
 }
+
+test('a note that waits for the connection is shown when its sheet is opened again', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  const [{ open, edit }] = SHEETS
+  await signIn(accounts.owner)
+  await open(page)
+  await button(page, edit).click()
+  await context.setOffline(true)
+  await field(sheet(page), '').fill(NEWS)
+  await button(sheet(page), 'ذخیره', { exact: false }).click()
+  await expect(field(sheet(page), '')).toBeDisabled()
+  await page.keyboard.press('Escape')
+  await expect(sheet(page)).toHaveCount(0)
+  await button(page, edit).click()
+  await expect(field(sheet(page), '')).toHaveValue(NEWS)
+})

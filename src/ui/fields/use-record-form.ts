@@ -1,4 +1,4 @@
-import { useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { type DefaultValues, type FieldValues, type Path, type UseFormProps, useForm } from 'react-hook-form'
 import { isSameValue, pickChanges } from '@/shared/same-value'
 import { findChanges, findKept, findSetBack, follow, forgetRefused, type KnownRecord, noteSent } from './known-record'
@@ -56,7 +56,12 @@ export function useRecordForm<Values extends FieldValues, Output = Values>({
 
   const underWay = pickChanges<Values>(awaited, stored)
   const open = useEffectEvent(() => lay(underWay))
-  useLayoutEffect(() => open(), [])
+  // Twice, since a field that is watched next to this hook hears of changes only once the form has been drawn.
+  const [isDrawn, setIsDrawn] = useState(false)
+  useLayoutEffect(() => {
+    open()
+    if (!isDrawn) setIsDrawn(true)
+  }, [isDrawn])
 
   useLayoutEffect(() => {
     // After `settle`, the old record may be drawn once more before the page has the answer too.
