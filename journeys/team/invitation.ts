@@ -5,8 +5,12 @@ import { accounts, button, expect, field, persian, type Salon } from '../support
 export const INVITED = { name: 'یلدا کامرانی', phone: accounts.unregisteredPhone }
 
 /** From the directory up to one press before sending. She is to do the haircuts. */
-export async function fillInvitation(page: Page, { name, phone }: typeof INVITED) {
+export async function fillInvitation(page: Page, invited: typeof INVITED) {
   await button(page, 'افزودن پرسنل').click()
+  await fillInvitationForm(page, invited)
+}
+
+export async function fillInvitationForm(page: Page, { name, phone }: typeof INVITED) {
   await field(page, 'نام نمایشی').fill(name)
   await field(page, 'شماره موبایل').fill(phone)
   await page.getByRole('combobox', { name: persian('خدمات') }).click()

@@ -20,6 +20,7 @@ import {
   toggle,
 } from '../support/journey'
 import { openFromMenu } from '../support/menu'
+import { fillInvitationForm, INVITED } from '../team/invitation'
 
 const { owner, specialist, newcomer } = accounts
 const WAITING = 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.'
@@ -279,6 +280,27 @@ const CHANGES: Change[] = [
       await pressOffline(page, 'ایجاد')
     },
     path: `${SALON}/blocked-times`,
+  },
+  {
+    title: 'a new customer',
+    from: '/customers',
+    open: (page) => page.getByRole('link', { name: persian('افزودن مشتری') }).click(),
+    change: async (page) => {
+      await field(page, 'نام و نام خانوادگی').fill('مینا راد')
+      await field(page, 'شماره تماس').fill('09121110033')
+      await pressOffline(page, 'افزودن مشتری')
+    },
+    path: `${SALON}/customers?search=09121110033`,
+  },
+  {
+    title: 'an invitation',
+    from: '/personnel',
+    open: (page) => button(page, 'افزودن پرسنل').click(),
+    change: async (page) => {
+      await fillInvitationForm(page, INVITED)
+      await pressOffline(page, 'ارسال دعوت')
+    },
+    path: INVITES,
   },
   {
     title: 'a new service',

@@ -9,6 +9,7 @@ import { buildAppointmentCreatePath } from '@/appointments/create-paths'
 import { QUIET, tellUntoldFailure } from '@/session/error-toasts'
 import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { useWrite } from '@/session/writes/use-write'
 import { isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import { hasCustomerFormInput } from '@/shell/contacts/customer-import'
@@ -84,6 +85,7 @@ function useSaveCustomer(form: CustomerForm, booksAfter: boolean) {
 /** Adds one customer, or leads to the imports of many. */
 export function CustomerCreatePage() {
   const { t } = useTranslation('customers')
+  const { mutationKey } = createCustomerMutation(useBusinessId())
   const [params, setParams] = useSearchParams()
   const mode: Mode = params.get('mode') === 'multiple' ? 'multiple' : 'single'
   const form = useForm({ resolver, defaultValues: EMPTY_CUSTOMER_FORM })
@@ -125,6 +127,7 @@ export function CustomerCreatePage() {
         <ImportSourceChooser />
       ) : (
         <form noValidate aria-label={t('create.title')} onSubmit={submit} className="flex flex-1 flex-col gap-3">
+          <EarlierWrites mutationKey={mutationKey} />
           <Section flush>
             <CustomerFormFields form={form} disabled={isSaving} />
             <FormSection

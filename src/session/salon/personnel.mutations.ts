@@ -206,9 +206,12 @@ async function sendInvite(invite: NewInvite, pressed: Map<string, NewInvite>): P
   return { ...sent, alsoInvited }
 }
 
+export const INVITE_WRITE_KEY = ['createPersonnelInvite']
+
 /** `pressed` belongs to the open form: what it was sent with, by number. */
 const createPersonnelInviteMutation = (pressed: Map<string, NewInvite>) =>
   mutationOptions({
+    mutationKey: INVITE_WRITE_KEY,
     mutationFn: (invite: NewInvite) => sendInvite(invite, pressed),
     onSuccess: (_, { businessId }, __, { client }) =>
       applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId), smsQueryKeys.business(businessId)] }),

@@ -11,7 +11,7 @@ export function EarlierWrites({ mutationKey }: { mutationKey: MutationKey }) {
   const [openedAt] = useState(Date.now)
   const write = usePendingWrites({ mutationKey, predicate: ({ state }) => state.submittedAt < openedAt })
   return (
-    <div className="flex items-center gap-3 px-4 not-empty:pb-3">
+    <div className="flex items-center gap-3 px-4 pb-3 empty:hidden">
       <ActionsUnlessWaiting write={write} size="sm">
         {null}
       </ActionsUnlessWaiting>

@@ -6,11 +6,12 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { tellUntoldFailure } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
-import { type SentInvite, useCreatePersonnelInvite } from '@/session/salon/personnel.mutations'
+import { INVITE_WRITE_KEY, type SentInvite, useCreatePersonnelInvite } from '@/session/salon/personnel.mutations'
 import { useInviteServicesQuery } from '@/session/salon/personnel.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { useStay, useWrite } from '@/session/writes/use-write'
 import { writeClipboardText } from '@/shared/device/clipboard'
 import { toPersianDigits } from '@/shared/digits'
@@ -118,6 +119,7 @@ function InviteForm({ services, onSent }: InviteFormProps) {
 
   return (
     <Container className="pb-0">
+      <EarlierWrites mutationKey={INVITE_WRITE_KEY} />
       <form
         noValidate
         aria-label={t('inviteWizard.pageTitle')}
