@@ -113,7 +113,8 @@ test('a new code takes the place of the old one and of what was said about it', 
   await code.pressSequentially('۱۲۳۴۵۶')
   await expect(refusal).toBeVisible()
   await expect(code).toHaveValue('123456')
-  // Another code, typed over the one that stands there.
+  // Another code, typed over the one that stands there, once it is marked.
+  await expect(code).toHaveAttribute('data-input-otp-mss', '0')
   await salon.fail({ method: 'POST', path: '/v1/auth/otp/verify', refuse: { status: 503 } })
   await page.keyboard.type('۶۵۴۳۲۱')
   await expect(code).toBeFocused()

@@ -38,6 +38,8 @@ export interface CheckoutOrder extends Purchase {
   asksOnly?: boolean
   /** The purchase that was over last when the buyer looked at her wallet; null if there was none. */
   lastEndedId?: string | null
+  /** The same when she pressed, while another tab may have been buying. */
+  endedAtPress?: string
   /** The split that she has read, if there was one on the screen. */
   shown?: CheckoutQuote
 }
@@ -185,15 +187,15 @@ async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
 
 /** Gives the end that another tab has been told, since the service tells it once; throws where it forbids to buy. */
 function heedOtherTabs(order: CheckoutOrder): CheckoutSnapshot | undefined {
-  const { checkoutId, lastEndedId, product } = order
+  const { checkoutId, lastEndedId, endedAtPress, product } = order
   const last = readCheckoutEnd(order)?.snapshot
   if (last && last.checkoutId === checkoutId) return last
   if (readUnclearEnd(order)) throw new CheckoutFlowError('unclear')
   const isNews = last !== undefined && lastEndedId !== undefined && last.checkoutId !== lastEndedId
   if (checkoutId || !isNews) return undefined
-  if (last.productId !== product.productId) throw new CheckoutFlowError('overtaken')
   // Whoever presses in a second tab, because the first is slow, wants it once.
-  return last
+  if (last.checkoutId !== endedAtPress && last.productId === product.productId) return last
+  throw new CheckoutFlowError('overtaken')
 }
 
 async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
@@ -234,7 +236,8 @@ async function carryOutOrHearOfEarlier(order: CheckoutOrder): Promise<CheckoutSn
   }
 }
 
-function createCheckoutLocked(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+function createCheckoutLocked(press: CheckoutOrder): Promise<CheckoutSnapshot> {
+  const order = { ...press, endedAtPress: readCheckoutEnd(press)?.snapshot.checkoutId }
   const { userId, businessId } = order
   const { productId } = order.product
   const session = getSessionNumber()

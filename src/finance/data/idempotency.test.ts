@@ -82,9 +82,13 @@ test('a form is asked about an intent that it did not start, and sends nothing u
   )
   await attempt(lost(), 'separate')
   await attempt()
-  // Its slot is empty by now; the write that was taken over must still not become a new one.
+  // The second is settled, and the first still isn't.
+  expect(await attempt(undefined, 'ask')).toBeInstanceOf(UnsettledIntent)
   await attempt(undefined, sent[0])
-  expect(intents()).toEqual([1, 2, 2, 1])
+  await attempt(undefined, 'ask')
+  // Nobody knows of the first any more; taken over once again, it must still not become a new one.
+  await attempt(undefined, sent[0])
+  expect(intents()).toEqual([1, 2, 2, 1, 3, 1])
 })
 
 test('a form typed again is asked about, and after a sign-out the next user knows nothing of it', async () => {

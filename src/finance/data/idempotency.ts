@@ -7,6 +7,8 @@ import { DOUBTED, isTurnedAway, leaveOutcomeOpen, toFinanceFailure } from './fai
 export interface FinanceIntent {
   key: string
   startedAt: string
+  /** An equal one that this was told apart from, and whose outcome is still unknown. */
+  earlier?: FinanceIntent
 }
 
 /**
@@ -62,8 +64,18 @@ function storeFinanceIntent(slot: string, intent: FinanceIntent): void {
   }
 }
 
+/** What is left of an intent and its earlier ones without that key. */
+function leaveOut(key: string, intent: FinanceIntent | undefined): FinanceIntent | undefined {
+  if (!intent || intent.key === key) return intent?.earlier
+  return { ...intent, earlier: leaveOut(key, intent.earlier) }
+}
+
 function clearFinanceIntent(slot: string, key: string): void {
-  if (readFinanceIntent(slot)?.key !== key) return
+  const left = leaveOut(key, readFinanceIntent(slot))
+  if (left) {
+    storeFinanceIntent(slot, left)
+    return
+  }
   remembered.delete(slot)
   try {
     sessionStorage.removeItem(slot)
@@ -96,7 +108,7 @@ export async function runIdempotent<Answer>(
   // Nothing is awaited from here to the storing: two equal writes that start together must find one key.
   const earlier = findEarlierIntent(slot, payload, choice)
   const intent = earlier ?? { key: randomUuid(), startedAt: new Date().toISOString() }
-  storeFinanceIntent(slot, intent)
+  storeFinanceIntent(slot, { ...intent, earlier: leaveOut(intent.key, readFinanceIntent(slot)) })
   try {
     const answer = await write(intent)
     clearFinanceIntent(slot, intent.key)
