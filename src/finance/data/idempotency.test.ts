@@ -10,7 +10,10 @@ import { toFinanceFailure } from './failure'
 import { type FinanceIntent, type IntentChoice, intentStorageKey, runIdempotent, UnsettledIntent } from './idempotency'
 import { typedOnce } from './typed-forms'
 
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
 
 const lost = () => new AxiosError('Network Error', AxiosError.ERR_NETWORK)
 function refusal(status: number, data: unknown = {}) {
@@ -89,6 +92,16 @@ test('a form is asked about an intent that it did not start, and sends nothing u
   // Nobody knows of the first any more; taken over once again, it must still not become a new one.
   await attempt(undefined, sent[0])
   expect(intents()).toEqual([1, 2, 2, 1, 3, 1])
+})
+
+test('an entry without an answer that was told apart from the next one is asked about for half an hour', async () => {
+  const { attempt, intents } = makeWrite()
+  await attempt(lost(), 'ask')
+  vi.setSystemTime(Date.now() + 31 * 60_000)
+  expect(await attempt(undefined, 'ask')).toBeInstanceOf(UnsettledIntent)
+  await attempt(undefined, 'separate')
+  await attempt(undefined, 'ask')
+  expect(intents()).toEqual([1, 2, 3])
 })
 
 test('a form typed again is asked about, and after a sign-out the next user knows nothing of it', async () => {

@@ -77,7 +77,8 @@ export function typedOnce<Body>(
     if (repeated && choice === 'separate') sent.note({ body: repeated.payload, isToldApart: true })
     sent.note({ body })
     const answer = await runIdempotent(businessId, operation, body, write, choice)
-    sent.forget(body)
+    // An equal one that this was told apart from may still be open.
+    if (!(await findUnsettled(businessId, operation, body))) sent.forget(body)
     return answer
   }
 }
