@@ -30,13 +30,13 @@ function useFreshSplit(businessId: string, product: CheckoutProduct, flow: Check
   const balance = useWalletBalanceQuery({ businessId, readsAfresh: true })
   const wantsWallet = openPurchase?.useWallet ?? prefersWallet
   const quote = useQuery({ ...checkoutQuoteQuery(businessId, product, wantsWallet), enabled: mayPay })
-  const currentQuote = quote.isSuccess && !quote.isPlaceholderData && !quote.isFetching ? quote.data : undefined
+  const ownQuote = quote.isSuccess && !quote.isPlaceholderData ? quote.data : undefined
   // What an open purchase has reserved is missing from the balance, but can pay for this one: only the quote knows.
-  const share = wantsWallet ? currentQuote?.walletAmount : undefined
+  const share = wantsWallet ? ownQuote?.walletAmount : undefined
   const isWalletEmpty = !openPurchase && share === 0
   const usesWallet = wantsWallet && !isWalletEmpty
   const isBalanceWhole = balance.isFetchedAfterMount && balance.isSuccess && balance.data.balance >= (share ?? 0)
-  return { wallet: isBalanceWhole ? balance.data : undefined, isWalletEmpty, usesWallet, quote, currentQuote }
+  return { wallet: isBalanceWhole ? balance.data : undefined, isWalletEmpty, usesWallet, quote, ownQuote }
 }
 
 interface CheckoutReviewProps {
@@ -51,14 +51,14 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
   const [isTopUpOpen, setIsTopUpOpen] = useState(false)
   const mayPay = useHasPermission(PERMISSIONS.ACCOUNTING_VIEW)
   const offer = useQuery(checkoutProductQuery(businessId, product))
-  const { wallet, isWalletEmpty, usesWallet, quote, currentQuote } = useFreshSplit(businessId, product, flow, mayPay)
+  const { wallet, isWalletEmpty, usesWallet, quote, ownQuote } = useFreshSplit(businessId, product, flow, mayPay)
 
   const { openPurchase, isBusy } = flow
   const returnPath = getCheckoutReturnPath(product.productType)
   // What has failed is paid anew, like a first order: only the quote tells how that can be done.
   const needsQuote = !openPurchase || openPurchase.standing === 'unpaid'
-  const isTooSmall = needsQuote && currentQuote !== undefined && isGatewayAmountTooSmall(currentQuote)
-  const wayOut = isTooSmall ? currentQuote.suggestedAction : 'NONE'
+  const isTooSmall = needsQuote && ownQuote !== undefined && isGatewayAmountTooSmall(ownQuote)
+  const wayOut = isTooSmall ? ownQuote.suggestedAction : 'NONE'
 
   function getWalletHint() {
     if (!openPurchase) return t(isWalletEmpty ? 'checkout.walletEmpty' : 'checkout.walletPreference')
@@ -72,7 +72,7 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
     NONE: {
       children: t('checkout.confirm'),
       onClick: () => flow.confirm(usesWallet, quote.data),
-      disabled: needsQuote && (!currentQuote || isTooSmall),
+      disabled: needsQuote && (!ownQuote || quote.isFetching || isTooSmall),
     },
   }[wayOut]
 

@@ -126,7 +126,7 @@ interface CheckoutErrorScreenProps {
 }
 
 /** What passes, so that the same question may be answered a moment later. */
-const PASSING: readonly CheckoutErrorCode[] = ['offline', 'timeout', 'rateLimit', 'server']
+const PASSING: readonly CheckoutErrorCode[] = ['offline', 'timeout', 'rateLimit', 'server', 'conflict']
 
 export function CheckoutErrorScreen({ code, message, trackingCode, exitPath, onAskAgain }: CheckoutErrorScreenProps) {
   const { t } = useTranslation('payment')

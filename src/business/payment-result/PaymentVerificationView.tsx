@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { Navigate } from 'react-router'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
+import { toast } from '@/ui/toasts/toast'
 import { CheckoutErrorScreen, TrackingCodeRow } from '../checkout/CheckoutStatusScreen'
 import {
   invalidateAfterCheckoutFulfilled,
@@ -12,7 +13,7 @@ import {
 } from '../checkout/checkout.mutations'
 import type { CheckoutSnapshot } from '../checkout/checkout-answers'
 import { createCheckoutOnce } from '../checkout/checkout-creation'
-import { type CheckoutErrorCode, classifyCheckoutError } from '../checkout/checkout-errors'
+import { type CheckoutErrorCode, classifyCheckoutError, NEWS } from '../checkout/checkout-errors'
 import { buildCheckoutUrl, getCheckoutReturnPath } from '../checkout/checkout-product'
 import { type CheckoutIntent, noteStanding, readUnclearEnd } from '../checkout/checkout-records'
 import { UnclearPurchase } from '../checkout/DoubtedPurchase'
@@ -33,6 +34,9 @@ async function verify(cache: QueryClient, intent: CheckoutIntent, mayLeave: () =
     const { nextAction } = snapshot
     if (nextAction === 'DONE') void invalidateAfterCheckoutFulfilled(cache, businessId)
     if (nextAction === 'DONE' || nextAction === 'CONTACT_SUPPORT') return { step: 'ended', snapshot }
+    // Once its time is over, the page of the product shows a new order, and no word of this one.
+    const isOver = Date.parse(snapshot.expiresAt) <= Date.now()
+    if (nextAction === 'FAILED' && isOver) toast.error(snapshot.statusMessage, NEWS)
     if (nextAction !== 'OPEN_GATEWAY' || isPhoneShell() || !mayLeave()) return { step: 'stillOpen' }
     const isLeaving = await openCheckoutGateway(intent, product, snapshot)
     return isLeaving ? { step: 'leaving' } : { step: 'failed', code: 'redirect' }

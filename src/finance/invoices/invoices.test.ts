@@ -81,11 +81,12 @@ test.each([
   [['review_lapsed late'], [], 'review_lapsed late'],
   [['review_lapsed late', 'awaiting_confirmation late'], ['awaiting_confirmation late'], undefined],
   [['review_lapsed late', 'confirmed late'], [], undefined],
+  [['review_lapsed late', 'confirmed late settlement'], [], undefined],
   [['confirmed late', 'review_lapsed late'], [], 'review_lapsed late'],
 ])('of %j the receipt leaves out %j and %j', (ids, waiting, lapsed) => {
   const items = ids.map((id) => {
-    const [status, declaredAt] = id.split(' ')
-    return { id, kind: 'deposit', status, declaredAt }
+    const [status, declaredAt, kind = 'deposit'] = id.split(' ')
+    return { id, kind, status, declaredAt, baseAmountRials: 1000 }
   })
   const claims = findClaims(parsePaymentRequestList({ items }))
   expect([claims.waiting.map(({ id }) => id), claims.lapsed?.id]).toEqual([waiting, lapsed])

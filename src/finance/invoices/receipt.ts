@@ -7,11 +7,15 @@ export const isClaimed = (request: PaymentRequest): boolean => isDeclaredRequest
 
 /**
  * Finds what the customer says she has transferred and the invoice doesn't show. A lapsed transfer that was asked for
- * and declared once more since is the same money.
+ * and declared once more since is the same money, also where the deposit has come as a settlement.
  */
 export function findClaims(requests: readonly PaymentRequest[]) {
-  const isRepeated = ({ kind }: PaymentRequest, since: readonly PaymentRequest[]) =>
-    since.some((later) => later.kind === kind && (isDeclaredRequest(later) || later.status === 'confirmed'))
+  const isRepeated = ({ kind, base }: PaymentRequest, since: readonly PaymentRequest[]) =>
+    since.some(
+      (later) =>
+        (isDeclaredRequest(later) || later.status === 'confirmed') &&
+        (later.kind === kind || (base && later.base?.rials === base.rials)),
+    )
   const lapsed = requests.findLast(
     (request, place) => isLapsedRequest(request) && !isRepeated(request, requests.slice(place + 1)),
   )

@@ -46,6 +46,7 @@ test('a discount whose answer got lost is recognised on the invoice', () => {
 test.each([
   ['a deposit paid on top of the whole price', 1000, 0, 'deposit'],
   ['a discount after the payment', 400, 400, undefined],
+  ['a discount that is only part of what was paid on top', 550, 50, 'deposit'],
   ['fewer services after the payment', 400, 0, 'deposit'],
 ])('%s is given back by the right step', (_, excess, discount, transfer) => {
   const requests = parsePaymentRequestList({

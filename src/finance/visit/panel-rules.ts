@@ -54,13 +54,14 @@ export function getCreditRials(invoice: PaidInvoice): number {
 
 /**
  * Finds the transfer to give back of an overpaid invoice: the last one that is no larger than the excess. Where all are
- * larger, a discount has made the excess and there is nothing to give back; without a discount it is the last transfer.
+ * larger, a discount of that size has made the excess and there is nothing to give back; otherwise it is the last transfer.
  */
 export function findPaidOnTop(
   { excessDeposit, discount }: Pick<SalonVisitInvoice, 'excessDeposit' | 'discount'>,
   requests: readonly PaymentRequest[],
 ): PaymentRequest | undefined {
   const confirmed = requests.filter(({ status }) => status === 'confirmed')
-  const fitting = confirmed.findLast(({ base }) => base && base.rials <= (excessDeposit?.rials ?? 0))
-  return fitting ?? (discount?.rials ? undefined : confirmed.at(-1))
+  const excess = excessDeposit?.rials ?? 0
+  const fitting = confirmed.findLast(({ base }) => base && base.rials <= excess)
+  return fitting ?? (discount && discount.rials >= excess ? undefined : confirmed.at(-1))
 }
