@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import type { Appointment, AvailableSlot, PendingApproval } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
 import { accounts, button, expect, holdBack, persian, SALON, type Salon, sheet, test, toasts } from '../support/journey'
@@ -89,23 +89,24 @@ test('an online booking is turned down from the book, and its row says so', asyn
   await expect(day(page, SUNDAY).getByRole('button', { name })).toContainText('رد شده')
 })
 
-test('who is asked about a booking that a colleague answers meanwhile is asked no longer', async ({
+test('who is asked about a booking that a colleague answers meanwhile is asked no longer, and begins the next one anew', async ({
   page,
   salon,
   signIn,
 }) => {
-  const approvals = await salon.call<PendingApproval[]>(owner, 'GET', `${SALON}/appointments/approvals/pending`)
+  const [first] = await salon.call<PendingApproval[]>(owner, 'GET', `${SALON}/appointments/approvals/pending`)
+  const reject = (card: Locator) => card.getByRole('button', { name: persian('لغو', { exact: true }) }).click()
+  const reason = sheet(page, 'لغو نوبت').getByRole('textbox')
   await signIn(receptionist)
   await page.goto('/appointments')
-  await waiting(page)
-    .first()
-    .getByRole('button', { name: persian('لغو', { exact: true }) })
-    .click()
-  await expect(sheet(page, 'لغو نوبت')).toBeVisible()
-  for (const { id } of approvals) await salon.call(owner, 'POST', `${SALON}/appointments/approvals/${id}/confirm`, {})
+  await reject(waiting(page).filter({ hasText: first?.customerName ?? '' }))
+  await reason.fill('جا نداریم')
+  await salon.call(owner, 'POST', `${SALON}/appointments/approvals/${first?.id}/confirm`, {})
   // She looks at the app again.
   await page.evaluate(() => window.dispatchEvent(new Event('visibilitychange')))
   await expect(sheet(page)).toBeHidden()
+  await reject(waiting(page).first())
+  await expect(reason).toHaveValue('')
 })
 
 test('who may only read the book finds nothing to answer or to book in it', async ({ page, salon, signIn }) => {

@@ -74,7 +74,14 @@ export function PendingApprovalsSection({ businessId, approvals }: PendingApprov
       )}
       <LateSheet load={loadDrawer} open={rejected.isOpen} onOpenChange={rejected.setIsOpen}>
         {({ RejectApprovalDrawer }, sheet) =>
-          rejected.subject && <RejectApprovalDrawer {...sheet} businessId={businessId} approval={rejected.subject} />
+          rejected.subject && (
+            <RejectApprovalDrawer
+              {...sheet}
+              key={rejected.opening}
+              businessId={businessId}
+              approval={rejected.subject}
+            />
+          )
         }
       </LateSheet>
     </>

@@ -21,18 +21,14 @@ export function RejectApprovalDrawer({ businessId, approval, open, onOpenChange 
   const { reject } = useApprovalAnswer(businessId)
   const write = useVisitWrite(approval.id, 'decision')
   const beginStay = useStay(open)
-  const changeOpen = (isOpen: boolean) => {
-    if (!isOpen) setReason('')
-    onOpenChange(isOpen)
-  }
   const send = async () => {
     const hasStayed = beginStay()
-    if ((await reject(approval.id, reason)) && hasStayed()) changeOpen(false)
+    if ((await reject(approval.id, reason)) && hasStayed()) onOpenChange(false)
   }
   return (
     <ConfirmSheet
       open={open}
-      onOpenChange={changeOpen}
+      onOpenChange={onOpenChange}
       title={t('pendingSection.rejectTitle')}
       description={getCustomerLabel(approval.customerName)}
       cancelLabel={t('reschedule.close')}

@@ -1,6 +1,7 @@
 import { LocateFixed, MapPinOff } from 'lucide-react'
 import { useEffect, useEffectEvent, useId, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useStay } from '@/session/writes/use-write'
 import { useLateModule } from '@/shell/page/late-module'
 import { Button } from '@/ui/Button'
 import { Label } from '@/ui/fields/Label'
@@ -39,11 +40,15 @@ function usePin() {
 
 function useCurrentPosition(onFound: (position: GeolocationCoordinates) => void) {
   const [state, setState] = useState<'idle' | 'locating' | 'failed'>('idle')
+  const beginStay = useStay()
   const locate = () => {
+    const hasStayed = beginStay()
     if (!navigator.geolocation) return setState('failed')
     setState('locating')
     navigator.geolocation.getCurrentPosition(
       ({ coords }) => {
+        // It can take ten seconds. By then somebody else may be signed in.
+        if (!hasStayed()) return
         onFound(coords)
         setState('idle')
       },
