@@ -212,6 +212,8 @@ test('an answer that says nothing is no mismatch, and a lost one blocks the form
   await expect(button(page, SUBMIT)).toBeEnabled()
   await expect(text(page, 'مبلغ مطابق نیست')).toBeHidden()
 
+  // Pressed again at once, the button would take it for a double tap.
+  await page.clock.fastForward(1000)
   await salon.fail({ method: 'POST', path: `/v1${DESK}/payment-requests/*`, hangUp: 'before' })
   await salon.fail({ path: `/v1${DESK}/payment-reviews`, times: 18, refuse: { status: 500 } })
   await button(page, SUBMIT).click()
