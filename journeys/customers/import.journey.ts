@@ -91,6 +91,19 @@ test('an import that is left while it runs tells how it ended; one that is left 
   expect(await countImported(salon)).toBe(2)
 })
 
+test('a list that is given up before it could be checked waits for nothing more', async ({ page, context }) => {
+  await page.goto('/customers/create?mode=multiple')
+  await button(page, 'افزودن از اکسل', { exact: false }).click()
+  await expect(button(page, 'انتخاب فایل', { exact: false })).toBeVisible()
+  await context.setOffline(true)
+  await choose(page, 'list.csv', 'name,phone\nشهلا کامرانی,09901110001')
+  const waits = text(page, 'پس از وصل شدن، خودکار انجام می‌شود')
+  await expect(waits).toBeVisible()
+  await page.goBack()
+  await button(page, 'خروج از صفحه').click()
+  await expect(waits).toBeHidden()
+})
+
 test('a file that will not do is told why, and the template shows what will', async ({ page }) => {
   await page.goto('/customers/create/bulk/excel')
   for (const [name, content, told] of [

@@ -78,8 +78,8 @@ export function useCustomerImport() {
   return {
     ...attempt,
     isBusy: write.isPending,
-    /** The import itself, while it is on its way or waits for the connection. */
-    ownWrite: write.isPending && write.variables?.phase === 'commit' ? write : null,
+    /** What leaving takes back as long as it waits. A check stores nothing: on its way, it leaves all unsaved. */
+    ownWrite: write.variables?.phase === 'commit' ? write : { ...write, isRunning: false },
     choose,
     checkAgain: () => attempt && check({ selection: attempt.selection, idempotencyKey: attempt.idempotencyKey }),
     commit,
