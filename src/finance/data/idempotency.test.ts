@@ -104,6 +104,20 @@ test('an entry without an answer that was told apart from the next one is asked 
   expect(intents()).toEqual([1, 2, 3])
 })
 
+test('after an equal one was booked, an entry that was told apart from it is asked about only where it is typed again', async () => {
+  const visit = typedOnce<{ service: string }>('invoice.walkin', (_earlier, _later, isToldApart) => !isToldApart)
+  const salon = randomUuid()
+  const type = (service: string, choice: IntentChoice, error?: Error) =>
+    visit(salon, { service }, () => (error ? Promise.reject(error) : Promise.resolve('booked')), choice).catch(
+      (thrown) => thrown,
+    )
+  await type('haircut', 'ask', lost())
+  expect(await type('haircut', 'ask')).toBeInstanceOf(UnsettledIntent)
+  expect(await type('haircut', 'separate')).toBe('booked')
+  expect(await type('manicure', 'ask')).toBe('booked')
+  expect(await type('haircut', 'ask')).toBeInstanceOf(UnsettledIntent)
+})
+
 test('a form typed again is asked about, and after a sign-out the next user knows nothing of it', async () => {
   const stored: Record<string, string> = {}
   const methods = { getItem: (key: string) => stored[key] ?? null, removeItem: (key: string) => delete stored[key] }

@@ -73,7 +73,7 @@ function leaveOut(key: string, intent: FinanceIntent | undefined): FinanceIntent
 /** Asked for longer at every equal entry, say the next haircut, the user would soon answer without reading. */
 const TOLD_APART_FOR_MS = 30 * 60_000
 
-const isRecent = ({ startedAt }: FinanceIntent) => Date.now() - Date.parse(startedAt) < TOLD_APART_FOR_MS
+export const isRecent = ({ startedAt }: FinanceIntent) => Date.now() - Date.parse(startedAt) < TOLD_APART_FOR_MS
 
 function clearFinanceIntent(slot: string, key: string): void {
   const left = leaveOut(key, readFinanceIntent(slot))

@@ -1,7 +1,7 @@
 import { WRITES_PREFIX } from '@/session/writes/tries'
 import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber } from '@/shared/token-store'
-import { findUnsettled, type IntentChoice, runIdempotent, UnsettledIntent } from './idempotency'
+import { findUnsettled, type IntentChoice, isRecent, runIdempotent, UnsettledIntent } from './idempotency'
 
 interface SentForm<Body> {
   body: Body
@@ -59,9 +59,9 @@ export function typedOnce<Body>(
     // Of several the most alike comes first, or she would tell the wrong one apart and send this one twice.
     const alike = earlier.filter(({ body }) => isSameValue(body, later) || mayRepeat(body, later, true))
     const similar = earlier.filter(({ body, isToldApart }) => !isToldApart && mayRepeat(body, later, false))
-    for (const { body } of [...alike, ...similar]) {
+    for (const { body, isToldApart } of [...alike, ...similar]) {
       const intent = await findUnsettled(businessId, operation, body)
-      if (intent) return new UnsettledIntent(intent, body)
+      if (intent && (!isToldApart || isRecent(intent))) return new UnsettledIntent(intent, body)
     }
     return undefined
   }
@@ -78,7 +78,8 @@ export function typedOnce<Body>(
     sent.note({ body })
     const answer = await runIdempotent(businessId, operation, body, write, choice)
     // An equal one that this was told apart from may still be open.
-    if (!(await findUnsettled(businessId, operation, body))) sent.forget(body)
+    if (await findUnsettled(businessId, operation, body)) sent.note({ body, isToldApart: true })
+    else sent.forget(body)
     return answer
   }
 }
