@@ -94,9 +94,11 @@ test('an import that is left while it runs tells how it ended; one that is left 
 test('a list that is given up before it could be checked waits for nothing more', async ({ page, context }) => {
   await page.goto('/customers/create?mode=multiple')
   await button(page, 'افزودن از اکسل', { exact: false }).click()
-  await expect(button(page, 'انتخاب فایل', { exact: false })).toBeVisible()
+  const chooseList = (phone: string) => choose(page, 'list.csv', `name,phone\nشهلا کامرانی,${phone}`)
+  await chooseList('09901110001')
+  await expect(button(page, 'ثبت ۱ مشتری')).toBeEnabled()
   await context.setOffline(true)
-  await choose(page, 'list.csv', 'name,phone\nشهلا کامرانی,09901110001')
+  await chooseList('09901110002')
   const waits = text(page, 'پس از وصل شدن، خودکار انجام می‌شود')
   await expect(waits).toBeVisible()
   await page.goBack()

@@ -136,11 +136,16 @@ test('a desk that was left open overnight shows the new day and the new month', 
   await signIn(owner)
   await page.goto('/finance')
   await expect(text(page, 'پنجشنبه ۳۱ اردیبهشت')).toBeVisible()
+  // The desk may notice the new day by itself, before she looks at it again.
+  const summary = page.waitForRequest(
+    (request) =>
+      request.url().includes('salon-finance/summary') &&
+      new URL(request.url()).searchParams.get('from') === '2026-05-21T20:30:00.000Z',
+  )
   await page.clock.setSystemTime('2026-05-22T05:00:00Z')
-  const summary = page.waitForRequest(/salon-finance\/summary/)
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await expect(text(page, 'جمعه ۱ خرداد')).toBeVisible()
-  expect(new URL((await summary).url()).searchParams.get('from')).toBe('2026-05-21T20:30:00.000Z')
+  await summary
 })
 
 test('the ledger turns its pages, and another choice starts at the first', async ({ page, signIn }) => {
