@@ -52,9 +52,9 @@ for (const isBusy of [false, true]) {
         })
       })
       await Promise.all([tapAt(0), tapAt(0.06)])
-    } else for (const seconds of [0, 0.14, 0.3]) await tapAt(seconds)
+    } else for (const seconds of [0, 0.14, 0.3, 0.6]) await tapAt(seconds)
     await expect(page.getByRole('status')).toHaveText('روشن')
-    await tapAt(0.6)
+    await tapAt(1.2)
     await expect(page.getByRole('status')).toHaveText('روشن، خاموش')
   })
 }

@@ -47,7 +47,8 @@ interface Press {
   values: unknown
   write: Mutation | undefined
   end: Promise<boolean>
-  isDone?: boolean
+  /** Set by its success. */
+  forgetting?: ReturnType<typeof setTimeout>
 }
 
 function findSame(presses: readonly Press[], values: unknown): Press | undefined {
@@ -87,23 +88,31 @@ export function useWrite<Answer, Variables, Context>(
     return true
   }
 
+  /** Every tap of a burst begins the moment anew, or the last ones would send again. */
+  function forgetSoon(press: Press) {
+    clearTimeout(press.forgetting)
+    press.forgetting = setTimeout(() => presses.current.delete(press), DOUBLE_TAP_MS)
+  }
+
   /**
    * Never fails; promises whether the write was carried out. A second press with the same values joins the first: a
    * double tap can come before the button is drawn as busy.
    */
   function send(values: Variables, ends: WriteEnds<Answer> = {}): Promise<boolean> {
     const first = findSame([...presses.current], values)
-    if (first) return first.end
+    if (first) {
+      if (first.forgetting) forgetSoon(first)
+      return first.end
+    }
     ends.inPlaceOf?.withdraw()
     const answer = mutateAsync(values)
     const write = writes.getAll().at(-1)
     const press: Press = { values, write, end: tellEnd(waitUnlessWithdrawn(writes, write, answer), ends) }
     // With another press in between, the same values are meant anew.
-    for (const earlier of presses.current) if (earlier.isDone) presses.current.delete(earlier)
+    for (const earlier of presses.current) if (earlier.forgetting) presses.current.delete(earlier)
     presses.current.add(press)
     void press.end.then((isDone) => {
-      press.isDone = isDone
-      if (isDone) setTimeout(() => presses.current.delete(press), DOUBLE_TAP_MS)
+      if (isDone) forgetSoon(press)
       else presses.current.delete(press)
     })
     return press.end

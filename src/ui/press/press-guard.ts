@@ -35,6 +35,7 @@ interface Watch extends Place {
   ground: Ground
   /** What was pressed, whatever has come to lie there since. */
   pressed: Element | null
+  /** When it was tapped last, also in vain: a burst ends with its last tap. */
   pressedAt: number
   isLeafing: boolean
   /** It began on a grey button, which may wake before the click comes. */
@@ -114,6 +115,7 @@ export function guardPresses(): void {
     isRefusing = watch !== null && isNear(watch, place) && hasChanged(watch)
     const ground = findGround(place)
     if (watch && isDoubleTap(event, ground, watch)) {
+      watch.pressedAt = event.timeStamp
       isRefusing = true
       refuse(event)
       return
