@@ -198,10 +198,7 @@ export async function requireSamePaid(
 
 export function createStaffPayout(businessId: string, personnelId: string, payout: PayoutBody, choice?: IntentChoice) {
   // Typed again, the same payout may have a corrected amount.
-  const payOnce = typedOnce<PayoutBody>(
-    payoutOf(personnelId),
-    (earlier, later, isToldApart) => !isToldApart && earlier.status === later.status,
-  )
+  const payOnce = typedOnce<PayoutBody>(payoutOf(personnelId), (earlier, later) => earlier.status === later.status)
   return payOnce(
     businessId,
     payout,

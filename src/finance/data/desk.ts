@@ -82,17 +82,17 @@ export async function requireNoneTakenSince(
 /** Typed again, the same expense has a later time, and perhaps a payee, another category or a corrected amount. */
 const recordExpenseOnce = typedOnce<FinanceExpenseBody>(
   'expense.record',
-  (earlier, later, isToldApart) =>
-    !isToldApart || (earlier.category === later.category && earlier.amountRials === later.amountRials),
+  () => true,
+  (earlier, later) => earlier.category === later.category && earlier.amountRials === later.amountRials,
 )
 
 /** Typed again, the same walk-in may have anything corrected, also its service. No invoice can be taken back. */
-const createWalkInOnce = typedOnce<WalkInBody>('invoice.walkin', (_earlier, _later, isToldApart) => !isToldApart)
+const createWalkInOnce = typedOnce<WalkInBody>('invoice.walkin', () => true)
 
 /** Typed again, the same money may have another amount, method or account. No receipt can be taken back either. */
 const recordReceiptOnce = typedOnce<FinanceReceipt>(
   'receipt.apply',
-  (earlier, later, isToldApart) => !isToldApart && earlier.invoiceId === later.invoiceId,
+  (earlier, later) => earlier.invoiceId === later.invoiceId,
 )
 
 interface ReconcileRequest {

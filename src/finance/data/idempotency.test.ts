@@ -105,7 +105,7 @@ test('an entry without an answer that was told apart from the next one is asked 
 })
 
 test('after an equal one was booked, an entry that was told apart from it is asked about only where it is typed again', async () => {
-  const visit = typedOnce<{ service: string }>('invoice.walkin', (_earlier, _later, isToldApart) => !isToldApart)
+  const visit = typedOnce<{ service: string }>('invoice.walkin', () => true)
   const salon = randomUuid()
   const type = (service: string, choice: IntentChoice, error?: Error) =>
     visit(salon, { service }, () => (error ? Promise.reject(error) : Promise.resolve('booked')), choice).catch(
@@ -138,7 +138,8 @@ test('a form typed again is asked about, and after a sign-out the next user know
 test('of several forms without an answer, the most alike is asked about', async () => {
   const record = typedOnce<{ amount: number; at: number }>(
     'expense.several',
-    ({ amount }, later, isToldApart) => !isToldApart || amount === later.amount,
+    () => true,
+    ({ amount }, later) => amount === later.amount,
   )
   const type = (amount: number, at: number, choice: IntentChoice) =>
     record('b', { amount, at }, () => Promise.reject(lost()), choice).catch((thrown) => thrown)

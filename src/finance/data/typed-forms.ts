@@ -45,20 +45,21 @@ function keepSent<Body>(key: string) {
 
 /**
  * `runIdempotent` for the forms of one kind. After a lost answer and a reload a form is typed again, and not always to
- * the letter: `mayRepeat` tells whether the `later` one may be the earlier one. Of one that was told apart it should say
- * so less often: asked at every further form, the user would soon answer without reading.
+ * the letter: `mayRepeat` tells whether the `later` one may be the earlier one. About one that was told apart the user is
+ * asked only if the two are alike: asked at every further form, she would soon answer without reading.
  */
 export function typedOnce<Body>(
   operation: string,
-  mayRepeat: (earlier: Body, later: Body, isToldApart: boolean) => boolean,
+  mayRepeat: (earlier: Body, later: Body) => boolean,
+  isAlike: (earlier: Body, later: Body) => boolean = isSameValue,
 ) {
   const sent = keepSent<Body>(`${WRITES_PREFIX}${operation}`)
 
   async function findRepeated(businessId: string, later: Body) {
     const earlier = sent.list()
     // Of several the most alike comes first, or she would tell the wrong one apart and send this one twice.
-    const alike = earlier.filter(({ body }) => isSameValue(body, later) || mayRepeat(body, later, true))
-    const similar = earlier.filter(({ body, isToldApart }) => !isToldApart && mayRepeat(body, later, false))
+    const alike = earlier.filter(({ body }) => isAlike(body, later))
+    const similar = earlier.filter(({ body, isToldApart }) => !isToldApart && mayRepeat(body, later))
     for (const { body, isToldApart } of [...alike, ...similar]) {
       const intent = await findUnsettled(businessId, operation, body)
       if (intent && (!isToldApart || isRecent(intent))) return new UnsettledIntent(intent, body)
