@@ -115,7 +115,7 @@ export function guardPresses(): void {
     isRefusing = watch !== null && isNear(watch, place) && hasChanged(watch)
     const ground = findGround(place)
     if (watch && isDoubleTap(event, ground, watch)) {
-      watch.pressedAt = event.timeStamp
+      watch = { ...watch, pressedAt: event.timeStamp }
       isRefusing = true
       refuse(event)
       return
