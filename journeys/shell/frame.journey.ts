@@ -268,6 +268,24 @@ test('every press of the phone’s back leaves a page, also on the way that was 
   await expect(page).toHaveURL(/\/dashboard$/)
 })
 
+test('a "#" typed behind the address breaks neither the next page nor the way back', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  const openBook = () => button(page.getByRole('navigation'), 'نوبت‌ها').click()
+  const book = heading(page.getByRole('banner'), 'نوبت‌ها')
+  await openBook()
+  await expect(book).toBeVisible()
+  await page.goto('/appointments#visits')
+  await button(page.getByRole('banner'), 'سوابق نوبت‌ها').click()
+  await expect(button(page, 'بازگشت')).toBeVisible()
+  await page.goBack()
+  await expect(book).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/appointments$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/dashboard$/)
+})
+
 test('the header’s arrow leads out of the price list, whatever was looked at or changed there', async ({
   page,
   signIn,

@@ -20,13 +20,13 @@ import { isMenuEntry } from './use-menu-drawer'
 
 /**
  * What the browser's history entry keeps: the router's key, the place in the row of entries, and the pages that lie
- * behind, which a reload would forget.
+ * behind, which a reload would forget. Whoever types a "#" behind the address makes an entry without a place.
  */
-function readHistoryEntry() {
+function readHistoryEntry(newIndex = 0) {
   const state: unknown = window.history.state
   const entry = isRecord(state) ? state : {}
   const behind: (Place | undefined)[] = Array.isArray(entry.behind) ? entry.behind : []
-  return { key: entry.key ?? 'default', index: typeof entry.idx === 'number' ? entry.idx : 0, behind }
+  return { key: entry.key ?? 'default', index: typeof entry.idx === 'number' ? entry.idx : newIndex, behind }
 }
 
 /** A page in the history. */
@@ -68,11 +68,11 @@ export function useBackNavigation() {
   // The pages in the history up to the open one, each at its index.
   const trail = useRef<(Place | undefined)[]>([])
   useEffect(() => {
-    const { key, index, behind } = readHistoryEntry()
+    const { key, index, behind } = readHistoryEntry(trail.current.length)
     if (key !== location.key) return
     if (trail.current.length < index) trail.current = behind
     trail.current.length = index
-    window.history.replaceState({ ...window.history.state, behind: [...trail.current] }, '')
+    window.history.replaceState({ ...window.history.state, idx: index, behind: [...trail.current] }, '')
     const { pathname, search, hash, state } = location
     trail.current[index] = { pathname, search, hash, isMenu: isMenuEntry(state) }
   }, [location])
