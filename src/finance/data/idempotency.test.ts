@@ -116,6 +116,9 @@ test('after an equal one was booked, an entry that was told apart from it is ask
   expect(await type('haircut', 'separate')).toBe('booked')
   expect(await type('manicure', 'ask')).toBe('booked')
   expect(await type('haircut', 'ask')).toBeInstanceOf(UnsettledIntent)
+  expect(await type('haircut', 'separate')).toBe('booked')
+  vi.setSystemTime(Date.now() + 31 * 60_000)
+  expect(await type('haircut', 'ask')).toBe('booked')
 })
 
 test('a form typed again is asked about, and after a sign-out the next user knows nothing of it', async () => {

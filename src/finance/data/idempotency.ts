@@ -93,6 +93,14 @@ function clearFinanceIntent(slot: string, key: string): void {
 export const findUnsettled = async (businessId: string, operation: string, payload: unknown) =>
   readFinanceIntent(await intentStorageKey(businessId, operation, payload))
 
+/** What became of it is no longer asked about. */
+export const forgetUnsettled = async (
+  businessId: string,
+  operation: string,
+  payload: unknown,
+  { key }: FinanceIntent,
+) => clearFinanceIntent(await intentStorageKey(businessId, operation, payload), key)
+
 function findEarlierIntent(slot: string, payload: unknown, choice?: IntentChoice): FinanceIntent | undefined {
   if (choice === 'separate') return undefined
   if (typeof choice === 'object') return choice

@@ -1,7 +1,14 @@
 import { WRITES_PREFIX } from '@/session/writes/tries'
 import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber } from '@/shared/token-store'
-import { findUnsettled, type IntentChoice, isRecent, runIdempotent, UnsettledIntent } from './idempotency'
+import {
+  findUnsettled,
+  forgetUnsettled,
+  type IntentChoice,
+  isRecent,
+  runIdempotent,
+  UnsettledIntent,
+} from './idempotency'
 
 interface SentForm<Body> {
   body: Body
@@ -55,14 +62,21 @@ export function typedOnce<Body>(
 ) {
   const sent = keepSent<Body>(`${WRITES_PREFIX}${operation}`)
 
+  async function findOpen(businessId: string, { body, isToldApart }: SentForm<Body>) {
+    const intent = await findUnsettled(businessId, operation, body)
+    if (!intent || !isToldApart || isRecent(intent)) return intent
+    await forgetUnsettled(businessId, operation, body, intent)
+    return undefined
+  }
+
   async function findRepeated(businessId: string, later: Body) {
     const earlier = sent.list()
     // Of several the most alike comes first, or she would tell the wrong one apart and send this one twice.
     const alike = earlier.filter(({ body }) => isAlike(body, later))
     const similar = earlier.filter(({ body, isToldApart }) => !isToldApart && mayRepeat(body, later))
-    for (const { body, isToldApart } of [...alike, ...similar]) {
-      const intent = await findUnsettled(businessId, operation, body)
-      if (intent && (!isToldApart || isRecent(intent))) return new UnsettledIntent(intent, body)
+    for (const form of [...alike, ...similar]) {
+      const intent = await findOpen(businessId, form)
+      if (intent) return new UnsettledIntent(intent, form.body)
     }
     return undefined
   }
