@@ -46,13 +46,28 @@ test('an owner puts the salon on the map and gives it a logo', async ({ page, co
     expect((await salon.calls())[UPDATE]).toBe(2)
   })
 
-  await button(page, 'موقعیت فعلی').click()
+  const locate = button(page, 'موقعیت فعلی')
+  await locate.click()
   await expect.poll(() => stored(salon)).toMatchObject({ latitude: 29.6, longitude: 52.5 })
+  await expect(locate).toBeEnabled()
+
+  // What is done by hand while the phone still searches counts.
+  const found = await page.evaluateHandle(() => {
+    const search = { end: () => {} }
+    navigator.geolocation.getCurrentPosition = (onFound) => {
+      search.end = () => onFound({ coords: { latitude: 35, longitude: 51 } } as GeolocationPosition)
+    }
+    return search
+  })
+  await locate.click()
   await button(page, 'حذف نشان').click()
   await expect.poll(() => stored(salon)).toMatchObject({ latitude: null, longitude: null })
+  await expect(locate).toBeEnabled()
+  await found.evaluate((search) => search.end())
 
   await page.locator('input[type=file]').setInputFiles(await transparentPicture(page))
   await expect(button(page, 'لوگوی کسب‌وکار').locator('img')).toHaveAttribute('src', /__demo\/files/)
+  expect(await stored(salon)).toMatchObject({ latitude: null, longitude: null })
 })
 
 test('a member who may only look can change nothing', async ({ page, salon, signIn }) => {

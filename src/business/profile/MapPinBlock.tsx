@@ -41,29 +41,36 @@ function usePin() {
 function useCurrentPosition(onFound: (position: GeolocationCoordinates) => void) {
   const [state, setState] = useState<'idle' | 'locating' | 'failed'>('idle')
   const beginStay = useStay()
+  const search = useRef({})
+  const stop = () => {
+    search.current = {}
+    setState('idle')
+  }
   const locate = () => {
     const hasStayed = beginStay()
+    const current = {}
+    search.current = current
     if (!navigator.geolocation) return setState('failed')
     setState('locating')
     navigator.geolocation.getCurrentPosition(
       ({ coords }) => {
-        // It can take ten seconds. By then somebody else may be signed in.
-        if (!hasStayed()) return
+        // It can take ten seconds. By then somebody else may be signed in, or the pin may have been set by hand.
+        if (!hasStayed() || search.current !== current) return
         onFound(coords)
         setState('idle')
       },
-      () => setState('failed'),
+      () => search.current === current && setState('failed'),
       LOCATE_OPTIONS,
     )
   }
-  return { locate, isLocating: state === 'locating', locateFailed: state === 'failed' }
+  return { locate, stop, isLocating: state === 'locating', locateFailed: state === 'failed' }
 }
 
 export function MapPinBlock({ canEdit }: { canEdit: boolean }) {
   const { t } = useTranslation('business', { keyPrefix: 'profilePage' })
   const labelId = useId()
   const { pin, isSaving, place, move } = usePin()
-  const { locate, isLocating, locateFailed } = useCurrentPosition(({ latitude, longitude }) =>
+  const { locate, stop, isLocating, locateFailed } = useCurrentPosition(({ latitude, longitude }) =>
     place({ latitude, longitude }),
   )
   const map = useLateModule(loadMap, { isWanted: true })
@@ -73,7 +80,14 @@ export function MapPinBlock({ canEdit }: { canEdit: boolean }) {
       <Label id={labelId}>{t('mapLabel')}</Label>
       <div dir="ltr" aria-busy={isSaving} className="relative h-48 overflow-hidden rounded-control">
         {map ? (
-          <map.BusinessLocationMap {...pin} canEdit={canEdit && !isSaving} onChange={move} />
+          <map.BusinessLocationMap
+            {...pin}
+            canEdit={canEdit && !isSaving}
+            onChange={(moved) => {
+              stop()
+              move(moved)
+            }}
+          />
         ) : (
           <Skeleton className="h-full" />
         )}
@@ -99,7 +113,15 @@ export function MapPinBlock({ canEdit }: { canEdit: boolean }) {
             {t('useCurrentLocation')}
           </Button>
           {pin.latitude !== null && pin.longitude !== null && (
-            <Button variant="outline" size="sm" disabled={isSaving} onClick={() => place(NO_PIN)}>
+            <Button
+              variant="outline"
+              size="sm"
+              disabled={isSaving}
+              onClick={() => {
+                stop()
+                place(NO_PIN)
+              }}
+            >
               <MapPinOff aria-hidden />
               {t('clearPin')}
             </Button>
