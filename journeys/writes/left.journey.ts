@@ -358,12 +358,35 @@ for (const { title, from, open, change, path = SALON } of CHANGES) {
     await expect(page).toHaveURL(from)
     await open(page)
     // A form for another new record has its own way out below.
-    await button(page, 'انصراف').first().click()
+    await button(page, 'کنار گذاشتن', { exact: false }).or(button(page, 'انصراف')).first().click()
     await expect(text(page, WAITING)).toBeHidden()
     await reconnect(page)
     expect(await read()).toEqual(before)
   })
 }
+
+test('of two new customers that wait for the line, one is taken back by its name', async ({ page, salon, signIn }) => {
+  await signIn(owner)
+  await page.goto('/customers')
+  const openForm = () => page.getByRole('link', { name: persian('افزودن مشتری') }).click()
+  const add = async (name: string, phone: string) => {
+    await field(page, 'نام و نام خانوادگی').fill(name)
+    await field(page, 'شماره تماس').fill(phone)
+    await pressOffline(page, 'افزودن مشتری')
+    await expect(text(page, WAITING)).toBeVisible()
+    await page.goBack()
+    await openForm()
+  }
+  await openForm()
+  await add('مینا راد', '09121110033')
+  await add('سارا راد', '09121110034')
+  await button(page, 'کنار گذاشتن مینا راد').click()
+  await expect(button(page, 'کنار گذاشتن', { exact: false })).toHaveCount(1)
+  await reconnect(page)
+  await expect(button(page, 'کنار گذاشتن', { exact: false })).toHaveCount(0)
+  const stored = await salon.call<Customer[]>(owner, 'GET', `${SALON}/customers?search=0912111003`)
+  expect(stored.map(({ name }) => name)).toEqual(['سارا راد'])
+})
 
 test('who leaves the form of a service by "cancel" keeps what she had switched in the list', async ({
   page,

@@ -12,6 +12,7 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { useWrite } from '@/session/writes/use-write'
 import { isRetryableNetworkError } from '@/shared/lib/api/api-errors'
+import type { CreateCustomerRequest } from '@/shared/lib/api/openapi/records/customers'
 import { hasCustomerFormInput } from '@/shell/contacts/customer-import'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
@@ -127,7 +128,7 @@ export function CustomerCreatePage() {
         <ImportSourceChooser />
       ) : (
         <form noValidate aria-label={t('create.title')} onSubmit={submit} className="flex flex-1 flex-col gap-3">
-          <EarlierWrites mutationKey={mutationKey} />
+          <EarlierWrites mutationKey={mutationKey} describe={({ name }: CreateCustomerRequest) => name} />
           <Section flush>
             <CustomerFormFields form={form} disabled={isSaving} />
             <FormSection

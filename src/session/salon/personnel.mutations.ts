@@ -143,7 +143,7 @@ export const deletePersonnelMutation = mutationOptions({
   onError: (error, _, __, { client }) => readAfterFailure(client, error, STALE_AFTER_CHANGE),
 })
 
-interface NewInvite {
+export interface NewInvite {
   businessId: string
   body: CreatePersonnelInviteRequest
 }

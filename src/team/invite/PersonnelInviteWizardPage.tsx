@@ -6,7 +6,12 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { tellUntoldFailure } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
-import { INVITE_WRITE_KEY, type SentInvite, useCreatePersonnelInvite } from '@/session/salon/personnel.mutations'
+import {
+  INVITE_WRITE_KEY,
+  type NewInvite,
+  type SentInvite,
+  useCreatePersonnelInvite,
+} from '@/session/salon/personnel.mutations'
 import { useInviteServicesQuery } from '@/session/salon/personnel.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
@@ -119,7 +124,7 @@ function InviteForm({ services, onSent }: InviteFormProps) {
 
   return (
     <Container className="pb-0">
-      <EarlierWrites mutationKey={INVITE_WRITE_KEY} />
+      <EarlierWrites mutationKey={INVITE_WRITE_KEY} describe={({ body }: NewInvite) => body.invitedDisplayName} />
       <form
         noValidate
         aria-label={t('inviteWizard.pageTitle')}

@@ -8,7 +8,7 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { usePendingWrites, useRecordVersions } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
-import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
+import type { BlockedTime, CreateBlockedTimeRequest } from '@/shared/lib/api/openapi/records/scheduling'
 import { Button } from '@/ui/Button'
 import { useRecordForm } from '@/ui/fields/use-record-form'
 import { GiveUpButton } from '@/ui/screens/GiveUpButton'
@@ -82,7 +82,14 @@ export function BlockedTimeForm({ target, isColleagues, returnPath, ...subject }
 
   return (
     <form noValidate onSubmit={submit} className="flex flex-1 flex-col">
-      {!isEditing && <EarlierWrites mutationKey={creation.mutationKey} />}
+      {!isEditing && (
+        <EarlierWrites
+          mutationKey={creation.mutationKey}
+          describe={({ title, personnelId }: CreateBlockedTimeRequest) =>
+            personnelId === target.personnelId ? title : undefined
+          }
+        />
+      )}
       <BlockedTimeFormFields
         mode={target.mode}
         isEditing={isEditing}

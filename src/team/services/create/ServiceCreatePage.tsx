@@ -2,19 +2,25 @@ import { Navigate, useSearchParams } from 'react-router'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { sanitizeReturnPath } from '@/shell/places/auth-paths'
-import { createServiceMutation } from '../data/service.mutations'
+import { Container } from '@/ui/Container'
+import { createServiceMutation, type ServiceCreation } from '../data/service.mutations'
 import { MaintenanceCreatePage } from '../edit/MaintenanceCreatePage'
 import { buildServiceCreatePath, clampServiceName } from '../service-paths'
 import { ServiceCatalogCreateForm } from './ServiceCatalogCreateForm'
 
+const nameOf = (target: ServiceCreation['target']) => ('record' in target ? target.record.name : target.name)
+
 /** A new service or, where the address says so, a new follow-up. */
 export function ServiceCreatePage() {
+  const { mutationKey } = createServiceMutation(useBusinessId())
   const [query] = useSearchParams()
   const parentId = query.get('baseServiceId')?.trim() ?? ''
   const isFollowUp = parentId || query.get('maintenance') === '1'
   return (
     <>
-      <EarlierWrites mutationKey={createServiceMutation(useBusinessId()).mutationKey} />
+      <Container className="flex-none pb-0">
+        <EarlierWrites mutationKey={mutationKey} describe={({ target }: ServiceCreation) => nameOf(target)} />
+      </Container>
       {isFollowUp ? (
         <MaintenanceCreatePage key={parentId} parentId={parentId} />
       ) : (
