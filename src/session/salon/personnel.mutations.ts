@@ -206,23 +206,23 @@ async function sendInvite(invite: NewInvite, pressed: Map<string, NewInvite>): P
   return { ...sent, alsoInvited }
 }
 
-export const INVITE_WRITE_KEY = ['createPersonnelInvite']
+export const inviteWriteKey = (businessId: string) => businessWriteKey(businessId, 'createPersonnelInvite')
 
 /** `pressed` belongs to the open form: what it was sent with, by number. */
-const createPersonnelInviteMutation = (pressed: Map<string, NewInvite>) =>
+const createPersonnelInviteMutation = (businessId: string, pressed: Map<string, NewInvite>) =>
   mutationOptions({
-    mutationKey: INVITE_WRITE_KEY,
+    mutationKey: inviteWriteKey(businessId),
     mutationFn: (invite: NewInvite) => sendInvite(invite, pressed),
-    onSuccess: (_, { businessId }, __, { client }) =>
+    onSuccess: (_, __, ___, { client }) =>
       applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId), smsQueryKeys.business(businessId)] }),
     // What is gone may be a service that she was to perform.
-    onError: (error, { businessId }, _, { client }) =>
+    onError: (error, _, __, { client }) =>
       readAfterFailure(client, error, [personnelQueryKeys.invites(businessId), servicesQueryKeys.all]),
   })
 
-export function useCreatePersonnelInvite() {
+export function useCreatePersonnelInvite(businessId: string) {
   const [pressed] = useState(() => new Map<string, NewInvite>())
-  return useMutation(createPersonnelInviteMutation(pressed))
+  return useMutation(createPersonnelInviteMutation(businessId, pressed))
 }
 
 interface InviteTarget {

@@ -7,7 +7,7 @@ import { Link } from 'react-router'
 import { tellUntoldFailure } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
 import {
-  INVITE_WRITE_KEY,
+  inviteWriteKey,
   type NewInvite,
   type SentInvite,
   useCreatePersonnelInvite,
@@ -81,7 +81,7 @@ function InviteForm({ services, onSent }: InviteFormProps) {
   const { t } = useTranslation('personnel')
   const businessId = useBusinessId()
   const maySend = useHasPermission(PERMISSIONS.STAFF_MANAGE)
-  const invitation = useWrite(useCreatePersonnelInvite())
+  const invitation = useWrite(useCreatePersonnelInvite(businessId))
   const beginStay = useStay()
   const [schema] = useState(buildInviteFormSchema)
   const form = useForm<InviteFormValues>({ resolver: zodResolver(schema), defaultValues: INVITE_FORM_DEFAULTS })
@@ -124,7 +124,10 @@ function InviteForm({ services, onSent }: InviteFormProps) {
 
   return (
     <Container className="pb-0">
-      <EarlierWrites mutationKey={INVITE_WRITE_KEY} describe={({ body }: NewInvite) => body.invitedDisplayName} />
+      <EarlierWrites
+        mutationKey={inviteWriteKey(businessId)}
+        describe={({ body }: NewInvite) => body.invitedDisplayName}
+      />
       <form
         noValidate
         aria-label={t('inviteWizard.pageTitle')}
