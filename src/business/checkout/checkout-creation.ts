@@ -38,7 +38,7 @@ export interface CheckoutOrder extends Purchase {
   asksOnly?: boolean
   /** The purchase that was over last when the buyer looked at her wallet; null if there was none. */
   lastEndedId?: string | null
-  /** The same when she pressed, while another tab may have been buying. */
+  /** The one that was over last when she pressed. A later one has ended in another tab while this order waited. */
   endedAtPress?: string
   /** The split that she has read, if there was one on the screen. */
   shown?: CheckoutQuote

@@ -78,7 +78,7 @@ export function useCustomerImport() {
   return {
     ...attempt,
     isBusy: write.isPending,
-    /** What leaving takes back as long as it waits. A check stores nothing: on its way, it leaves all unsaved. */
+    /** For the sheet that asks on leaving: a check stores nothing, so all is unsaved even while one is on its way. */
     ownWrite: write.variables?.phase === 'commit' ? write : { ...write, isRunning: false },
     choose,
     checkAgain: () => attempt && check({ selection: attempt.selection, idempotencyKey: attempt.idempotencyKey }),

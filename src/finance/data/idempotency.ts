@@ -73,7 +73,7 @@ function leaveOut(key: string, intent: FinanceIntent | undefined): FinanceIntent
 /** Asked for longer at every equal entry, say the next haircut, the user would soon answer without reading. */
 const TOLD_APART_FOR_MS = 30 * 60_000
 
-export const isRecent = ({ startedAt }: FinanceIntent) => Date.now() - Date.parse(startedAt) < TOLD_APART_FOR_MS
+const isRecent = ({ startedAt }: FinanceIntent) => Date.now() - Date.parse(startedAt) < TOLD_APART_FOR_MS
 
 function clearFinanceIntent(slot: string, key: string): void {
   const left = leaveOut(key, readFinanceIntent(slot))
@@ -89,17 +89,14 @@ function clearFinanceIntent(slot: string, key: string): void {
   }
 }
 
-/** An equal write that was sent before, if nobody knows its outcome. */
-export const findUnsettled = async (businessId: string, operation: string, payload: unknown) =>
-  readFinanceIntent(await intentStorageKey(businessId, operation, payload))
-
-/** What became of it is no longer asked about. */
-export const forgetUnsettled = async (
-  businessId: string,
-  operation: string,
-  payload: unknown,
-  { key }: FinanceIntent,
-) => clearFinanceIntent(await intentStorageKey(businessId, operation, payload), key)
+/** An equal write that was sent before, if nobody knows its outcome. One that was told apart is forgotten after a while. */
+export async function findUnsettled(businessId: string, operation: string, payload: unknown, isToldApart = false) {
+  const slot = await intentStorageKey(businessId, operation, payload)
+  const intent = readFinanceIntent(slot)
+  if (!intent || !isToldApart || isRecent(intent)) return intent
+  clearFinanceIntent(slot, intent.key)
+  return undefined
+}
 
 function findEarlierIntent(slot: string, payload: unknown, choice?: IntentChoice): FinanceIntent | undefined {
   if (choice === 'separate') return undefined

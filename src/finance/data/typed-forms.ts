@@ -1,14 +1,7 @@
 import { WRITES_PREFIX } from '@/session/writes/tries'
 import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber } from '@/shared/token-store'
-import {
-  findUnsettled,
-  forgetUnsettled,
-  type IntentChoice,
-  isRecent,
-  runIdempotent,
-  UnsettledIntent,
-} from './idempotency'
+import { findUnsettled, type IntentChoice, runIdempotent, UnsettledIntent } from './idempotency'
 
 interface SentForm<Body> {
   body: Body
@@ -62,21 +55,14 @@ export function typedOnce<Body>(
 ) {
   const sent = keepSent<Body>(`${WRITES_PREFIX}${operation}`)
 
-  async function findOpen(businessId: string, { body, isToldApart }: SentForm<Body>) {
-    const intent = await findUnsettled(businessId, operation, body)
-    if (!intent || !isToldApart || isRecent(intent)) return intent
-    await forgetUnsettled(businessId, operation, body, intent)
-    return undefined
-  }
-
   async function findRepeated(businessId: string, later: Body) {
     const earlier = sent.list()
     // Of several the most alike comes first, or she would tell the wrong one apart and send this one twice.
     const alike = earlier.filter(({ body }) => isAlike(body, later))
     const similar = earlier.filter(({ body, isToldApart }) => !isToldApart && mayRepeat(body, later))
-    for (const form of [...alike, ...similar]) {
-      const intent = await findOpen(businessId, form)
-      if (intent) return new UnsettledIntent(intent, form.body)
+    for (const { body, isToldApart } of [...alike, ...similar]) {
+      const intent = await findUnsettled(businessId, operation, body, isToldApart)
+      if (intent) return new UnsettledIntent(intent, body)
     }
     return undefined
   }

@@ -125,14 +125,6 @@ interface Removal {
   id: string
 }
 
-function readAgain(error: Error, { businessId }: { businessId: string }, _: unknown, { client }: WriteContext) {
-  readAfterFailure(client, error, getBlockedTimeInvalidationKeys(businessId))
-}
-
-interface WriteContext {
-  client: QueryClient
-}
-
 const isBlockOf = (block: BlockedTime, asked: CreateBlockedTimeRequest): boolean =>
   block.title === asked.title &&
   (block.personnelId || undefined) === asked.personnelId &&
@@ -180,5 +172,6 @@ export const deleteBlockedTimeMutation = mutationOptions({
       patch: () => removeFromListCache(client, blockedTimesQueryKeys.list(businessId), id),
       removedId: id,
     }),
-  onError: readAgain,
+  onError: (error, { businessId }, _, { client }) =>
+    readAfterFailure(client, error, getBlockedTimeInvalidationKeys(businessId)),
 })

@@ -42,7 +42,7 @@ interface Watch extends Place {
   isOnGrey: boolean
   /** A click has come since the finger did: on a busy phone that of the tap before. */
   isOvertaken: boolean
-  /** The last press that the pane over the screen has not refused: that one may have brought it up. */
+  /** Where the last press lay that got through. It may have brought up the pane that refuses the next ones. */
   burstAt: Place | null
   /** Refused by that pane where the burst began, so the next tap may follow. Whoever taps elsewhere is held up no longer. */
   isInBurst: boolean

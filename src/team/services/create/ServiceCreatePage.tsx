@@ -8,7 +8,7 @@ import { MaintenanceCreatePage } from '../edit/MaintenanceCreatePage'
 import { buildServiceCreatePath, clampServiceName } from '../service-paths'
 import { ServiceCatalogCreateForm } from './ServiceCatalogCreateForm'
 
-const nameOf = (target: ServiceCreation['target']) => ('record' in target ? target.record.name : target.name)
+const nameOf = ({ target }: ServiceCreation) => ('record' in target ? target.record.name : target.name)
 
 /** A new service or, where the address says so, a new follow-up. */
 export function ServiceCreatePage() {
@@ -19,7 +19,7 @@ export function ServiceCreatePage() {
   return (
     <>
       <Container className="flex-none pb-0">
-        <EarlierWrites mutationKey={mutationKey} describe={({ target }: ServiceCreation) => nameOf(target)} />
+        <EarlierWrites mutationKey={mutationKey} describe={nameOf} />
       </Container>
       {isFollowUp ? (
         <MaintenanceCreatePage key={parentId} parentId={parentId} />
