@@ -3,6 +3,7 @@ import {
   check,
   confirm,
   countSales,
+  due,
   MEDIUM,
   openCheckout,
   orderAsColleague,
@@ -120,5 +121,29 @@ test('nor does a copied tab let her pay again, where an earlier attempt has fail
   await context.clock.setSystemTime(new Date(now))
   await check(copy).click()
   await expect(text(copy, UNCLEAR)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 0, online: 3_800_000 })
+})
+
+test('nor does the order, after she has gone back to the gateway and paid there after all', async ({
+  page,
+  context,
+  salon,
+}) => {
+  await salon.control('/payments/wallet', { balance: 0 })
+  await openCheckout(page, MEDIUM)
+  await confirm(page).click()
+  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
+  const gateway = page.url()
+  await openCheckout(page, MEDIUM)
+  await check(page).click()
+  await expect(due(page)).toHaveText('۳٬۸۰۰٬۰۰۰ ریال')
+  await page.request.post(`${gateway}?outcome=pay`, { maxRedirects: 0 })
+  expect(await orderAsColleague(salon, MEDIUM, false)).toMatchObject({ nextAction: 'DONE' })
+  const now = '2026-05-10T07:30:00.000Z'
+  await salon.set({ now })
+  await context.clock.setSystemTime(new Date(now))
+  await openCheckout(page, MEDIUM)
+  await confirm(page).click()
+  await expect(text(page, UNCLEAR)).toBeVisible()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 0, online: 3_800_000 })
 })

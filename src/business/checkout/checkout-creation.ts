@@ -3,7 +3,13 @@ import { checkoutApi } from '@/session/operations'
 import { isHttpRequestError, isOutcomeUnknown, SessionOverError } from '@/shared/lib/api/api-errors'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
-import { fetchCheckoutQuote, hasBoughtNothingSince, isWalletUnfilledSince, readNewestLineIds } from './checkout.query'
+import {
+  fetchCheckoutQuote,
+  hasBoughtNothingSince,
+  isWalletUnfilledSince,
+  readNewestLineIds,
+  readSmsCredit,
+} from './checkout.query'
 import { type CheckoutQuote, type CheckoutSnapshot, isAboutAnother, readCheckoutSnapshot } from './checkout-answers'
 import { classifyCheckoutError } from './checkout-errors'
 import { logCheckoutStep } from './checkout-log'
@@ -15,7 +21,7 @@ import {
   hasOpenTrip,
   isInDoubt,
   isSameCheckoutIntent,
-  noteEarlierLines,
+  noteEarlier,
   type Purchase,
   probeCheckoutStorage,
   readCheckoutEnd,
@@ -87,15 +93,25 @@ const DAY_MS = 24 * 60 * 60 * 1000
 const getEarliestTime = ({ expiresAt }: CheckoutIntent) => Date.parse(expiresAt) - DAY_MS
 
 /**
+ * The browser's Back and Forward lead to a gateway that was left unpaid, and nothing here sees her pay there after all.
+ * But then the salon has its messages.
+ */
+async function hasNewCredit({ businessId, earlierCredit }: CheckoutIntent): Promise<boolean> {
+  if (typeof earlierCredit !== 'number') return false
+  const credit = await readSmsCredit(businessId).catch(() => undefined)
+  return credit === undefined || credit > earlierCredit
+}
+
+/**
  * Whether a purchase that is over was never paid. A gateway takes only what the wallet can't pay. So what was paid there
  * has emptied the wallet; what has lapsed gives its share back.
  */
-async function hasLapsed(intent: CheckoutIntent, shareNow: number): Promise<boolean> {
+async function hasLapsed(intent: CheckoutIntent, shareNow: number, isCreditNew: boolean): Promise<boolean> {
   const { businessId, standing, walletAmount, gatewayAmount, expiresAt, checkoutId } = intent
   const hasShareBack = walletAmount > 0 && shareNow > 0
   // Over before its time, it was probably paid, and a colleague has been told.
   const isBeforeTime = Date.parse(expiresAt) > Date.now()
-  const isLeftUnpaid = standing === 'payable' && !isBeforeTime && !hasOpenTrip(intent, checkoutId)
+  const isLeftUnpaid = standing === 'payable' && !isBeforeTime && !hasOpenTrip(intent, checkoutId) && !isCreditNew
   const isKnownUnpaid = standing === 'unpaid' || isLeftUnpaid
   if (isKnownUnpaid) return hasShareBack || walletAmount === 0
   if (isBeforeTime || standing === 'awaited' || gatewayAmount === 0 || !hasShareBack) return false
@@ -125,11 +141,14 @@ async function mightBuyAnew(intent: CheckoutIntent, quote: CheckoutQuote | undef
 async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
   const { businessId, product, useWallet } = intent
   // Fails without a line, so that no question that never left counts as unanswered.
-  const quote = await unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet }))
+  const [quote, isCreditNew] = await Promise.all([
+    unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet })),
+    hasNewCredit(intent),
+  ])
   const snapshot = (await mightBuyAnew(intent, quote)) ? undefined : await unlessRefused(postNoted(intent))
   if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
   if (!snapshot) removeCheckoutIntent(intent)
-  return (await hasLapsed(intent, (snapshot ?? quote)?.walletAmount ?? 0)) ? 'lapsed' : 'unclear'
+  return (await hasLapsed(intent, (snapshot ?? quote)?.walletAmount ?? 0, isCreditNew)) ? 'lapsed' : 'unclear'
 }
 
 /**
@@ -159,7 +178,7 @@ async function payFromWallet(order: CheckoutOrder, earlierLineIds: string[]): Pr
   saveUnclearEnd(order)
   try {
     const snapshot = await postCheckout(createCheckoutIntent(order))
-    if (snapshot.nextAction === 'WAIT') noteEarlierLines(order, earlierLineIds)
+    if (snapshot.nextAction === 'WAIT') noteEarlier(order, { earlierLineIds })
     removeUnclearEnd(order)
     return snapshot
   } catch (error) {
@@ -175,12 +194,17 @@ const isSameSplit = (a: CheckoutQuote, b: CheckoutQuote) =>
 async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   const { businessId, product, useWallet, shown } = order
   const earlierLineIds = useWallet ? readNewestLineIds(businessId).catch(() => []) : []
+  const earlierCredit = readSmsCredit(businessId).catch(() => null)
   const quote = await fetchCheckoutQuote(businessId, { ...product, useWallet }).catch((error) => {
     // Told as it is, a time-out would say that she may have paid.
     throw isOutcomeUnknown(error) ? new CheckoutFlowError('unsent') : error
   })
   if (shown && !isSameSplit(shown, quote)) throw new CheckoutFlowError('newSplit')
-  if (quote.paymentRequired) return postCheckout(createCheckoutIntent(order))
+  if (quote.paymentRequired) {
+    const snapshot = await postCheckout(createCheckoutIntent(order))
+    noteEarlier(order, { earlierCredit: await earlierCredit })
+    return snapshot
+  }
   // Read to the end before anything is bought: the line of this purchase must not pass for an earlier one.
   return payFromWallet(order, await earlierLineIds)
 }

@@ -53,6 +53,8 @@ const intentSchema = requestSchema.extend({
   expiresAt: z.string(),
   /** The newest lines of the wallet's ledger from before the wallet was to pay all of it. */
   earlierLineIds: z.array(word).nullish(),
+  /** The salon's SMS credit from before a gateway could take money. */
+  earlierCredit: z.int().nullish(),
   /**
    * What is known of its money.
    * `unpaid`: there is none, and no gateway that could take any.
@@ -269,9 +271,10 @@ export function noteStanding(buyer: Buyer, checkoutId: string, standing: 'payabl
   unlessStorageFails(() => saveCheckoutIntent({ ...intent, standing }))
 }
 
-export function noteEarlierLines(buyer: Buyer, earlierLineIds: string[]): void {
+/** What was so before the purchase. Whoever has to find out later how it has ended compares. */
+export function noteEarlier(buyer: Buyer, earlier: Pick<CheckoutIntent, 'earlierLineIds' | 'earlierCredit'>): void {
   const intent = readCheckoutIntent(buyer)
-  if (intent) saveCheckoutIntent({ ...intent, earlierLineIds })
+  if (intent) saveCheckoutIntent({ ...intent, ...earlier })
 }
 
 /** Until the service has said that it is unpaid, its buyer is shown no amount. */

@@ -73,3 +73,9 @@ export const checkoutProductQuery = (businessId: string, product: CheckoutProduc
     },
     retry: false,
   })
+
+/** Less the messages that wait for it: sent, they would hide what a package has brought. */
+export async function readSmsCredit(businessId: string): Promise<number> {
+  const { data } = await smsApi.getSmsBalance({ businessId }, { ...QUIET, timeout: LOOK_UP_TIMEOUT_MS })
+  return (data?.availableCredits ?? 0) - (data?.inQueueSms ?? 0)
+}

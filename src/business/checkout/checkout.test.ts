@@ -179,6 +179,20 @@ test.each([
   expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
 })
 
+test.each<[string, FakeAnswer, string]>([
+  ['as much as before', ok({ availableCredits: 40 }), 'lapsed'],
+  ['more', ok({ availableCredits: 90, inQueueSms: 20 }), 'unclear'],
+  ['nobody knows how much', 'lost', 'unclear'],
+])('a purchase that was left unpaid at an open gateway is over, and the SMS credit is %s', async (_, credit, end) => {
+  saveCheckoutIntent({ ...INTENT, standing: 'payable', walletAmount: 0, earlierCredit: 40 })
+  installFakeService(apiClient.instance, {
+    [QUOTATION]: () => ok(QUOTE),
+    [CREATION]: () => snapshot({ checkoutId: 'c2' }),
+    'GET /v1/business/b1/sms/balance': () => credit,
+  })
+  expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
+})
+
 const lineOf = (direction: string, hoursAgo: number) => ({
   direction,
   postedAt: new Date(NOW - hoursAgo * HOUR_MS).toISOString(),

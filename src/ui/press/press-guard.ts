@@ -10,8 +10,12 @@ import {
 
 /** So long after a press its place is watched. Whoever is impatient presses again, and so begins anew. */
 const WATCH_MS = 3000
-/** Whoever leafs through a list presses again before she has seen that the next page begins at its top. */
-const LEAFING_MS = 1200
+/**
+ * Whoever leafs through a list, or takes back one thing after another, presses again before she has seen what has come up
+ * under her finger.
+ */
+const HASTE_MS = 1200
+const HASTY_PLACES = '[data-slot=pagination], [data-slot=earlier-writes]'
 
 const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch], [role=checkbox]'
 /** Wheels, charts and maps: what is in them moves under the finger by design. */
@@ -37,7 +41,7 @@ interface Watch extends Place {
   pressed: Element | null
   /** When it was tapped last, also in vain: a burst ends with its last tap. */
   pressedAt: number
-  isLeafing: boolean
+  isInHaste: boolean
   /** It began on a grey button, which may wake before the click comes. */
   isOnGrey: boolean
   /** A click has come since the finger did: on a busy phone that of the tap before. */
@@ -86,7 +90,7 @@ export function guardPresses(): void {
     watched.ground = findGround(watched)
     const { thing, words } = watched.ground
     if (isScreenShielded() || (thing === before.thing && words === before.words)) return false
-    raiseShield({ at: watched, forMs: watched.isLeafing ? LEAFING_MS : undefined })
+    raiseShield({ at: watched, forMs: watched.isInHaste ? HASTE_MS : undefined })
     return true
   }
   const keepLooking = (watched: Watch, endsAt: number) => {
@@ -127,7 +131,7 @@ export function guardPresses(): void {
       ground,
       pressed: ground.thing,
       pressedAt: event.timeStamp,
-      isLeafing: Boolean(ground.thing?.closest('[data-slot=pagination]')),
+      isInHaste: Boolean(ground.thing?.closest(HASTY_PLACES)),
       isOnGrey: ground.thing?.matches(':disabled') === true,
       isOvertaken: false,
       burstAt,
