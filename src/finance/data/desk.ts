@@ -83,11 +83,15 @@ export async function requireNoneTakenSince(
 const recordExpenseOnce = typedOnce<FinanceExpenseBody>(
   'expense.record',
   () => true,
-  (earlier, later) => earlier.category === later.category && earlier.amountRials === later.amountRials,
+  (earlier, later) => earlier.amountRials === later.amountRials,
 )
 
 /** Typed again, the same walk-in may have anything corrected, also its service. No invoice can be taken back. */
-const createWalkInOnce = typedOnce<WalkInBody>('invoice.walkin', () => true)
+const createWalkInOnce = typedOnce<WalkInBody>(
+  'invoice.walkin',
+  () => true,
+  (earlier, later) => earlier.lines.some(({ serviceId }) => later.lines.some((line) => line.serviceId === serviceId)),
+)
 
 /** Typed again, the same money may have another amount, method or account. No receipt can be taken back either. */
 const recordReceiptOnce = typedOnce<FinanceReceipt>(

@@ -4,6 +4,7 @@ import { salonFinanceApi } from '@/session/operations'
 import { forgetTries } from '@/session/writes/tries'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/lib/api/api-errors'
 import { randomUuid } from '@/shared/random-uuid'
+import { isSameValue } from '@/shared/same-value'
 import { beginNextSession } from '@/shared/token-store'
 import { createStaffPayout } from './calls'
 import { toFinanceFailure } from './failure'
@@ -105,7 +106,7 @@ test('an entry without an answer that was told apart from the next one is asked 
 })
 
 test('after an equal one was booked, an entry that was told apart from it is asked about only where it is typed again', async () => {
-  const visit = typedOnce<{ service: string }>('invoice.walkin', () => true)
+  const visit = typedOnce<{ service: string }>('invoice.walkin', () => true, isSameValue)
   const salon = randomUuid()
   const type = (service: string, choice: IntentChoice, error?: Error) =>
     visit(salon, { service }, () => (error ? Promise.reject(error) : Promise.resolve('booked')), choice).catch(
@@ -139,19 +140,19 @@ test('a form typed again is asked about, and after a sign-out the next user know
 })
 
 test('of several forms without an answer, the most alike is asked about', async () => {
-  const record = typedOnce<{ amount: number; at: number }>(
+  const record = typedOnce<{ amount: number; payee?: string; at: number }>(
     'expense.several',
     () => true,
-    ({ amount }, later) => amount === later.amount,
+    (earlier, later) => earlier.amount === later.amount,
   )
-  const type = (amount: number, at: number, choice: IntentChoice) =>
-    record('b', { amount, at }, () => Promise.reject(lost()), choice).catch((thrown) => thrown)
+  const type = (amount: number, payee: string | undefined, at: number, choice: IntentChoice) =>
+    record('b', { amount, payee, at }, () => Promise.reject(lost()), choice).catch((thrown) => thrown)
 
-  await type(500, 1, 'ask')
-  await type(550, 2, 'separate')
-  expect(await type(500, 3, 'ask')).toMatchObject({ payload: { amount: 500, at: 1 } })
-  expect(await type(550, 4, 'ask')).toMatchObject({ payload: { amount: 550, at: 2 } })
-  expect(await type(600, 5, 'ask')).toMatchObject({ payload: { amount: 550, at: 2 } })
+  await type(500, 'Sara', 1, 'ask')
+  await type(550, undefined, 2, 'separate')
+  expect(await type(500, 'Sara Naderi', 3, 'ask')).toMatchObject({ payload: { at: 1 } })
+  expect(await type(550, 'Sara', 4, 'ask')).toMatchObject({ payload: { at: 2 } })
+  expect(await type(600, 'Sara', 5, 'ask')).toMatchObject({ payload: { at: 2 } })
 })
 
 test('a payout typed again with a corrected amount is asked about, also where the browser stores nothing', async () => {
@@ -160,12 +161,17 @@ test('a payout typed again with a corrected amount is asked about, also where th
   }
   vi.stubGlobal('sessionStorage', { getItem: refuse, setItem: refuse, removeItem: refuse })
   const send = vi.spyOn(salonFinanceApi, 'createSalonStaffPayout').mockRejectedValue(lost())
-  const pay = (personnelId: string, amountRials: number) =>
-    createStaffPayout('b', personnelId, { amountRials, status: 'confirmed' }, 'ask').catch((thrown) => thrown)
+  const pay = (personnelId: string, amountRials: number, choice: IntentChoice = 'ask') =>
+    createStaffPayout('b', personnelId, { amountRials, status: 'confirmed' }, choice).catch((thrown) => thrown)
 
   await pay('sara', 700_000)
   expect(await pay('sara', 800_000)).toBeInstanceOf(UnsettledIntent)
   expect(send).toHaveBeenCalledTimes(1)
   await pay('mina', 800_000)
   expect(send).toHaveBeenCalledTimes(2)
+
+  // Also after it was told apart from another one.
+  send.mockResolvedValueOnce({ success: true, data: {} })
+  await pay('sara', 200_000, 'separate')
+  expect(await pay('sara', 800_000)).toMatchObject({ payload: { amountRials: 700_000 } })
 })

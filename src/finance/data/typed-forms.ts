@@ -1,5 +1,5 @@
 import { WRITES_PREFIX } from '@/session/writes/tries'
-import { isSameValue } from '@/shared/same-value'
+import { isSameValue, pickChanges } from '@/shared/same-value'
 import { getSessionNumber } from '@/shared/token-store'
 import { findUnsettled, type IntentChoice, runIdempotent, UnsettledIntent } from './idempotency'
 
@@ -45,22 +45,24 @@ function keepSent<Body>(key: string) {
 
 /**
  * `runIdempotent` for the forms of one kind. After a lost answer and a reload a form is typed again, and not always to
- * the letter: `mayRepeat` tells whether the `later` one may be the earlier one. About one that was told apart the user is
- * asked only if the two are alike: asked at every further form, she would soon answer without reading.
+ * the letter: `mayRepeat` tells whether the `later` one may be the earlier one. Where that holds for any two, `isAlike`
+ * tells for those that were told apart: asked at every further form, the user would soon answer without reading.
  */
-export function typedOnce<Body>(
+export function typedOnce<Body extends object>(
   operation: string,
   mayRepeat: (earlier: Body, later: Body) => boolean,
-  isAlike: (earlier: Body, later: Body) => boolean = isSameValue,
+  isAlike = mayRepeat,
 ) {
   const sent = keepSent<Body>(`${WRITES_PREFIX}${operation}`)
 
   async function findRepeated(businessId: string, later: Body) {
-    const earlier = sent.list()
-    // Of several the most alike comes first, or she would tell the wrong one apart and send this one twice.
-    const alike = earlier.filter(({ body }) => isAlike(body, later))
-    const similar = earlier.filter(({ body, isToldApart }) => !isToldApart && mayRepeat(body, later))
-    for (const { body, isToldApart } of [...alike, ...similar]) {
+    const countChanges = ({ body }: SentForm<Body>) => Object.keys(pickChanges(later, body)).length
+    const earlier = sent
+      .list()
+      .filter(({ body, isToldApart }) => (isToldApart ? isAlike : mayRepeat)(body, later))
+      // The most alike comes first, or she would tell the wrong one apart and send this one twice.
+      .sort((one, other) => countChanges(one) - countChanges(other))
+    for (const { body, isToldApart } of earlier) {
       const intent = await findUnsettled(businessId, operation, body, isToldApart)
       if (intent) return new UnsettledIntent(intent, body)
     }
