@@ -4,6 +4,7 @@ export const common = {
   writeWaitsMessage: 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.',
   writeWaitsBrief: 'در انتظار اتصال',
   writeDroppedMessage: 'با خروج از حساب، تغییری که منتظر اتصال بود دیگر ارسال نمی‌شود.',
+  writeLostMessage: 'برنامه پیش از وصل شدن اینترنت بسته شد و تغییری که منتظر اتصال بود ارسال نشد.',
   writeFailedMessage: 'انجام نشد. لطفاً دوباره تلاش کنید.',
   syncingMessage: 'در حال همگام‌سازی…',
   search: 'جستجو',

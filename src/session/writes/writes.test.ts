@@ -16,7 +16,7 @@ import { keepTryWhile } from './tries'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 import { installWaitingWriteNotice } from './waiting-writes'
 
-vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), dismiss: vi.fn() } }))
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), warning: vi.fn(), dismiss: vi.fn() } }))
 vi.mock('@/ui/toasts/StandingNotice', () => ({ showStandingNotice: vi.fn(), hideStandingNotice: vi.fn() }))
 
 afterEach(() => {
@@ -287,4 +287,29 @@ test('a waiting write is told of once, and only offline', async () => {
   onlineManager.setOnline(true)
   expect(hideStandingNotice).toHaveBeenCalledTimes(1)
   stop()
+})
+
+test('a page that was closed while a write waited tells of that when it opens again, once', async () => {
+  const stored: Record<string, string> = {}
+  vi.stubGlobal('sessionStorage', {
+    getItem: (key: string) => stored[key] ?? null,
+    setItem: (key: string, value: string) => Object.assign(stored, { [key]: value }),
+    removeItem: (key: string) => delete stored[key],
+  })
+  setTokens('access', 'refresh')
+  const open = () => {
+    const cache = createQueryClient()
+    return { cache, close: installWaitingWriteNotice(cache) }
+  }
+  const first = open()
+  onlineManager.setOnline(false)
+  const write = new MutationObserver(first.cache, { mutationFn: () => new Promise(() => {}) })
+  void write.mutate()
+  await vi.waitFor(() => expect(write.getCurrentResult().isPaused).toBe(true))
+  first.close()
+  expect(toast.warning).not.toHaveBeenCalled()
+  open().close()
+  open().close()
+  expect(toast.warning).toHaveBeenCalledTimes(1)
+  vi.unstubAllGlobals()
 })
