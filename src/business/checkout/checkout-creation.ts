@@ -92,15 +92,9 @@ const DAY_MS = 24 * 60 * 60 * 1000
 /** Surely before it was begun. */
 const getEarliestTime = ({ expiresAt }: CheckoutIntent) => Date.parse(expiresAt) - DAY_MS
 
-/**
- * The browser's Back and Forward lead to a gateway that was left unpaid, and nothing here sees her pay there after all.
- * But then the salon has its messages.
- */
-async function hasNewCredit({ businessId, earlierCredit }: CheckoutIntent): Promise<boolean> {
-  if (typeof earlierCredit !== 'number') return false
-  const credit = await readSmsCredit(businessId).catch(() => undefined)
-  return credit === undefined || credit > earlierCredit
-}
+/** She may have gone back to the gateway and paid there after all, unheard. Only the salon's SMS credit shows that. */
+const hasNewCredit = ({ earlierCredit }: CheckoutIntent, credit: number | null): boolean =>
+  typeof earlierCredit === 'number' && (credit === null || credit > earlierCredit)
 
 /**
  * Whether a purchase that is over was never paid. A gateway takes only what the wallet can't pay. So what was paid there
@@ -141,14 +135,17 @@ async function mightBuyAnew(intent: CheckoutIntent, quote: CheckoutQuote | undef
 async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
   const { businessId, product, useWallet } = intent
   // Fails without a line, so that no question that never left counts as unanswered.
-  const [quote, isCreditNew] = await Promise.all([
+  const [quote, credit] = await Promise.all([
     unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet })),
-    hasNewCredit(intent),
+    readSmsCredit(businessId),
   ])
   const snapshot = (await mightBuyAnew(intent, quote)) ? undefined : await unlessRefused(postNoted(intent))
   if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
-  if (!snapshot) removeCheckoutIntent(intent)
-  return (await hasLapsed(intent, (snapshot ?? quote)?.walletAmount ?? 0, isCreditNew)) ? 'lapsed' : 'unclear'
+  if (snapshot) noteEarlier(intent, { earlierCredit: credit })
+  else removeCheckoutIntent(intent)
+  return (await hasLapsed(intent, (snapshot ?? quote)?.walletAmount ?? 0, hasNewCredit(intent, credit)))
+    ? 'lapsed'
+    : 'unclear'
 }
 
 /**
@@ -194,7 +191,7 @@ const isSameSplit = (a: CheckoutQuote, b: CheckoutQuote) =>
 async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   const { businessId, product, useWallet, shown } = order
   const earlierLineIds = useWallet ? readNewestLineIds(businessId).catch(() => []) : []
-  const earlierCredit = readSmsCredit(businessId).catch(() => null)
+  const earlierCredit = readSmsCredit(businessId)
   const quote = await fetchCheckoutQuote(businessId, { ...product, useWallet }).catch((error) => {
     // Told as it is, a time-out would say that she may have paid.
     throw isOutcomeUnknown(error) ? new CheckoutFlowError('unsent') : error

@@ -74,8 +74,15 @@ export const checkoutProductQuery = (businessId: string, product: CheckoutProduc
     retry: false,
   })
 
-/** Less the messages that wait for it: sent, they would hide what a package has brought. */
-export async function readSmsCredit(businessId: string): Promise<number> {
-  const { data } = await smsApi.getSmsBalance({ businessId }, { ...QUIET, timeout: LOOK_UP_TIMEOUT_MS })
-  return (data?.availableCredits ?? 0) - (data?.inQueueSms ?? 0)
+/** Whoever buys waits for this answer, and can do without it. */
+const CREDIT_TIMEOUT_MS = 3000
+
+/** Less the messages that wait for it: sent, they would hide what a package has brought. Null if nobody can say. */
+export async function readSmsCredit(businessId: string): Promise<number | null> {
+  try {
+    const { data } = await smsApi.getSmsBalance({ businessId }, { ...QUIET, timeout: CREDIT_TIMEOUT_MS })
+    return data ? (data.availableCredits ?? 0) - (data.inQueueSms ?? 0) : null
+  } catch {
+    return null
+  }
 }

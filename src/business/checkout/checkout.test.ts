@@ -179,19 +179,26 @@ test.each([
   expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
 })
 
-test.each<[string, FakeAnswer, string]>([
-  ['as much as before', ok({ availableCredits: 40 }), 'lapsed'],
-  ['more', ok({ availableCredits: 90, inQueueSms: 20 }), 'unclear'],
-  ['nobody knows how much', 'lost', 'unclear'],
-])('a purchase that was left unpaid at an open gateway is over, and the SMS credit is %s', async (_, credit, end) => {
-  saveCheckoutIntent({ ...INTENT, standing: 'payable', walletAmount: 0, earlierCredit: 40 })
-  installFakeService(apiClient.instance, {
-    [QUOTATION]: () => ok(QUOTE),
-    [CREATION]: () => snapshot({ checkoutId: 'c2' }),
-    'GET /v1/business/b1/sms/balance': () => credit,
-  })
-  expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
-})
+test.each<[string, FakeAnswer, number | null, string]>([
+  ['as much as before', ok({ availableCredits: 100 }), 100, 'lapsed'],
+  ['more, but not enough for the messages that wait', ok({ availableCredits: 110, inQueueSms: 20 }), 90, 'lapsed'],
+  ['more', ok({ availableCredits: 150, inQueueSms: 20 }), 130, 'unclear'],
+  ['not in the answer', ok(null), null, 'unclear'],
+  ['unknown', 'lost', null, 'unclear'],
+])(
+  'a purchase that was left unpaid at an open gateway is over, and the SMS credit is %s',
+  async (_, credit, now, end) => {
+    saveCheckoutIntent({ ...INTENT, standing: 'payable', walletAmount: 0, earlierCredit: 100 })
+    installFakeService(apiClient.instance, {
+      [QUOTATION]: () => ok(QUOTE),
+      [CREATION]: () => snapshot({ checkoutId: 'c2' }),
+      'GET /v1/business/b1/sms/balance': () => credit,
+    })
+    expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
+    // The purchase that asking has begun is compared with what there is by now.
+    expect(readCheckoutIntent(purchase)?.earlierCredit).toBe(now)
+  },
+)
 
 const lineOf = (direction: string, hoursAgo: number) => ({
   direction,

@@ -4,7 +4,6 @@ import { salonFinanceApi } from '@/session/operations'
 import { forgetTries } from '@/session/writes/tries'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/lib/api/api-errors'
 import { randomUuid } from '@/shared/random-uuid'
-import { isSameValue } from '@/shared/same-value'
 import { beginNextSession } from '@/shared/token-store'
 import { createStaffPayout } from './calls'
 import { toFinanceFailure } from './failure'
@@ -106,7 +105,11 @@ test('an entry without an answer that was told apart from the next one is asked 
 })
 
 test('after an equal one was booked, an entry that was told apart from it is asked about only where it is typed again', async () => {
-  const visit = typedOnce<{ service: string }>('invoice.walkin', () => true, isSameValue)
+  const visit = typedOnce<{ service: string }>(
+    'invoice.walkin',
+    () => true,
+    (earlier, later) => earlier.service === later.service,
+  )
   const salon = randomUuid()
   const type = (service: string, choice: IntentChoice, error?: Error) =>
     visit(salon, { service }, () => (error ? Promise.reject(error) : Promise.resolve('booked')), choice).catch(

@@ -45,8 +45,8 @@ function keepSent<Body>(key: string) {
 
 /**
  * `runIdempotent` for the forms of one kind. After a lost answer and a reload a form is typed again, and not always to
- * the letter: `mayRepeat` tells whether the `later` one may be the earlier one. Where that holds for any two, `isAlike`
- * tells for those that were told apart: asked at every further form, the user would soon answer without reading.
+ * the letter: `mayRepeat` tells whether the `later` one may be the earlier one. Once told apart, a form is asked about
+ * again only where `isAlike` holds: asked at every further form, the user would soon answer without reading.
  */
 export function typedOnce<Body extends object>(
   operation: string,

@@ -4,7 +4,6 @@ import { getSessionNumber, isSignedOut } from '@/shared/token-store'
 import { i18n } from '@/texts'
 import { hideStandingNotice, showStandingNotice } from '@/ui/toasts/StandingNotice'
 import { toast } from '@/ui/toasts/toast'
-import { WRITES_PREFIX } from './tries'
 
 /** For the connection, or behind another write; the user counts on it. */
 export const isWaiting = ({ state, meta }: Mutation): boolean => state.isPaused && meta?.connectionToast !== false
@@ -14,26 +13,44 @@ const promised = new WeakSet<Mutation>()
 /** The user was told that it will be done by itself, and nobody knows yet whether it was. */
 export const isPromised = (write: Mutation): boolean => write.state.status === 'pending' && promised.has(write)
 
-const WAITING_KEY = `${WRITES_PREFIX}waiting`
+const PROMISES = 'kavendo.promised-writes'
 
-/** A phone closes an app that is out of sight, and what waited in it is gone. Only the next start can tell. */
-function noteWaiting(isAny: boolean): void {
-  try {
-    if (isAny) sessionStorage.setItem(WAITING_KEY, String(getSessionNumber()))
-    else sessionStorage.removeItem(WAITING_KEY)
-  } catch {
-    // Then nobody hears of it.
+/**
+ * A phone closes an app that is out of sight, and what was promised in it is gone. Only the next start can tell: it finds
+ * the note, and nobody who holds the lock. The returned function notes whether anything is promised now.
+ */
+function keepNoteOfPromises(): (isAny: boolean) => void {
+  let release: (() => void) | undefined
+  return (isAny) => {
+    if (isAny === Boolean(release)) return
+    release?.()
+    release = undefined
+    try {
+      if (!isAny) return localStorage.removeItem(PROMISES)
+      localStorage.setItem(PROMISES, String(getSessionNumber()))
+      const isKept = new Promise<void>((resolve) => {
+        release = resolve
+      })
+      void navigator.locks.request(PROMISES, { mode: 'shared' }, () => isKept)
+    } catch {
+      // Where the browser refuses either, nobody hears of it.
+    }
   }
 }
 
-function tellOfLostWrites(): void {
+async function tellOfBrokenPromises(): Promise<void> {
   try {
-    const isHers = sessionStorage.getItem(WAITING_KEY) === String(getSessionNumber()) && !isSignedOut()
-    if (isHers) toast.warning(i18n.t('common:writeLostMessage'), { duration: 0 })
+    const session = localStorage.getItem(PROMISES)
+    if (session === null) return
+    await navigator.locks.request(PROMISES, { ifAvailable: true }, (lock) => {
+      if (!lock) return
+      localStorage.removeItem(PROMISES)
+      const isHers = session === String(getSessionNumber()) && !isSignedOut()
+      if (isHers) toast.warning(i18n.t('common:writeLostMessage'), { duration: 0 })
+    })
   } catch {
-    // Nothing was noted there either.
+    // Then nothing was noted either.
   }
-  noteWaiting(false)
 }
 
 /**
@@ -41,7 +58,8 @@ function tellOfLostWrites(): void {
  * new release drop them; the returned function ends it.
  */
 export function installWaitingWriteNotice(cache: QueryClient): () => void {
-  tellOfLostWrites()
+  void tellOfBrokenPromises()
+  const notePromises = keepNoteOfPromises()
   const writes = cache.getMutationCache()
   const told = new Set<Mutation>()
 
@@ -52,12 +70,12 @@ export function installWaitingWriteNotice(cache: QueryClient): () => void {
     if (isNews)
       showStandingNotice({ text: i18n.t('common:writeWaitsMessage'), brief: i18n.t('common:writeWaitsBrief') })
     else if (waiting.length === 0 && told.size > 0) hideStandingNotice()
-    if (isNews || waiting.length < told.size) noteWaiting(waiting.length > 0)
     told.clear()
     for (const write of waiting) {
       told.add(write)
       promised.add(write)
     }
+    notePromises(writes.getAll().some(isPromised))
   }
 
   const stopWrites = writes.subscribe(followWaiting)

@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { isOutcomeUnknown, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
-import { clearTokens, getRefreshToken, setTokens } from '@/shared/token-store'
+import { beginNextSession, clearTokens, getRefreshToken, setTokens } from '@/shared/token-store'
 import { hideStandingNotice, showStandingNotice } from '@/ui/toasts/StandingNotice'
 import { toast } from '@/ui/toasts/toast'
 import { apiClient } from '../api-client'
@@ -289,27 +289,41 @@ test('a waiting write is told of once, and only offline', async () => {
   stop()
 })
 
-test('a page that was closed while a write waited tells of that when it opens again, once', async () => {
+test.each<[string, number, () => void]>([
+  ['is told of at the next start, once', 1, () => {}],
+  ['and then went out is no news', 0, () => onlineManager.setOnline(true)],
+  ['says nothing to the next user', 0, () => beginNextSession()],
+])('what waited when the app was closed %s', async (_, told, happen) => {
   const stored: Record<string, string> = {}
-  vi.stubGlobal('sessionStorage', {
+  vi.stubGlobal('localStorage', {
     getItem: (key: string) => stored[key] ?? null,
     setItem: (key: string, value: string) => Object.assign(stored, { [key]: value }),
     removeItem: (key: string) => delete stored[key],
   })
-  setTokens('access', 'refresh')
-  const open = () => {
-    const cache = createQueryClient()
-    return { cache, close: installWaitingWriteNotice(cache) }
+  const held = new Set<unknown>()
+  const request = async (_: string, { ifAvailable }: LockOptions, task: (lock: unknown) => Promise<void>) => {
+    if (ifAvailable) return task(held.size === 0 ? {} : null)
+    held.add(task)
+    await task({})
+    held.delete(task)
   }
-  const first = open()
+  vi.stubGlobal('navigator', { locks: { request } })
+  setTokens('access', 'refresh')
+  const open = () => installWaitingWriteNotice(createQueryClient())
+
+  const cache = createQueryClient()
+  installWaitingWriteNotice(cache)
   onlineManager.setOnline(false)
-  const write = new MutationObserver(first.cache, { mutationFn: () => new Promise(() => {}) })
+  const write = new MutationObserver(cache, { mutationFn: async () => {} })
   void write.mutate()
   await vi.waitFor(() => expect(write.getCurrentResult().isPaused).toBe(true))
-  first.close()
+  open()
   expect(toast.warning).not.toHaveBeenCalled()
-  open().close()
-  open().close()
-  expect(toast.warning).toHaveBeenCalledTimes(1)
+  happen()
+  await vi.waitFor(() => expect(write.getCurrentResult().isPaused).toBe(!onlineManager.isOnline()))
+  held.clear()
+  open()
+  open()
+  await vi.waitFor(() => expect(toast.warning).toHaveBeenCalledTimes(told))
   vi.unstubAllGlobals()
 })
