@@ -168,7 +168,7 @@ test('a receipt that is typed again with another amount after a lost answer is a
   await page.reload()
   await record('60000')
   const question = sheet(page, 'ثبت مشابه')
-  await expect(text(question, 'مبلغ آن ۵۰٬۰۰۰')).toBeVisible()
+  await expect(text(question, 'مبلغ آن ۵۰٬۰۰۰ تومان بود. روش دریافت آن «کارت‌خوان» بود.')).toBeVisible()
   await button(question, RETRY_SAME).click()
   await expect(amount(page, 'مبلغ دریافت‌شده', 50_000)).toBeVisible()
   expect(await readBalance()).toBe(before - 500_000)
@@ -194,7 +194,9 @@ for (const [answer, invoices, toman] of [
     await field(page, 'تخفیف').fill('20000')
     await draftHaircut(page)
     const question = sheet(page)
-    await expect(text(question, 'ثبتی مانند این در ۲۰ اردیبهشت ۱۴۰۵')).toContainText('مبلغ آن ۴۵۰٬۰۰۰ تومان')
+    await expect(text(question, 'ثبتی مانند این در ۲۰ اردیبهشت ۱۴۰۵')).toContainText(
+      '«کوتاهی مو، مشتری مهمان» بود. مبلغ آن ۴۵۰٬۰۰۰ تومان',
+    )
     await button(question, answer).click()
     await expect(amount(page, 'ماندهٔ فاکتور', toman)).toBeVisible()
     expect(await listInvoices(salon)).toHaveLength(before + invoices)

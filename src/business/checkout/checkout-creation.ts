@@ -8,7 +8,7 @@ import {
   hasBoughtNothingSince,
   isWalletUnfilledSince,
   readNewestLineIds,
-  readSmsCredit,
+  readSmsSupply,
 } from './checkout.query'
 import { type CheckoutQuote, type CheckoutSnapshot, isAboutAnother, readCheckoutSnapshot } from './checkout-answers'
 import { classifyCheckoutError } from './checkout-errors'
@@ -92,22 +92,22 @@ const DAY_MS = 24 * 60 * 60 * 1000
 /** Surely before it was begun. */
 const getEarliestTime = ({ expiresAt }: CheckoutIntent) => Date.parse(expiresAt) - DAY_MS
 
-/** She may have gone back to the gateway and paid there after all, unheard. Only the salon's SMS credit shows that. */
-const hasNewCredit = ({ earlierCredit }: CheckoutIntent, credit: number | null): boolean =>
-  typeof earlierCredit === 'number' && (credit === null || credit > earlierCredit)
+/** What has been paid and told to anybody has brought the salon its SMS. */
+const isSupplySame = ({ earlierSupply }: CheckoutIntent, supply: number | null): boolean =>
+  typeof earlierSupply === 'number' && supply !== null && supply <= earlierSupply
 
 /**
  * Whether a purchase that is over was never paid. A gateway takes only what the wallet can't pay. So what was paid there
  * has emptied the wallet; what has lapsed gives its share back.
  */
-async function hasLapsed(intent: CheckoutIntent, shareNow: number, isCreditNew: boolean): Promise<boolean> {
+async function hasLapsed(intent: CheckoutIntent, shareNow: number, supply: number | null): Promise<boolean> {
   const { businessId, standing, walletAmount, gatewayAmount, expiresAt, checkoutId } = intent
-  const hasShareBack = walletAmount > 0 && shareNow > 0
+  // She may have gone back to the gateway and paid there after all, unheard.
+  const isLeftUnpaid = standing === 'payable' && !hasOpenTrip(intent, checkoutId) && isSupplySame(intent, supply)
+  if (standing === 'unpaid' || isLeftUnpaid) return walletAmount === 0 || shareNow > 0
   // Over before its time, it was probably paid, and a colleague has been told.
   const isBeforeTime = Date.parse(expiresAt) > Date.now()
-  const isLeftUnpaid = standing === 'payable' && !isBeforeTime && !hasOpenTrip(intent, checkoutId) && !isCreditNew
-  const isKnownUnpaid = standing === 'unpaid' || isLeftUnpaid
-  if (isKnownUnpaid) return hasShareBack || walletAmount === 0
+  const hasShareBack = walletAmount > 0 && shareNow > 0
   if (isBeforeTime || standing === 'awaited' || gatewayAmount === 0 || !hasShareBack) return false
   // The page may be gone before the ledger has told whether somebody has paid, unheard, and filled the wallet again.
   saveUnclearEnd(intent)
@@ -135,17 +135,16 @@ async function mightBuyAnew(intent: CheckoutIntent, quote: CheckoutQuote | undef
 async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
   const { businessId, product, useWallet } = intent
   // Fails without a line, so that no question that never left counts as unanswered.
-  const [quote, credit] = await Promise.all([
+  const [quote, supply] = await Promise.all([
     unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet })),
-    readSmsCredit(businessId),
+    readSmsSupply(businessId),
   ])
   const snapshot = (await mightBuyAnew(intent, quote)) ? undefined : await unlessRefused(postNoted(intent))
   if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
-  if (snapshot) noteEarlier(intent, { earlierCredit: credit })
+  if (snapshot) noteEarlier(intent, { earlierSupply: supply })
   else removeCheckoutIntent(intent)
-  return (await hasLapsed(intent, (snapshot ?? quote)?.walletAmount ?? 0, hasNewCredit(intent, credit)))
-    ? 'lapsed'
-    : 'unclear'
+  const shareNow = (snapshot ?? quote)?.walletAmount ?? 0
+  return (await hasLapsed(intent, shareNow, supply)) ? 'lapsed' : 'unclear'
 }
 
 /**
@@ -191,7 +190,7 @@ const isSameSplit = (a: CheckoutQuote, b: CheckoutQuote) =>
 async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   const { businessId, product, useWallet, shown } = order
   const earlierLineIds = useWallet ? readNewestLineIds(businessId).catch(() => []) : []
-  const earlierCredit = readSmsCredit(businessId)
+  const earlierSupply = readSmsSupply(businessId)
   const quote = await fetchCheckoutQuote(businessId, { ...product, useWallet }).catch((error) => {
     // Told as it is, a time-out would say that she may have paid.
     throw isOutcomeUnknown(error) ? new CheckoutFlowError('unsent') : error
@@ -199,7 +198,7 @@ async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   if (shown && !isSameSplit(shown, quote)) throw new CheckoutFlowError('newSplit')
   if (quote.paymentRequired) {
     const snapshot = await postCheckout(createCheckoutIntent(order))
-    noteEarlier(order, { earlierCredit: await earlierCredit })
+    noteEarlier(order, { earlierSupply: await earlierSupply })
     return snapshot
   }
   // Read to the end before anything is bought: the line of this purchase must not pass for an earlier one.

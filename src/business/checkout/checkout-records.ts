@@ -53,8 +53,8 @@ const intentSchema = requestSchema.extend({
   expiresAt: z.string(),
   /** The newest lines of the wallet's ledger from before the wallet was to pay all of it. */
   earlierLineIds: z.array(word).nullish(),
-  /** The salon's SMS credit from before a gateway could take money. */
-  earlierCredit: z.int().nullish(),
+  /** The salon's SMS supply from before a gateway could take money. */
+  earlierSupply: z.int().nullish(),
   /**
    * What is known of its money.
    * `unpaid`: there is none, and no gateway that could take any.
@@ -272,7 +272,7 @@ export function noteStanding(buyer: Buyer, checkoutId: string, standing: 'payabl
 }
 
 /** What was so before the purchase. Whoever has to find out later how it has ended compares. */
-export function noteEarlier(buyer: Buyer, earlier: Pick<CheckoutIntent, 'earlierLineIds' | 'earlierCredit'>): void {
+export function noteEarlier(buyer: Buyer, earlier: Pick<CheckoutIntent, 'earlierLineIds' | 'earlierSupply'>): void {
   const intent = readCheckoutIntent(buyer)
   if (intent) saveCheckoutIntent({ ...intent, ...earlier })
 }

@@ -75,13 +75,18 @@ export const checkoutProductQuery = (businessId: string, product: CheckoutProduc
   })
 
 /** Whoever buys waits for this answer, and can do without it. */
-const CREDIT_TIMEOUT_MS = 3000
+const SUPPLY_TIMEOUT_MS = 3000
 
-/** Less the messages that wait for it: sent, they would hide what a package has brought. Null if nobody can say. */
-export async function readSmsCredit(businessId: string): Promise<number | null> {
+/** All SMS that the salon has had, in hand or sent: only a new package makes them more. Null if nobody can say. */
+export async function readSmsSupply(businessId: string): Promise<number | null> {
+  const business = { businessId }
+  const options = { ...QUIET, timeout: SUPPLY_TIMEOUT_MS }
   try {
-    const { data } = await smsApi.getSmsBalance({ businessId }, { ...QUIET, timeout: CREDIT_TIMEOUT_MS })
-    return data ? (data.availableCredits ?? 0) - (data.inQueueSms ?? 0) : null
+    const [balance, summary] = await Promise.all([
+      smsApi.getSmsBalance(business, options),
+      smsApi.getBusinessSmsReportSummary(business, options),
+    ])
+    return balance.data && summary.data ? (balance.data.availableCredits ?? 0) + summary.data.totalSent : null
   } catch {
     return null
   }

@@ -51,11 +51,15 @@ const snapshot = (changes: object = {}) => ok({ ...SNAPSHOT, ...changes })
 const QUOTATION = 'GET /v1/business/b1/checkout/quote'
 const CREATION = 'POST /v1/business/b1/checkout'
 const LEDGER = 'GET /v1/business/b1/wallet/ledger'
+const SMS_BALANCE = 'GET /v1/business/b1/sms/balance'
+const SMS_SUMMARY = 'GET /v1/business/b1/sms/reports/summary'
 const serve = (answer: FakeAnswer, quoted: object = {}) =>
   installFakeService(apiClient.instance, {
     [QUOTATION]: () => ok({ ...QUOTE, ...quoted }),
     [CREATION]: () => answer,
     [LEDGER]: () => ok([]),
+    [SMS_BALANCE]: () => ok({ availableCredits: 30 }),
+    [SMS_SUMMARY]: () => ok({ totalSent: 970 }),
   })
 const failureOfCreation = () => createCheckoutOnce(purchase).then(() => 'none', classifyCheckoutError)
 
@@ -128,6 +132,7 @@ const HOUR_MS = 3_600_000
 const inAnHour = new Date(NOW + HOUR_MS).toISOString()
 const ofWallet = { walletAmount: 30, gatewayAmount: 0 }
 const walletPaysAll = { ...ofWallet, paymentRequired: false }
+const leftUnpaid = { walletAmount: 0, standing: 'payable', earlierSupply: 1000 } as const
 const asked = { ...purchase, checkoutId: 'c1' }
 const askedOnly = { ...asked, asksOnly: true }
 const another = { ...purchase, useWallet: false }
@@ -150,7 +155,7 @@ test.each<[string, Partial<CheckoutIntent>, CheckoutOrder, object, object, strin
   ['may be paid, while a new one fails', {}, asked, {}, { ...newFailure, walletAmount: 0 }, 'unclear', 1],
   ['may be paid, while a new one is stopped', {}, asked, {}, { ...newStop, walletAmount: 0 }, 'unclear', 1],
   ['may be paid without the wallet', { walletAmount: 0 }, asked, {}, { checkoutId: 'c2' }, 'unclear', 1],
-  ['was left unpaid', { walletAmount: 0, standing: 'payable' }, asked, {}, { checkoutId: 'c2' }, 'lapsed', 1],
+  ['was left unpaid', leftUnpaid, asked, {}, { checkoutId: 'c2' }, 'lapsed', 1],
   ['is over before its time', { expiresAt: inAnHour }, asked, {}, { checkoutId: 'c2' }, 'unclear', 1],
   ['gave back what was not spent since', {}, asked, {}, { checkoutId: 'c2', walletAmount: 9 }, 'lapsed', 1],
   ['kept the share', {}, asked, {}, { checkoutId: 'c2', walletAmount: 0 }, 'unclear', 1],
@@ -170,7 +175,7 @@ test.each([
   ['another tab has open', {}, 'unclear'],
   ['another tab has open', { nextAction: 'FAILED' }, 'unclear'],
 ])('a purchase that was unpaid, and whose gateway %s, is over: after %o it counts as %s', async (tab, heard, end) => {
-  saveCheckoutIntent({ ...INTENT, walletAmount: 0 })
+  saveCheckoutIntent({ ...INTENT, walletAmount: 0, earlierSupply: 1000 })
   noteStanding(purchase, 'c1', 'atGateway')
   if (tab === 'another tab has open') sessionStorage.removeItem('kavendo:gateway-trip')
   serve(snapshot({ walletAmount: 0, ...heard }))
@@ -179,26 +184,26 @@ test.each([
   expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
 })
 
-test.each<[string, FakeAnswer, number | null, string]>([
-  ['as much as before', ok({ availableCredits: 100 }), 100, 'lapsed'],
-  ['more, but not enough for the messages that wait', ok({ availableCredits: 110, inQueueSms: 20 }), 90, 'lapsed'],
-  ['more', ok({ availableCredits: 150, inQueueSms: 20 }), 130, 'unclear'],
-  ['not in the answer', ok(null), null, 'unclear'],
-  ['unknown', 'lost', null, 'unclear'],
-])(
-  'a purchase that was left unpaid at an open gateway is over, and the SMS credit is %s',
-  async (_, credit, now, end) => {
-    saveCheckoutIntent({ ...INTENT, standing: 'payable', walletAmount: 0, earlierCredit: 100 })
-    installFakeService(apiClient.instance, {
-      [QUOTATION]: () => ok(QUOTE),
-      [CREATION]: () => snapshot({ checkoutId: 'c2' }),
-      'GET /v1/business/b1/sms/balance': () => credit,
-    })
-    expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
-    // The purchase that asking has begun is compared with what there is by now.
-    expect(readCheckoutIntent(purchase)?.earlierCredit).toBe(now)
-  },
-)
+const soon = new Date(NOW + 1000).toISOString()
+
+test.each<[string, Partial<CheckoutIntent>, FakeAnswer, number | null, string]>([
+  ['has spent some', {}, ok({ availableCredits: 20 }), 990, 'lapsed'],
+  ['has spent some, before its time', { expiresAt: soon }, ok({ availableCredits: 20 }), 990, 'lapsed'],
+  ['has got a package and spent most of it', {}, ok({ availableCredits: 50 }), 1020, 'unclear'],
+  ['doesn’t tell', {}, ok(null), null, 'unclear'],
+  ['hadn’t told before', { earlierSupply: null }, ok({ availableCredits: 20 }), 990, 'unclear'],
+])('a purchase that was left unpaid is over, and the salon %s', async (_, noted, balance, supply, end) => {
+  saveCheckoutIntent({ ...INTENT, ...leftUnpaid, ...noted })
+  installFakeService(apiClient.instance, {
+    [QUOTATION]: () => ok(QUOTE),
+    [CREATION]: () => snapshot({ checkoutId: 'c2' }),
+    [SMS_BALANCE]: () => balance,
+    [SMS_SUMMARY]: () => ok({ totalSent: 970 }),
+  })
+  expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
+  // For the purchase that asking has begun.
+  expect(readCheckoutIntent(purchase)?.earlierSupply).toBe(supply)
+})
 
 const lineOf = (direction: string, hoursAgo: number) => ({
   direction,

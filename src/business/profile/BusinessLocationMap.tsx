@@ -51,7 +51,7 @@ export function BusinessLocationMap({ latitude, longitude, canEdit, onChange }: 
   const view = useRef<MapView>(null)
   const pinName = t('mapPin')
 
-  const lastTap = useRef({ at: 0, before: { latitude, longitude } })
+  const lastTap = useRef({ at: 0, before: { latitude, longitude }, isZooming: false })
   const isTapping = () => Date.now() - lastTap.current.at < DOUBLE_TAP_MS
 
   const report = useEffectEvent((position: LatLng) => {
@@ -60,12 +60,13 @@ export function BusinessLocationMap({ latitude, longitude, canEdit, onChange }: 
     if (canEdit) onChange({ latitude: lat, longitude: lng })
   })
   const tap = useEffectEvent((position: LatLng) => {
-    const before = isTapping() ? lastTap.current.before : { latitude, longitude }
-    lastTap.current = { at: Date.now(), before }
-    report(position)
+    const first = { before: { latitude, longitude }, isZooming: false }
+    lastTap.current = { ...(isTapping() ? lastTap.current : first), at: Date.now() }
+    if (!lastTap.current.isZooming) report(position)
   })
-  // A double tap is for the zoom, so the pin goes back to where it was before its first half.
+  // A double tap is for the zoom, and so is all that follows at once: the pin goes back to where it was before.
   const undoTap = useEffectEvent(() => {
+    lastTap.current.isZooming = true
     if (canEdit) onChange(lastTap.current.before)
   })
   const showFirstPlace = useEffectEvent((map: MapView) => showPlace(map, { latitude, longitude }))

@@ -182,4 +182,7 @@ export const financeDeskApi = {
 
   customers: (businessId: string, search: string, page: number) =>
     customersApi.listBusinessCustomers(searchPage(businessId, search, page)),
+
+  customer: (businessId: string, id: string) =>
+    unwrapDeskResponse(customersApi.getBusinessCustomer({ businessId, id }, QUIET)),
 }

@@ -94,12 +94,14 @@ test('a form is asked about an intent that it did not start, and sends nothing u
   expect(intents()).toEqual([1, 2, 2, 1, 3, 1])
 })
 
-test('an entry without an answer that was told apart from the next one is asked about for half an hour', async () => {
+test('an entry without an answer is asked about for half an hour after it was told apart from the next one', async () => {
   const { attempt, intents } = makeWrite()
   await attempt(lost(), 'ask')
   vi.setSystemTime(Date.now() + 31 * 60_000)
   expect(await attempt(undefined, 'ask')).toBeInstanceOf(UnsettledIntent)
   await attempt(undefined, 'separate')
+  expect(await attempt(undefined, 'ask')).toBeInstanceOf(UnsettledIntent)
+  vi.setSystemTime(Date.now() + 31 * 60_000)
   await attempt(undefined, 'ask')
   expect(intents()).toEqual([1, 2, 3])
 })

@@ -7,9 +7,14 @@ import { DOUBTED, isTurnedAway, leaveOutcomeOpen, toFinanceFailure } from './fai
 export interface FinanceIntent {
   key: string
   startedAt: string
+  /** When (ms) the user said first that another entry was not this one. */
+  toldApartAt?: number
   /** An equal one that this was told apart from, and whose outcome is still unknown. */
   earlier?: FinanceIntent
 }
+
+/** Asked for longer at every equal entry, say the next haircut, the user would soon answer without reading. */
+const TOLD_APART_FOR_MS = 30 * 60_000
 
 /**
  * What to do when an equal write was sent before and nobody knows its outcome:
@@ -47,11 +52,18 @@ export async function intentStorageKey(businessId: string, operation: string, pa
   return `kavendo:finance:intent:${await digestText(text)}`
 }
 
+function dropForgotten(intent: FinanceIntent | undefined): FinanceIntent | undefined {
+  if (!intent) return undefined
+  const { toldApartAt = Infinity } = intent
+  const earlier = dropForgotten(intent.earlier)
+  return Date.now() - toldApartAt < TOLD_APART_FOR_MS ? { ...intent, earlier } : earlier
+}
+
 function readFinanceIntent(slot: string): FinanceIntent | undefined {
   try {
-    return JSON.parse(sessionStorage.getItem(slot) || 'null') ?? remembered.get(slot)
+    return dropForgotten(JSON.parse(sessionStorage.getItem(slot) || 'null') ?? remembered.get(slot))
   } catch {
-    return remembered.get(slot)
+    return dropForgotten(remembered.get(slot))
   }
 }
 
@@ -70,14 +82,9 @@ function leaveOut(key: string, intent: FinanceIntent | undefined): FinanceIntent
   return { ...intent, earlier: leaveOut(key, intent.earlier) }
 }
 
-/** Asked for longer at every equal entry, say the next haircut, the user would soon answer without reading. */
-const TOLD_APART_FOR_MS = 30 * 60_000
-
-const isRecent = ({ startedAt }: FinanceIntent) => Date.now() - Date.parse(startedAt) < TOLD_APART_FOR_MS
-
 function clearFinanceIntent(slot: string, key: string): void {
   const left = leaveOut(key, readFinanceIntent(slot))
-  if (left && isRecent(left)) {
+  if (left) {
     storeFinanceIntent(slot, left)
     return
   }
@@ -89,13 +96,15 @@ function clearFinanceIntent(slot: string, key: string): void {
   }
 }
 
-/** An equal write that was sent before, if nobody knows its outcome. One that was told apart is forgotten after a while. */
-export async function findUnsettled(businessId: string, operation: string, payload: unknown, isToldApart = false) {
+/** An equal write that was sent before, if nobody knows its outcome. */
+export const findUnsettled = async (businessId: string, operation: string, payload: unknown) =>
+  readFinanceIntent(await intentStorageKey(businessId, operation, payload))
+
+/** The user has said that her new entry is not this one. */
+export async function tellApart(businessId: string, operation: string, payload: unknown): Promise<void> {
   const slot = await intentStorageKey(businessId, operation, payload)
   const intent = readFinanceIntent(slot)
-  if (!intent || !isToldApart || isRecent(intent)) return intent
-  clearFinanceIntent(slot, intent.key)
-  return undefined
+  if (intent) storeFinanceIntent(slot, { toldApartAt: Date.now(), ...intent })
 }
 
 function findEarlierIntent(slot: string, payload: unknown, choice?: IntentChoice): FinanceIntent | undefined {
@@ -114,6 +123,7 @@ export async function runIdempotent<Answer>(
   write: (intent: FinanceIntent) => Promise<Answer>,
   choice?: IntentChoice,
 ): Promise<Answer> {
+  if (choice === 'separate') await tellApart(businessId, operation, payload)
   const slot = await intentStorageKey(businessId, operation, payload)
   // Nothing is awaited from here to the storing: two equal writes that start together must find one key.
   const earlier = findEarlierIntent(slot, payload, choice)

@@ -1,13 +1,11 @@
 import { WRITES_PREFIX } from '@/session/writes/tries'
 import { isSameValue, pickChanges } from '@/shared/same-value'
 import { getSessionNumber } from '@/shared/token-store'
-import { findUnsettled, type IntentChoice, runIdempotent, UnsettledIntent } from './idempotency'
+import { findUnsettled, type IntentChoice, runIdempotent, tellApart, UnsettledIntent } from './idempotency'
 
 interface SentForm<Body> {
   body: Body
   session: number
-  /** The user was asked about it and has said that the next one was another. */
-  isToldApart?: true
 }
 
 /** Stands in for a session storage that the browser refuses. */
@@ -24,10 +22,13 @@ function readSent<Body>(key: string): SentForm<Body>[] {
 
 /** What she has sent and is not known to be booked, the latest first. A reload keeps it, and a sign-out doesn't. */
 function keepSent<Body>(key: string) {
-  const list = (): readonly SentForm<Body>[] =>
-    readSent<Body>(key).filter(({ session }) => session === getSessionNumber())
-  const listOthers = (body: Body) => list().filter((other) => !isSameValue(other.body, body))
-  function keep(sent: SentForm<Body>[]): void {
+  const list = (): Body[] =>
+    readSent<Body>(key)
+      .filter(({ session }) => session === getSessionNumber())
+      .map(({ body }) => body)
+  const listOthers = (body: Body) => list().filter((other) => !isSameValue(other, body))
+  function keep(bodies: Body[]): void {
+    const sent = bodies.map((body): SentForm<Body> => ({ body, session: getSessionNumber() }))
     remembered.set(key, sent)
     try {
       sessionStorage.setItem(key, JSON.stringify(sent))
@@ -37,8 +38,7 @@ function keepSent<Body>(key: string) {
   }
   return {
     list,
-    note: (form: Omit<SentForm<Body>, 'session'>) =>
-      keep([{ ...form, session: getSessionNumber() }, ...listOthers(form.body)]),
+    note: (body: Body) => keep([body, ...listOthers(body)]),
     forget: (body: Body) => keep(listOthers(body)),
   }
 }
@@ -56,15 +56,13 @@ export function typedOnce<Body extends object>(
   const sent = keepSent<Body>(`${WRITES_PREFIX}${operation}`)
 
   async function findRepeated(businessId: string, later: Body) {
-    const countChanges = ({ body }: SentForm<Body>) => Object.keys(pickChanges(later, body)).length
-    const earlier = sent
-      .list()
-      .filter(({ body, isToldApart }) => (isToldApart ? isAlike : mayRepeat)(body, later))
-      // The most alike comes first, or she would tell the wrong one apart and send this one twice.
-      .sort((one, other) => countChanges(one) - countChanges(other))
-    for (const { body, isToldApart } of earlier) {
-      const intent = await findUnsettled(businessId, operation, body, isToldApart)
-      if (intent) return new UnsettledIntent(intent, body)
+    const countChanges = (earlier: Body) => Object.keys(pickChanges(later, earlier)).length
+    // The most alike comes first, or she would tell the wrong one apart and send this one twice.
+    const earlier = sent.list().sort((one, other) => countChanges(one) - countChanges(other))
+    for (const body of earlier) {
+      const intent = await findUnsettled(businessId, operation, body)
+      const isInQuestion = intent?.toldApartAt ? isAlike : mayRepeat
+      if (intent && isInQuestion(body, later)) return new UnsettledIntent(intent, body)
     }
     return undefined
   }
@@ -77,12 +75,11 @@ export function typedOnce<Body extends object>(
   ): Promise<Answer> => {
     const repeated = choice && (await findRepeated(businessId, body))
     if (repeated && choice === 'ask') throw repeated
-    if (repeated && choice === 'separate') sent.note({ body: repeated.payload, isToldApart: true })
-    sent.note({ body })
+    if (repeated && choice === 'separate') await tellApart(businessId, operation, repeated.payload)
+    sent.note(body)
     const answer = await runIdempotent(businessId, operation, body, write, choice)
     // An equal one that this was told apart from may still be open.
-    if (await findUnsettled(businessId, operation, body)) sent.note({ body, isToldApart: true })
-    else sent.forget(body)
+    if (!(await findUnsettled(businessId, operation, body))) sent.forget(body)
     return answer
   }
 }

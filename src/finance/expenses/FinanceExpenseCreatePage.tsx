@@ -46,7 +46,7 @@ export function FinanceExpenseCreatePage() {
   return (
     <FinanceDeskForm
       write={form}
-      questionNote={sent ? describeSent(sent.amountRials, sent.category) : ''}
+      questionNote={sent ? describeSent(sent.amountRials, sent.category, sent.payee) : ''}
       action={t('books.saveExpense')}
       onSubmit={submit}
     >

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useParams } from 'react-router'
 import type { FinanceReceipt, LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
+import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
@@ -110,6 +111,14 @@ function useReceiptWrite(invoice: LedgerInvoice, requests: readonly PaymentReque
   return { ...write, question: question && { ...question, takeOver } }
 }
 
+const METHODS = ['cash', 'card_terminal'] as const
+
+const nameMethod = (method: FinanceReceipt['method']) =>
+  i18n.t(method === 'cash' ? 'finance:desk.cash' : 'finance:desk.terminal')
+
+const describeReceipt = ({ amountRials, method }: FinanceReceipt) =>
+  `${describeSent(amountRials)} ${i18n.t('finance:desk.sentMethod', { method: nameMethod(method) })}`
+
 function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps) {
   const { t } = useTranslation('finance')
   const accounts = useFinanceQuery(['accounts'], financeDeskApi.accounts)
@@ -144,7 +153,7 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
     <FinanceDeskForm
       action={t('books.saveReceipt')}
       write={write}
-      questionNote={question ? `${describeSent(question.sent.amountRials)} ${balance}` : ''}
+      questionNote={question ? `${describeReceipt(question.sent)} ${balance}` : ''}
       blocked={!accounts.data && !locked}
       onSubmit={() => {
         setIsAttempted(true)
@@ -200,10 +209,7 @@ function MethodField({ onChange, ...picker }: MethodFieldProps) {
         {...picker}
         title={t('books.method')}
         searchable={false}
-        options={[
-          { value: 'cash', label: t('desk.cash') },
-          { value: 'card_terminal', label: t('desk.terminal') },
-        ]}
+        options={METHODS.map((method) => ({ value: method, label: nameMethod(method) }))}
         onChange={(chosen) => onChange(chosen === 'cash' ? 'cash' : 'card_terminal')}
       />
     </Field>

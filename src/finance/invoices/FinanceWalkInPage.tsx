@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import type { WalkInBody } from '@/shared/lib/api/openapi/records/finance'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { FormSkeleton } from '@/ui/Placeholders'
@@ -41,6 +42,15 @@ export function FinanceWalkInPage() {
   )
 }
 
+/** Whose entry got no answer: two customers may have the same haircut. */
+function useSentCustomerName(sent: WalkInBody | undefined): string | undefined {
+  const { t } = useTranslation('finance')
+  const { customerId = '' } = sent ?? {}
+  const readCustomer = (businessId: string) => financeDeskApi.customer(businessId, customerId)
+  const customer = useFinanceQuery(['walk-in-customer', customerId], readCustomer, customerId !== '')
+  return customerId ? customer.data?.name : t('desk.guest')
+}
+
 function WalkInForm({ services }: { services: readonly PricedService[] }) {
   const { t } = useTranslation('finance')
   const navigate = useNavigate()
@@ -55,12 +65,15 @@ function WalkInForm({ services }: { services: readonly PricedService[] }) {
     ({ id }) => void navigate(invoicePath(id), { replace: true }),
   )
   const { locked, question } = write
+  const sentCustomer = useSentCustomerName(question?.sent)
   const { body, finalRials, isDiscountValid } = checkWalkIn({ customerId: customer?.value, lines, discount }, services)
   return (
     <FinanceDeskForm
       action={t('books.draft')}
       write={write}
-      questionNote={question ? describeSent(getFinalRials(question.sent), nameServices(question.sent, services)) : ''}
+      questionNote={
+        question ? describeSent(getFinalRials(question.sent), nameServices(question.sent, services), sentCustomer) : ''
+      }
       blocked={services.length === 0 && !locked}
       onSubmit={() => {
         setIsAttempted(true)

@@ -21,7 +21,7 @@ import { authSessionApi } from '../operations'
 import { queryClient } from '../query-client'
 import { SIGNED_OUT, supersedeBootstrap, useSessionStore } from '../session.store'
 import { forgetTries } from '../writes/tries'
-import { isPromised, isWaiting } from '../writes/waiting-writes'
+import { forgetBrokenPromise, isPromised, isWaiting } from '../writes/waiting-writes'
 import { useAuthFlowStore } from './auth-flow.store'
 import { broadcastAuthEvent } from './session-broadcast'
 import { clearAuthFlowDraft, clearSessionSnapshot } from './session-snapshot'
@@ -82,6 +82,7 @@ function dropWaitingWrites(tell: () => void = tellDroppedWrite, isLost = isUnsen
   for (const write of writes.getAll()) write.setOptions({ meta: write.meta, mutationFn: () => new Promise(() => {}) })
   writes.clear()
   forgetTries()
+  forgetBrokenPromise()
 }
 
 /** Forgets what the user has read and has yet to write, and ends the questions under way. */

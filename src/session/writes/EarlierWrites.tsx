@@ -25,7 +25,7 @@ export function EarlierWrites<Sent>({ mutationKey, describe }: EarlierWritesProp
     select: (write) => write,
   })
   return (
-    <div data-slot="earlier-writes" className="flex flex-col gap-3 pb-3 empty:hidden">
+    <div className="flex flex-col gap-3 pb-3 empty:hidden">
       {earlier.map((write) => {
         const name = describe(write.state.variables as Sent)
         if (!name) return null
@@ -42,6 +42,7 @@ export function EarlierWrites<Sent>({ mutationKey, describe }: EarlierWritesProp
                   type="button"
                   variant="outline"
                   size="sm"
+                  data-slot="take-back"
                   aria-label={`${t('mutationOutbox.discard')} ${name}`}
                   onClick={() => void withdrawWaiting(cache, (other) => other === write)}
                 >

@@ -38,6 +38,11 @@ function keepNoteOfPromises(): (isAny: boolean) => void {
   }
 }
 
+const BROKEN_PROMISE = { id: 'write-lost' }
+
+/** The next user was promised nothing. */
+export const forgetBrokenPromise = (): void => toast.dismiss(BROKEN_PROMISE.id)
+
 async function tellOfBrokenPromises(): Promise<void> {
   try {
     const session = localStorage.getItem(PROMISES)
@@ -46,7 +51,7 @@ async function tellOfBrokenPromises(): Promise<void> {
       if (!lock) return
       localStorage.removeItem(PROMISES)
       const isHers = session === String(getSessionNumber()) && !isSignedOut()
-      if (isHers) toast.warning(i18n.t('common:writeLostMessage'), { duration: 0 })
+      if (isHers) toast.warning(i18n.t('common:writeLostMessage'), { ...BROKEN_PROMISE, duration: 0 })
     })
   } catch {
     // Then nothing was noted either.

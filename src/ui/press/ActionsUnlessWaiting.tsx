@@ -31,7 +31,7 @@ function TakeBack({ count = 1, ...button }: TakeBackProps) {
       <p className="min-w-0 flex-1 self-center text-center text-caption text-ink-2 lg:max-w-50">
         {t('mutationOutbox.pendingBanner', { count: toPersianDigits(count) })}
       </p>
-      <Button type="button" variant="outline" className="min-w-0 flex-1 lg:max-w-50" {...button}>
+      <Button type="button" variant="outline" data-slot="take-back" className="min-w-0 flex-1 lg:max-w-50" {...button}>
         {t('actions.cancel')}
       </Button>
     </>

@@ -10,12 +10,9 @@ import {
 
 /** So long after a press its place is watched. Whoever is impatient presses again, and so begins anew. */
 const WATCH_MS = 3000
-/**
- * Whoever leafs through a list, or takes back one thing after another, presses again before she has seen what has come up
- * under her finger.
- */
+/** Whoever leafs through a list, or takes something back, presses again before she has seen what came up in its place. */
 const HASTE_MS = 1200
-const HASTY_PLACES = '[data-slot=pagination], [data-slot=earlier-writes]'
+const HASTY_PLACES = '[data-slot=pagination], [data-slot=take-back]'
 
 const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch], [role=checkbox]'
 /** Wheels, charts and maps: what is in them moves under the finger by design. */
