@@ -168,7 +168,7 @@ test('a receipt that is typed again with another amount after a lost answer is a
   await page.reload()
   await record('60000')
   const question = sheet(page, 'ثبت مشابه')
-  await expect(text(question, 'مبلغ آن ۵۰٬۰۰۰ تومان بود. روش دریافت آن «کارت‌خوان» بود.')).toBeVisible()
+  await expect(question).toContainText('مبلغ آن ۵۰٬۰۰۰ تومان بود. روش دریافت آن «کارت‌خوان» بود.')
   await button(question, RETRY_SAME).click()
   await expect(amount(page, 'مبلغ دریافت‌شده', 50_000)).toBeVisible()
   expect(await readBalance()).toBe(before - 500_000)
