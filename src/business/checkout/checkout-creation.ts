@@ -92,8 +92,8 @@ const DAY_MS = 24 * 60 * 60 * 1000
 /** Surely before it was begun. */
 const getEarliestTime = ({ expiresAt }: CheckoutIntent) => Date.parse(expiresAt) - DAY_MS
 
-/** What has been paid and told to anybody has brought the salon its SMS. */
-const isSupplySame = ({ earlierSupply }: CheckoutIntent, supply: number | null): boolean =>
+/** What has been paid at a gateway, and told to anybody, has brought the salon its SMS. */
+const hasNoNewSms = ({ earlierSupply }: CheckoutIntent, supply: number | null): boolean =>
   typeof earlierSupply === 'number' && supply !== null && supply <= earlierSupply
 
 /**
@@ -102,11 +102,11 @@ const isSupplySame = ({ earlierSupply }: CheckoutIntent, supply: number | null):
  */
 async function hasLapsed(intent: CheckoutIntent, shareNow: number, supply: number | null): Promise<boolean> {
   const { businessId, standing, walletAmount, gatewayAmount, expiresAt, checkoutId } = intent
-  // She may have gone back to the gateway and paid there after all, unheard.
-  const isLeftUnpaid = standing === 'payable' && !hasOpenTrip(intent, checkoutId) && isSupplySame(intent, supply)
-  if (standing === 'unpaid' || isLeftUnpaid) return walletAmount === 0 || shareNow > 0
   // Over before its time, it was probably paid, and a colleague has been told.
   const isBeforeTime = Date.parse(expiresAt) > Date.now()
+  const isLeftUnpaid = standing === 'payable' && !isBeforeTime && !hasOpenTrip(intent, checkoutId)
+  // She may have gone back to the gateway and paid there after all, unheard.
+  if (standing === 'unpaid' || (isLeftUnpaid && hasNoNewSms(intent, supply))) return walletAmount === 0 || shareNow > 0
   const hasShareBack = walletAmount > 0 && shareNow > 0
   if (isBeforeTime || standing === 'awaited' || gatewayAmount === 0 || !hasShareBack) return false
   // The page may be gone before the ledger has told whether somebody has paid, unheard, and filled the wallet again.

@@ -77,7 +77,7 @@ export const checkoutProductQuery = (businessId: string, product: CheckoutProduc
 /** Whoever buys waits for this answer, and can do without it. */
 const SUPPLY_TIMEOUT_MS = 3000
 
-/** All SMS that the salon has had, in hand or sent: only a new package makes them more. Null if nobody can say. */
+/** All SMS that the salon has had, in hand or sent: sending leaves them as many. Null if nobody can say. */
 export async function readSmsSupply(businessId: string): Promise<number | null> {
   const business = { businessId }
   const options = { ...QUIET, timeout: SUPPLY_TIMEOUT_MS }

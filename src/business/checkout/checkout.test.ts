@@ -184,11 +184,9 @@ test.each([
   expect(await createCheckoutOnce(asked).then(tellEnd, tellReason)).toBe(end)
 })
 
-const soon = new Date(NOW + 1000).toISOString()
-
 test.each<[string, Partial<CheckoutIntent>, FakeAnswer, number | null, string]>([
   ['has spent some', {}, ok({ availableCredits: 20 }), 990, 'lapsed'],
-  ['has spent some, before its time', { expiresAt: soon }, ok({ availableCredits: 20 }), 990, 'lapsed'],
+  ['has spent some, before its time', { expiresAt: inAnHour }, ok({ availableCredits: 20 }), 990, 'unclear'],
   ['has got a package and spent most of it', {}, ok({ availableCredits: 50 }), 1020, 'unclear'],
   ['doesn’t tell', {}, ok(null), null, 'unclear'],
   ['hadn’t told before', { earlierSupply: null }, ok({ availableCredits: 20 }), 990, 'unclear'],

@@ -127,7 +127,9 @@ export async function runIdempotent<Answer>(
   const slot = await intentStorageKey(businessId, operation, payload)
   // Nothing is awaited from here to the storing: two equal writes that start together must find one key.
   const earlier = findEarlierIntent(slot, payload, choice)
-  const intent = earlier ?? { key: randomUuid(), startedAt: new Date().toISOString() }
+  // Sent again, an entry that was told apart is in question once more.
+  const { key, startedAt } = earlier ?? { key: randomUuid(), startedAt: new Date().toISOString() }
+  const intent = { key, startedAt }
   storeFinanceIntent(slot, { ...intent, earlier: leaveOut(intent.key, readFinanceIntent(slot)) })
   try {
     const answer = await write(intent)
