@@ -24,7 +24,9 @@ import {
   endAtGateway,
   figure,
   goToGateway,
+  goToGatewayWithoutWallet,
   LOST_ANSWER,
+  letTimeRunOut,
   MEDIUM,
   openCheckout,
   reachGateway,
@@ -461,8 +463,7 @@ test('an owner who has not paid and leaves the page open past the time is shown 
   await goToGateway(page)
   await openCheckout(page, MEDIUM)
   await expect(check(page)).toBeEnabled()
-  await salon.set({ now: '2026-05-10T07:30:00.000Z' })
-  await page.clock.setSystemTime(new Date('2026-05-10T07:30:00.000Z'))
+  await letTimeRunOut(page, salon)
   await check(page).click()
   await expect(text(page, 'مهلت این پرداخت تمام شده است')).toBeVisible()
   await expect(due(page)).toHaveText('۸۰۰٬۰۰۰ ریال')
@@ -472,14 +473,10 @@ test('without a share of the wallet nothing tells whether she has paid, so she l
   page,
   salon,
 }) => {
-  await salon.control('/payments/wallet', { balance: 0 })
-  await openCheckout(page, MEDIUM)
-  await confirm(page).click()
-  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
+  await goToGatewayWithoutWallet(page, salon)
   await openCheckout(page, MEDIUM)
   await expect(check(page)).toBeEnabled()
-  await salon.set({ now: '2026-05-10T07:30:00.000Z' })
-  await page.clock.setSystemTime(new Date('2026-05-10T07:30:00.000Z'))
+  await letTimeRunOut(page, salon)
   await check(page).click()
   await expect(text(page, UNCLEAR)).toBeVisible()
   await page.getByRole('link', { name: persian('بازگشت به پیامک') }).click()

@@ -81,6 +81,20 @@ export async function goToGateway(page: Page) {
   await reachGateway(page, '۸۰۰٬۰۰۰')
 }
 
+export async function goToGatewayWithoutWallet(page: Page, salon: Salon) {
+  await salon.control('/payments/wallet', { balance: 0 })
+  await openCheckout(page, MEDIUM)
+  await confirm(page).click()
+  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
+}
+
+/** No gateway takes money any more for what was ordered until now. */
+export async function letTimeRunOut(page: Page, salon: Salon) {
+  const now = '2026-05-10T07:30:00.000Z'
+  await salon.set({ now })
+  await page.clock.setSystemTime(new Date(now))
+}
+
 /** The money is taken, and the browser is not sent back. */
 export async function payAndLoseTheWayBack(page: Page) {
   await goToGateway(page)

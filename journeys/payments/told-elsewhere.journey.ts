@@ -4,6 +4,8 @@ import {
   confirm,
   countSales,
   due,
+  goToGatewayWithoutWallet,
+  letTimeRunOut,
   MEDIUM,
   openCheckout,
   orderAsColleague,
@@ -84,28 +86,19 @@ for (const { wallet, refill, online } of [
   })
 }
 
-test('nor after the time for paying is over', async ({ page, context, salon }) => {
+test('nor after the time for paying is over', async ({ page, salon }) => {
   await payAndLoseTheWayBack(page)
   await orderAsColleague(salon, MEDIUM)
   await salon.control('/payments/wallet', { balance: 9_000_000 })
-  const now = '2026-05-10T06:50:00.000Z'
-  await salon.set({ now })
-  await context.clock.setSystemTime(new Date(now))
+  await letTimeRunOut(page, salon)
   await openCheckout(page, MEDIUM)
   await confirm(page).click()
   await expect(text(page, UNCLEAR)).toBeVisible()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
 })
 
-test('nor does a copied tab let her pay again, where an earlier attempt has failed', async ({
-  page,
-  context,
-  salon,
-}) => {
-  await salon.control('/payments/wallet', { balance: 0 })
-  await openCheckout(page, MEDIUM)
-  await confirm(page).click()
-  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
+test('nor does a copied tab let her pay again, where an earlier attempt has failed', async ({ page, salon }) => {
+  await goToGatewayWithoutWallet(page, salon)
   const copying = page.waitForEvent('popup')
   await page.evaluate(() => void open(location.href))
   const copy = await copying
@@ -116,32 +109,21 @@ test('nor does a copied tab let her pay again, where an earlier attempt has fail
   await button(copy, 'پرداخت').click()
   await expect(text(copy, UNKNOWN)).toBeVisible()
   expect(await orderAsColleague(salon, MEDIUM, false)).toMatchObject({ nextAction: 'DONE' })
-  const now = '2026-05-10T07:30:00.000Z'
-  await salon.set({ now })
-  await context.clock.setSystemTime(new Date(now))
+  await letTimeRunOut(page, salon)
   await check(copy).click()
   await expect(text(copy, UNCLEAR)).toBeVisible()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 0, online: 3_800_000 })
 })
 
-test('nor does the order, after she has gone back to the gateway and paid there after all', async ({
-  page,
-  context,
-  salon,
-}) => {
-  await salon.control('/payments/wallet', { balance: 0 })
-  await openCheckout(page, MEDIUM)
-  await confirm(page).click()
-  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
+test('nor does the order, after she has gone back to the gateway and paid there after all', async ({ page, salon }) => {
+  await goToGatewayWithoutWallet(page, salon)
   const gateway = page.url()
   await openCheckout(page, MEDIUM)
   await check(page).click()
   await expect(due(page)).toHaveText('۳٬۸۰۰٬۰۰۰ ریال')
   await page.request.post(`${gateway}?outcome=pay`, { maxRedirects: 0 })
   expect(await orderAsColleague(salon, MEDIUM, false)).toMatchObject({ nextAction: 'DONE' })
-  const now = '2026-05-10T07:30:00.000Z'
-  await salon.set({ now })
-  await context.clock.setSystemTime(new Date(now))
+  await letTimeRunOut(page, salon)
   await openCheckout(page, MEDIUM)
   await confirm(page).click()
   await expect(text(page, UNCLEAR)).toBeVisible()

@@ -133,11 +133,12 @@ async function mightBuyAnew(intent: CheckoutIntent, quote: CheckoutQuote | undef
  * over, that begins another: so nothing is posted where the wallet might pay for that one at once.
  */
 async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
-  const { businessId, product, useWallet } = intent
+  const { businessId, product, useWallet, standing } = intent
   // Fails without a line, so that no question that never left counts as unanswered.
   const [quote, supply] = await Promise.all([
     unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet })),
-    readSmsSupply(businessId),
+    // Where the service looks for the money, nothing else can tell that there is none.
+    standing === 'awaited' ? null : readSmsSupply(businessId),
   ])
   const snapshot = (await mightBuyAnew(intent, quote)) ? undefined : await unlessRefused(postNoted(intent))
   if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
