@@ -1,5 +1,6 @@
 import { type Mutation, onlineManager, type QueryClient } from '@tanstack/react-query'
 import { holdReloadWhile } from '@/shared/app-release'
+import { randomUuid } from '@/shared/random-uuid'
 import { getSessionNumber, isSignedOut } from '@/shared/token-store'
 import { i18n } from '@/texts'
 import { hideStandingNotice, showStandingNotice } from '@/ui/toasts/StandingNotice'
@@ -13,25 +14,27 @@ const promised = new WeakSet<Mutation>()
 /** The user was told that it will be done by itself, and nobody knows yet whether it was. */
 export const isPromised = (write: Mutation): boolean => write.state.status === 'pending' && promised.has(write)
 
-const PROMISES = 'kavendo.promised-writes'
+/** Each open page has a note and a lock of its own, both under one name. */
+const PROMISES = 'kavendo.promised-writes:'
 
 /**
  * A phone closes an app that is out of sight, and what was promised in it is gone. Only the next start can tell: it finds
  * the note, and nobody who holds the lock. The returned function notes whether anything is promised now.
  */
 function keepNoteOfPromises(): (isAny: boolean) => void {
+  const name = `${PROMISES}${randomUuid()}`
   let release: (() => void) | undefined
   return (isAny) => {
     if (isAny === Boolean(release)) return
     release?.()
     release = undefined
     try {
-      if (!isAny) return localStorage.removeItem(PROMISES)
-      localStorage.setItem(PROMISES, String(getSessionNumber()))
+      if (!isAny) return localStorage.removeItem(name)
+      localStorage.setItem(name, String(getSessionNumber()))
       const isKept = new Promise<void>((resolve) => {
         release = resolve
       })
-      void navigator.locks.request(PROMISES, { mode: 'shared' }, () => isKept)
+      void navigator.locks.request(name, () => isKept)
     } catch {
       // Where the browser refuses either, nobody hears of it.
     }
@@ -43,16 +46,22 @@ const BROKEN_PROMISE = { id: 'write-lost' }
 /** The next user was promised nothing. */
 export const forgetBrokenPromise = (): void => toast.dismiss(BROKEN_PROMISE.id)
 
+function tellIfBroken(name: string): Promise<void> {
+  return navigator.locks.request(name, { ifAvailable: true }, (lock) => {
+    if (!lock) return
+    const isHers = localStorage.getItem(name) === String(getSessionNumber()) && !isSignedOut()
+    localStorage.removeItem(name)
+    if (isHers) toast.warning(i18n.t('common:writeLostMessage'), { ...BROKEN_PROMISE, duration: 0 })
+  })
+}
+
 async function tellOfBrokenPromises(): Promise<void> {
   try {
-    const session = localStorage.getItem(PROMISES)
-    if (session === null) return
-    await navigator.locks.request(PROMISES, { ifAvailable: true }, (lock) => {
-      if (!lock) return
-      localStorage.removeItem(PROMISES)
-      const isHers = session === String(getSessionNumber()) && !isSignedOut()
-      if (isHers) toast.warning(i18n.t('common:writeLostMessage'), { ...BROKEN_PROMISE, duration: 0 })
-    })
+    await Promise.all(
+      Object.keys(localStorage)
+        .filter((name) => name.startsWith(PROMISES))
+        .map(tellIfBroken),
+    )
   } catch {
     // Then nothing was noted either.
   }

@@ -289,38 +289,46 @@ test('a waiting write is told of once, and only offline', async () => {
   stop()
 })
 
-test.each<[string, number, () => void]>([
-  ['is told of at the next start, once', 1, () => {}],
-  ['and then went out is no news', 0, () => onlineManager.setOnline(true)],
-  ['says nothing to the next user', 0, () => beginNextSession()],
-])('what waited when the app was closed %s', async (_, told, happen) => {
-  const stored: Record<string, string> = {}
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => stored[key] ?? null,
-    setItem: (key: string, value: string) => Object.assign(stored, { [key]: value }),
-    removeItem: (key: string) => delete stored[key],
-  })
-  const held = new Set<unknown>()
-  const request = async (_: string, { ifAvailable }: LockOptions, task: (lock: unknown) => Promise<void>) => {
-    if (ifAvailable) return task(held.size === 0 ? {} : null)
-    held.add(task)
-    await task({})
-    held.delete(task)
-  }
-  vi.stubGlobal('navigator', { locks: { request } })
-  setTokens('access', 'refresh')
-  const open = () => installWaitingWriteNotice(createQueryClient())
-
+/** A page on which a change waits for the connection. */
+async function openWithWaitingWrite() {
   const cache = createQueryClient()
+  cache.mount()
   installWaitingWriteNotice(cache)
   onlineManager.setOnline(false)
   const write = new MutationObserver(cache, { mutationFn: async () => {} })
   void write.mutate()
   await vi.waitFor(() => expect(write.getCurrentResult().isPaused).toBe(true))
+  return { cache, write }
+}
+
+test.each<[string, number, () => unknown]>([
+  ['is told of at the next start, once', 1, () => {}],
+  [
+    'is told of also if another page has taken back its own',
+    1,
+    async () => (await openWithWaitingWrite()).cache.clear(),
+  ],
+  ['and then went out is no news', 0, () => onlineManager.setOnline(true)],
+  ['says nothing to the next user', 0, () => beginNextSession()],
+])('what waited when the app was closed %s', async (_, told, happen) => {
+  const stored: Record<string, string> = {}
+  const methods = { getItem: (key: string) => stored[key] ?? null, removeItem: (key: string) => delete stored[key] }
+  const setItem = (key: string, value: string) => Object.assign(stored, { [key]: value })
+  vi.stubGlobal('localStorage', Object.setPrototypeOf(stored, { ...methods, setItem }))
+  const held = new Set<string>()
+  const request = async (name: string, _: unknown, task?: (lock: unknown) => void) => {
+    if (task) task(held.has(name) ? null : {})
+    else held.add(name)
+  }
+  vi.stubGlobal('navigator', { locks: { request } })
+  setTokens('access', 'refresh')
+  const open = () => installWaitingWriteNotice(createQueryClient())
+
+  const { write } = await openWithWaitingWrite()
   open()
   expect(toast.warning).not.toHaveBeenCalled()
-  happen()
-  await vi.waitFor(() => expect(write.getCurrentResult().isPaused).toBe(!onlineManager.isOnline()))
+  await happen()
+  await vi.waitFor(() => expect(write.getCurrentResult().isSuccess).toBe(onlineManager.isOnline()))
   held.clear()
   open()
   open()
