@@ -2,7 +2,7 @@ import { type MutationFunctionContext, mutationOptions, type QueryClient, useMut
 import { tellFailure } from '@/session/error-toasts'
 import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@/session/operations'
 import { invalidateQueryKeys } from '@/session/query-helpers'
-import { usePendingWrites } from '@/session/writes/under-way'
+import { usePendingWrites } from '@/session/writes/pending-writes'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'

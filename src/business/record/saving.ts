@@ -1,6 +1,6 @@
 import { type MutationFilters, type MutationKey, type UseMutationOptions, useMutation } from '@tanstack/react-query'
 import { tellUntoldFailure } from '@/session/error-toasts'
-import { usePendingWrites } from '@/session/writes/under-way'
+import { usePendingWrites } from '@/session/writes/pending-writes'
 import { useWrite } from '@/session/writes/use-write'
 import { isHttpRequestError } from '@/shared/lib/api/api-errors'
 import { i18n } from '@/texts'

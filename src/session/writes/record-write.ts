@@ -8,7 +8,7 @@ import {
 } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
 import { isSameValue } from '@/shared/same-value'
-import { usePendingWrites } from './under-way'
+import { usePendingWrites } from './pending-writes'
 import { useWrite } from './use-write'
 
 type Keyed<Answer, Values, Context> = UseMutationOptions<Answer, Error, Values, Context> & { mutationKey: MutationKey }

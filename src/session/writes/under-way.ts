@@ -2,16 +2,12 @@ import {
   type Mutation,
   type MutationFilters,
   type MutationKey,
-  matchMutation,
   notifyManager,
   type QueryClient,
   useMutationState,
-  useQueryClient,
 } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import type { PendingWrite } from '@/ui/press/pending-write'
 import { isRefusedForSure, mayHaveBeenCarriedOut } from './unanswered-writes'
-import { withdrawWaiting } from './withdrawal'
 
 type Predicate = MutationFilters['predicate']
 
@@ -92,15 +88,3 @@ export const findFieldWrites = (mutationKey: MutationKey, field: string) => ({
   mutationKey,
   predicate: ({ state }: Mutation) => field in (state.variables as object),
 })
-
-/** The writes to one record, from whichever screen they were sent. */
-export function usePendingWrites(filters: Pick<MutationFilters, 'mutationKey' | 'predicate'>): Required<PendingWrite> {
-  const cache = useQueryClient()
-  const waits = useMutationState({ filters: { ...filters, status: 'pending' }, select: ({ state }) => state.isPaused })
-  return {
-    isPending: waits.length > 0,
-    isRunning: waits.includes(false),
-    waiting: waits.filter(Boolean).length,
-    withdraw: () => void withdrawWaiting(cache, (write) => matchMutation(filters, write)),
-  }
-}

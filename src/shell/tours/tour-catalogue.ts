@@ -27,10 +27,6 @@ export const TOUR_IDS = [
 
 export type TourId = (typeof TOUR_IDS)[number]
 
-export const FOLLOW_UP_DUE_TOUR_ID = 'follow-up-due'
-export const BOOK_APPOINTMENT_FIRST_STEP_ID = 'schedule'
-export const DASHBOARD_INTRO_FIRST_STEP_ID = 'today'
-
 export interface TourStep {
   id: string
   /** The path of the page on which the step shows. */

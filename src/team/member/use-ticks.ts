@@ -1,6 +1,7 @@
 import { type MutationKey, type UseMutationOptions, useMutation } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
-import { useChangesUntilShown, useDoubtfulChanges, usePendingWrites } from '@/session/writes/under-way'
+import { usePendingWrites } from '@/session/writes/pending-writes'
+import { useChangesUntilShown, useDoubtfulChanges } from '@/session/writes/under-way'
 import { useWrite } from '@/session/writes/use-write'
 import { findTicks, layTicksOver, type Ticks } from '@/shared/ticks'
 

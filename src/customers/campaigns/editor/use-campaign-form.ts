@@ -1,6 +1,7 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { useChangesUnderWay, usePendingWrites } from '@/session/writes/under-way'
+import { usePendingWrites } from '@/session/writes/pending-writes'
+import { useChangesUnderWay } from '@/session/writes/under-way'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import { useRecordForm } from '@/ui/fields/use-record-form'
 import type { SubmittedCampaign } from '../record/campaign.mutations'

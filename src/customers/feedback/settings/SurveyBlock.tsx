@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import { usePendingWrites } from '@/session/writes/under-way'
+import { usePendingWrites } from '@/session/writes/pending-writes'
 import { useAutosave } from '@/session/writes/use-autosave'
 import type { SurveySettings } from '@/shared/lib/api/openapi/records/feedback'
 import { Field } from '@/ui/fields/Field'
