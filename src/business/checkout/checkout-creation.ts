@@ -92,6 +92,9 @@ const DAY_MS = 24 * 60 * 60 * 1000
 /** Surely before it was begun. */
 const getEarliestTime = ({ expiresAt }: CheckoutIntent) => Date.parse(expiresAt) - DAY_MS
 
+/** Read once for each order, since the buyer waits for it. */
+type SupplyRead = ReturnType<typeof readSmsSupply>
+
 /** What has been paid at a gateway, and told to anybody, has brought the salon its SMS. */
 const hasNoNewSms = ({ earlierSupply }: CheckoutIntent, supply: number | null): boolean =>
   typeof earlierSupply === 'number' && supply !== null && supply <= earlierSupply
@@ -132,13 +135,16 @@ async function mightBuyAnew(intent: CheckoutIntent, quote: CheckoutQuote | undef
  * How a purchase stands, or how it has ended. The service can only be asked by posting the purchase again, and if it is
  * over, that begins another: so nothing is posted where the wallet might pay for that one at once.
  */
-async function askAbout(intent: CheckoutIntent): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
+async function askAbout(
+  intent: CheckoutIntent,
+  supplyNow: SupplyRead,
+): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
   const { businessId, product, useWallet, standing } = intent
   // Fails without a line, so that no question that never left counts as unanswered.
   const [quote, supply] = await Promise.all([
     unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet })),
     // Where the service looks for the money, nothing else can tell that there is none.
-    standing === 'awaited' ? null : readSmsSupply(businessId),
+    standing === 'awaited' ? null : supplyNow,
   ])
   const snapshot = (await mightBuyAnew(intent, quote)) ? undefined : await unlessRefused(postNoted(intent))
   if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
@@ -188,10 +194,9 @@ const isSameSplit = (a: CheckoutQuote, b: CheckoutQuote) =>
   a.totalAmount === b.totalAmount && a.walletAmount === b.walletAmount
 
 /** A colleague may have filled the wallet since the page has shown who pays what. Without a line, asking ends it here. */
-async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
+async function buy(order: CheckoutOrder, supplyNow: SupplyRead): Promise<CheckoutSnapshot> {
   const { businessId, product, useWallet, shown } = order
   const earlierLineIds = useWallet ? readNewestLineIds(businessId).catch(() => []) : []
-  const earlierSupply = readSmsSupply(businessId)
   const quote = await fetchCheckoutQuote(businessId, { ...product, useWallet }).catch((error) => {
     // Told as it is, a time-out would say that she may have paid.
     throw isOutcomeUnknown(error) ? new CheckoutFlowError('unsent') : error
@@ -199,7 +204,7 @@ async function buy(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   if (shown && !isSameSplit(shown, quote)) throw new CheckoutFlowError('newSplit')
   if (quote.paymentRequired) {
     const snapshot = await postCheckout(createCheckoutIntent(order))
-    noteEarlier(order, { earlierSupply: await earlierSupply })
+    noteEarlier(order, { earlierSupply: await supplyNow })
     return snapshot
   }
   // Read to the end before anything is bought: the line of this purchase must not pass for an earlier one.
@@ -227,15 +232,16 @@ async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   // Another tab has heard its end, or begun another in its place. Who reads what is due has not paid it.
   if (checkoutId && checkoutId !== noted?.checkoutId) throw new CheckoutFlowError(shown ? 'overtaken' : 'unclear')
   const isSame = noted !== null && isSameCheckoutIntent(noted, order)
+  const supplyNow = readSmsSupply(order.businessId)
   if (noted && hasToBeAskedAbout(noted, isSame)) {
-    const answer = await askAbout(noted)
+    const answer = await askAbout(noted, supplyNow)
     if (answer === 'unclear') throw endUnclear(noted)
     if (answer === 'lapsed' && checkoutId) throw new CheckoutFlowError('lapsed')
     if (answer !== 'lapsed' && (isSame || !isUnpaid(answer))) return answer
   }
   // Another tab has asked already, and heard that it is unpaid.
   if (asksOnly) throw new CheckoutFlowError('lapsed')
-  return buy(order)
+  return buy(order, supplyNow)
 }
 
 /**
