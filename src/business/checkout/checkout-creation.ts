@@ -258,7 +258,9 @@ async function carryOutOrHearOfEarlier(order: CheckoutOrder): Promise<CheckoutSn
     const snapshot = await postCheckout(createCheckoutIntent(left)).catch(() => undefined)
     // The answer takes its place, but says nothing of it.
     if (noted && isInDoubt(noted)) saveCheckoutIntent(noted)
-    if (!snapshot || isUnpaid(snapshot)) throw error
+    // It has ended since the refusal, perhaps paid, and asking has begun another.
+    const hasJustEnded = left.checkoutNumber && snapshot && snapshot.checkoutNumber !== left.checkoutNumber
+    if (!snapshot || isUnpaid(snapshot)) throw hasJustEnded ? endUnclear(left) : error
     return snapshot
   }
 }

@@ -364,6 +364,17 @@ test('a refusal because of an open purchase leads to the one that was left witho
   expect(await createCheckoutOnce(other).then(tellEnd, classifyCheckoutError)).toBe('conflict')
 })
 
+test('one that ends just then, unheard, may have been paid', async () => {
+  installFakeService(apiClient.instance, {
+    [QUOTATION]: () => ok(QUOTE),
+    [CREATION]: ({ body }) =>
+      JSON.stringify(body).includes('"p1"') ? snapshot({ checkoutId: 'c2', checkoutNumber: 1042 }) : { status: 409 },
+  })
+  saveUnclearEnd({ ...purchase, checkoutNumber: 1041 })
+  leaveUnclearEnd(purchase)
+  expect(await createCheckoutOnce(other).then(tellEnd, classifyCheckoutError)).toBe('unclear')
+})
+
 test.each([
   ['payable', undefined],
   ['unanswered', 'unanswered'],
