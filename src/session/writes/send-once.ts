@@ -4,7 +4,7 @@ import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/lib/
 import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { QUIET, tellRefusal } from '../error-toasts'
-import { endTry, findTry, type IsRecent, mayComeOfTry, noteFailure, noteTry, type Try } from './tries'
+import { endTry, findTry, type IsRecent, mayComeOfTry, type NotedTry, noteFailure, noteTry, type Try } from './tries'
 import { LOOK_UP_TIMEOUT_MS } from './unanswered-writes'
 
 interface WithId {
@@ -67,6 +67,17 @@ async function findNew<Found extends WithId>(write: Search<Found>, { known, sent
   return records.find((found) => !known.includes(found.id) && isResult(found))
 }
 
+/** A reload doesn't stop the service: it may still be at work on what was sent so recently. */
+const WORK_MS = 10_000
+const LOOK_AGAIN_MS = 500
+
+async function findOnceDone<Found extends WithId>(write: Search<Found>, earlier: NotedTry): Promise<Found | undefined> {
+  const found = await findNew(write, earlier)
+  if (found || Date.now() - earlier.pressedAt > WORK_MS) return found
+  await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS))
+  return findOnceDone(write, earlier)
+}
+
 /** What an earlier write has made although nobody has heard of it, for a form that has turned to somebody else since. */
 export async function findUnheard<Found extends WithId>(
   subject: readonly unknown[],
@@ -107,7 +118,8 @@ async function sendOrFind<Answer, Found extends WithId>(
   if (earlier) {
     await noteTry(key, earlier)
     // While the service can't say, nothing is sent again and the earlier failure stands.
-    const found = await findNew(write, earlier).catch((error) => Promise.reject(failures.get(key) ?? error))
+    const find = failures.has(key) ? findNew : findOnceDone
+    const found = await find(write, earlier).catch((error) => Promise.reject(failures.get(key) ?? error))
     if (found) return adopt(found, earlier.said !== said)
   }
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.

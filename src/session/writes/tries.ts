@@ -12,7 +12,8 @@ export interface Try {
   said: string
 }
 
-interface NotedTry extends Try {
+export interface NotedTry extends Try {
+  /** When it was last pressed. */
   pressedAt: number
   session: number
 }
@@ -72,7 +73,7 @@ async function findStored(write: string): Promise<NotedTry | undefined> {
 }
 
 /** The earlier try of the same write of which nobody knows what became. */
-export async function findTry(write: string): Promise<Try | undefined> {
+export async function findTry(write: string): Promise<NotedTry | undefined> {
   const entry = tries.get(write)
   if (!entry) return findStored(write)
   return isNoted(entry) && (entry.isFormOpen() || isFresh(entry)) ? entry : undefined

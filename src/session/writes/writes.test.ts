@@ -193,7 +193,8 @@ test('a write whose page was loaded anew before its answer came is looked for, a
     removeItem: (key: string) => void stored.delete(key),
   })
   const path = '/v1/things/of-shahla'
-  const reads = [holding('old'), holding('old', 'new')]
+  // The service is still at it when it is asked for the first time.
+  const reads = [holding('old'), holding('old'), holding('old', 'new')]
   const service = installFakeService(http, {
     [`GET ${path}`]: inTurn(reads),
     [`POST ${path}`]: () => new Promise(() => {}),
