@@ -25,6 +25,21 @@ for (const { first, pressed, next } of [
   })
 }
 
+test('who scrolls back to "next" turns one more page at once', async ({ page }) => {
+  const next = button(page, 'بعدی')
+  const scrollToEnd = () => page.evaluate(() => window.scrollTo(0, document.body.scrollHeight))
+  await scrollToEnd()
+  const thumb = await restThumb(page, next)
+  await next.tap()
+  await expect(page.locator('[data-slot=press-shield]').first()).toBeAttached()
+  await moveFinger(page, button(page, 'ردیف 25'), { stops: [{ y: -100 }] })
+  await scrollToEnd()
+  await thumb.pass(600)
+  await next.tap()
+  await expect(page.getByRole('status')).toHaveText('صفحه 2، صفحه 3')
+  await thumb.lift()
+})
+
 for (const isBusy of [false, true]) {
   test(`a double tap on a switch turns it on${isBusy ? ', also on a busy phone' : ', and a later tap off again'}`, async ({
     page,

@@ -23,7 +23,13 @@ export async function restThumb(page: Page, element: Locator) {
     await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
     await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   }
+  const pass = (ms: number) =>
+    page.evaluate((time) => {
+      for (const moment of document.getAnimations()) moment.currentTime = Number(moment.currentTime) + time
+    }, ms)
   return {
+    /** Lets so much time go by. */
+    pass,
     doubleTap: async (gapMs: number) => {
       await tap()
       await page.waitForTimeout(gapMs)
@@ -33,9 +39,7 @@ export async function restThumb(page: Page, element: Locator) {
     burst: async (taps: number) => {
       for (let count = 0; count < taps; count++) {
         await tap()
-        await page.evaluate(() => {
-          for (const moment of document.getAnimations()) moment.currentTime = Number(moment.currentTime) + 180
-        })
+        await pass(180)
       }
     },
     lift: () => browser.send('Animation.setPlaybackRate', { playbackRate: 1 }),

@@ -1,4 +1,5 @@
 import {
+  endHaste,
   isRefusingTaps,
   isScreenShielded,
   isShield,
@@ -151,14 +152,14 @@ export function guardPresses(): void {
     } else if (watch) watch.isOvertaken = true
     isRefusing = false
   })
+  /** Who swipes or types moves things herself, and has seen what came up: back at "next", she presses it again. */
+  const stopWatching = () => {
+    watch = null
+    endHaste()
+  }
   listen('pointerup', (event) => {
     if (watch && isNear(watch, toPlace(event))) keepLooking(watch, performance.now() + WATCH_MS)
-    else watch = null
+    else stopWatching()
   })
-  // Who scrolls or types moves things herself.
-  for (const type of ['pointercancel', 'wheel', 'keydown'] as const) {
-    listen(type, () => {
-      watch = null
-    })
-  }
+  for (const type of ['pointercancel', 'wheel', 'keydown'] as const) listen(type, stopWatching)
 }

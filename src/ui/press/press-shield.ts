@@ -74,6 +74,13 @@ export function raiseShield({ at, forMs = SHIELD_MS }: ShieldOptions = {}): () =
   return () => shield.remove()
 }
 
+/** No pane that stands now does so for longer than a double tap takes. */
+export function endHaste(): void {
+  for (const shield of document.querySelectorAll('[data-slot=press-shield]')) {
+    for (const stand of shield.getAnimations()) stand.effect?.updateTiming({ duration: SHIELD_MS })
+  }
+}
+
 /**
  * The second half of a double tap must not answer what the first half brought up: no press is taken for a moment once
  * `step` is truthy, and again whenever it changes. Keys are not held up. Every sheet and dialog does this on opening;
