@@ -75,11 +75,7 @@ export function DrawerOverlay({ className, ...props }: ComponentProps<'div'>) {
   )
 }
 
-export interface DrawerPanelProps extends Omit<ComponentProps<'div'>, 'children'> {
-  children?: ReactNode
-  /** What takes the focus on opening: the panel itself unless told; false leaves the focus where it was. */
-  initialFocus?: Primitive.Popup.Props['initialFocus']
-}
+export type DrawerPanelProps = ComponentProps<'div'>
 
 function assignRef<T>(ref: Ref<T> | undefined, value: T | null) {
   if (typeof ref === 'function') return ref(value)

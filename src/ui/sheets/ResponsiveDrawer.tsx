@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { useIsMobile } from '../device/use-is-mobile'
 import { Dialog, DialogContent, DialogDescription, DialogFooter, DialogHeader, DialogTitle } from './Dialog'
@@ -23,7 +23,7 @@ export interface ResponsiveDrawerProps {
   footer?: ReactNode
   className?: string
   dismissible?: boolean
-  /** Leaves the focus where it was when the panel opens. */
+  /** The panel takes the focus in place of its first field, which would bring up the keyboard of a phone. */
   preventOpenAutoFocus?: boolean
 }
 
@@ -36,16 +36,7 @@ export function ResponsiveDrawer(props: ResponsiveDrawerProps) {
   return asSheet ? <SheetLayout {...props} /> : <DialogLayout {...props} />
 }
 
-function SheetLayout({
-  title,
-  description,
-  children,
-  footer,
-  className,
-  preventOpenAutoFocus,
-  ...root
-}: ResponsiveDrawerProps) {
-  const initialFocus = preventOpenAutoFocus ? false : undefined
+function SheetLayout({ title, description, children, footer, className, ...root }: ResponsiveDrawerProps) {
   const header = (
     <DrawerHeader>
       <DrawerTitle>{title}</DrawerTitle>
@@ -55,13 +46,13 @@ function SheetLayout({
   return (
     <Drawer {...root}>
       {footer ? (
-        <DrawerContentFrame className={className} initialFocus={initialFocus}>
+        <DrawerContentFrame className={className}>
           {header}
           {children && <ScrollingBody className="px-4 pb-4">{children}</ScrollingBody>}
           <DrawerFooter className="border-hairline border-t">{footer}</DrawerFooter>
         </DrawerContentFrame>
       ) : (
-        <DrawerContent className={className} initialFocus={initialFocus}>
+        <DrawerContent className={className}>
           {header}
           {children && <div className="px-4 pb-4">{children}</div>}
         </DrawerContent>
@@ -80,12 +71,14 @@ function DialogLayout({
   ...root
 }: ResponsiveDrawerProps) {
   const { dismissible = true } = root
+  const panel = useRef<HTMLDivElement>(null)
   return (
     <Dialog {...root}>
       <DialogContent
+        ref={panel}
         className={className}
         closeButton={dismissible}
-        initialFocus={preventOpenAutoFocus ? false : undefined}
+        initialFocus={preventOpenAutoFocus ? panel : undefined}
       >
         <DialogHeader className={joinClassNames(!dismissible && 'px-6')}>
           <DialogTitle>{title}</DialogTitle>

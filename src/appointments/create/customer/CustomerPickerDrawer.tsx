@@ -49,7 +49,6 @@ export function CustomerPickerDrawer({ open, onOpenChange, onSelect, ...picker }
       title={t('create.customer.pickerTitle')}
       description={t('create.customer.pickerDescription')}
       className="h-[85dvh]"
-      preventOpenAutoFocus
     >
       <CustomerPicker
         {...picker}

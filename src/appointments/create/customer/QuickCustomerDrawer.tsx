@@ -70,7 +70,6 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
       onOpenChange={changeOpen}
       title={t('create.quickCustomer.title')}
       description={t('create.quickCustomer.drawerHint')}
-      preventOpenAutoFocus
       write={creation}
       canSubmit={formState.isValid}
       onSubmit={handleSubmit(add)}

@@ -56,7 +56,6 @@ export function ServicePickerDrawer({ open, onOpenChange, cart, onBookSeparate }
       title={t('create.service.pickerTitle')}
       description={t('create.service.pickerDescription')}
       className={isEmptyCatalogue ? undefined : 'h-[85dvh]'}
-      preventOpenAutoFocus={!isEmptyCatalogue}
       footer={
         <div className="flex gap-2">
           <Button type="button" variant="outline" className="flex-1" onClick={cancel}>
