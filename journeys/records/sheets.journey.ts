@@ -103,3 +103,23 @@ test('a note that waits for the connection is shown when its sheet is opened aga
   await button(page, edit).click()
   await expect(field(sheet(page), '')).toHaveValue(NEWS)
 })
+
+test('by keyboard a sheet has the focus, and gives it back when it is closed', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await signIn(accounts.owner)
+  const [note] = SHEETS
+  for (const [open, name] of [
+    [() => page.goto('/wallet'), 'افزایش اعتبار'],
+    [() => note.open(page), note.edit],
+    [() => page.goto('/appointments/create'), 'انتخاب مشتری'],
+  ] as const) {
+    await open()
+    const opener = button(page, name, { exact: false })
+    await expect(opener).toBeEnabled()
+    await opener.press('Enter')
+    await expect(page.locator('[role=dialog]:focus, [role=dialog] :focus')).toBeVisible()
+    await page.keyboard.press('Escape')
+    await expect(sheet(page)).toBeHidden()
+    await expect(opener).toBeFocused()
+  }
+})

@@ -2,6 +2,7 @@ import { Dialog as Primitive } from '@base-ui/react/dialog'
 import { X } from 'lucide-react'
 import { Children, type ComponentProps, isValidElement, type ReactNode, use } from 'react'
 import { joinClassNames } from '@/shared/class-names'
+import { FocusReturn } from './FocusReturn'
 import { KeepPanelContext, useOverlay } from './overlay-layers'
 import { ScrollingBody } from './ScrollingBody'
 
@@ -77,6 +78,7 @@ export function DialogContent({ className, dir, closeButton = true, children, ..
             className,
           )}
         >
+          <FocusReturn />
           {arrangeInSlots(children)}
           {closeButton && (
             <Primitive.Close className="absolute end-2 top-2 flex size-11 items-center justify-center rounded-control text-ink-3 hover:bg-sunken focus-ring">

@@ -1,6 +1,7 @@
 import { Drawer as Primitive } from '@base-ui/react/drawer'
 import { type ComponentProps, type ReactNode, type Ref, type RefObject, use, useEffect, useRef } from 'react'
 import { joinClassNames } from '@/shared/class-names'
+import { FocusReturn } from './FocusReturn'
 import { KeepPanelContext, useOverlay } from './overlay-layers'
 import { ScrollingBody } from './ScrollingBody'
 import { useDrawerKeyboardReset } from './use-drawer-keyboard'
@@ -129,6 +130,7 @@ function DrawerPanel({ className, dir, ref, children, ...props }: DrawerPanelPro
             className,
           )}
         >
+          <FocusReturn />
           {/* Its press area ends at the panel's edges: beyond them the panel could be scrolled sideways. */}
           <div
             data-slot="drawer-handle"
