@@ -46,7 +46,8 @@ export function FormSheet({
       {...sheet}
       dismissible={!write.isRunning}
       footer={
-        <div className="grid w-full grid-cols-2 gap-2">
+        // Two halves, until what a busy button says needs more.
+        <div className="flex w-full flex-wrap-reverse gap-2 *:min-w-fit *:flex-1">
           <Button type="button" variant="outline" disabled={write.isRunning} onClick={giveUp}>
             {cancelLabel ?? t('actions.cancel')}
           </Button>
