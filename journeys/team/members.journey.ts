@@ -359,6 +359,7 @@ test('a note that could not be saved stays in its sheet; saving one leaves the f
   })
   await button(page, 'ذخیره').click()
   await expect(toasts(page)).toHaveText([/پذیرفته نشد/])
+  await expect(button(page, 'ذخیره')).toBeFocused()
 
   await holdBack(page, /reports\/personnel\?/)
   await button(page, 'ذخیره').click()

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../Button'
 import type { PendingWrite } from '../press/pending-write'
 import { ResponsiveDrawer } from './ResponsiveDrawer'
+import { useFocusAfterRefusal } from './use-focus-after-refusal'
 
 export interface ConfirmSheetProps {
   open: boolean
@@ -42,6 +43,13 @@ export function ConfirmSheet({
 }: ConfirmSheetProps) {
   const { t } = useTranslation('common')
   const [isBusy, isRunning] = [write?.isPending === true, write?.isRunning === true]
+  const noteFocus = useFocusAfterRefusal(isBusy)
+  const confirm = () => {
+    // On its way out the sheet still takes taps.
+    if (!sheet.open) return
+    noteFocus()
+    onConfirm()
+  }
   const giveUp = () => {
     write?.withdraw()
     sheet.onOpenChange(false)
@@ -61,8 +69,7 @@ export function ConfirmSheet({
             <Button
               type="button"
               variant={variant}
-              // On its way out the sheet still takes taps.
-              onClick={() => sheet.open && onConfirm()}
+              onClick={confirm}
               disabled={confirmDisabled}
               loading={isBusy}
               busyLabel={busyLabel}

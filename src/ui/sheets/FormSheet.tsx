@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../Button'
 import type { PendingWrite } from '../press/pending-write'
 import { ResponsiveDrawer, type ResponsiveDrawerProps } from './ResponsiveDrawer'
+import { useFocusAfterRefusal } from './use-focus-after-refusal'
 
 interface FormSheetProps extends Omit<ResponsiveDrawerProps, 'footer' | 'dismissible'> {
   /** What the form sends. "Cancel" takes it back while it waits for the connection. */
@@ -32,6 +33,7 @@ export function FormSheet({
 }: FormSheetProps) {
   const { t } = useTranslation('common')
   const formId = useId()
+  const noteFocus = useFocusAfterRefusal(write.isPending)
   const giveUp = () => {
     write.withdraw()
     sheet.onOpenChange(false)
@@ -39,7 +41,9 @@ export function FormSheet({
   const submit = (event: SubmitEvent) => {
     event.preventDefault()
     // On its way out the sheet still takes taps.
-    if (sheet.open) onSubmit(event)
+    if (!sheet.open) return
+    noteFocus()
+    onSubmit(event)
   }
   return (
     <ResponsiveDrawer
