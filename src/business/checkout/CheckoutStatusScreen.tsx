@@ -134,7 +134,8 @@ export function CheckoutErrorScreen({ code, message, trackingCode, exitPath, onA
   const askAgain = onAskAgain && PASSING.includes(code) ? { label, onPress: onAskAgain } : undefined
   return (
     <ResultScreen
-      variant="error"
+      // What may be answered a moment later has not failed: she may have paid.
+      variant={askAgain ? 'pending' : 'error'}
       title={message ?? describeCheckoutErrorCode(code)}
       details={<TrackingCodeRow code={trackingCode} />}
       actions={<WaysOn exitPath={exitPath} askAgain={askAgain} offersSupport={!askAgain} />}
