@@ -27,6 +27,8 @@ export function ActionSheet({ actions, ...sheet }: ActionSheetProps) {
   return (
     <ResponsiveDrawer
       {...sheet}
+      // Whoever has pressed Enter twice has not chosen the first line.
+      preventOpenAutoFocus
       footer={
         <Button variant="outline" className="w-full" onClick={() => sheet.onOpenChange(false)}>
           {t('close')}
