@@ -64,10 +64,11 @@ test('an import that is left while it runs tells how it ended; one that is left 
   salon,
 }) => {
   const list = (...phones: string[]) => ['name,phone', ...phones.map((phone) => `شهلا کامرانی,${phone}`)].join('\n')
+  const submit = page.getByRole('button', { name: /^ثبت/ })
   const openImport = async (content: string) => {
     await button(page, 'افزودن از اکسل', { exact: false }).click()
     await choose(page, 'list.csv', content)
-    await expect(page.getByRole('button', { name: /^ثبت/ })).toBeEnabled()
+    await expect(submit).toBeEnabled()
   }
   await page.goto('/customers/create?mode=multiple')
   await openImport(list('09901110001', '09901110002', '12'))
@@ -75,8 +76,14 @@ test('an import that is left while it runs tells how it ended; one that is left 
   await button(page, 'ثبت ۲ مشتری').click()
   await page.goBack()
   await expect(heading(page, 'روش افزودن مشتریان')).toBeVisible()
+  await button(page, 'افزودن از اکسل', { exact: false }).click()
+  await choose(page, 'list.csv', list('09901110004'))
+  await expect(button(page, 'در حال بارگذاری')).toBeDisabled()
   release()
   await expect(text(page, 'ثبت گروهی تمام شد: ۲ مشتری ثبت شد و ۱ ردیف ناموفق بود.')).toBeVisible()
+  await expect(submit).toBeEnabled()
+  await page.goBack()
+  await button(page, 'خروج از صفحه').click()
 
   await openImport(list('09901110003'))
   await context.setOffline(true)

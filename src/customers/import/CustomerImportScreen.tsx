@@ -88,7 +88,7 @@ function FailureLine({ phase, error }: ImportFailure) {
 
 function NextStep({ flow, disabled }: { flow: CustomerImport; disabled: boolean }) {
   const { t } = useTranslation('customers')
-  const { preview, result, failure, isBusy } = flow
+  const { preview, result, failure, isBusy, isImporting } = flow
   if (result) {
     return (
       <Button asChild className="flex-1">
@@ -100,7 +100,12 @@ function NextStep({ flow, disabled }: { flow: CustomerImport; disabled: boolean 
   }
   if (preview ? preview.created === 0 : !failure) return null
   return (
-    <Button className="flex-1" disabled={disabled} loading={isBusy} onClick={preview ? flow.commit : flow.checkAgain}>
+    <Button
+      className="flex-1"
+      disabled={disabled}
+      loading={isBusy || isImporting}
+      onClick={preview ? flow.commit : flow.checkAgain}
+    >
       {preview ? t('create.bulk.submit', { total: formatNumber(preview.created) }) : t('create.bulk.retryPreview')}
     </Button>
   )

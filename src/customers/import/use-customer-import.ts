@@ -1,6 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useBusinessId } from '@/session/workspace/use-business-id'
+import { useChangesUnderWay } from '@/session/writes/under-way'
 import { useStay, useWrite } from '@/session/writes/use-write'
 import { formatNumber } from '@/shared/digits'
 import { isRefusal } from '@/shared/lib/api/api-errors'
@@ -34,7 +35,9 @@ const describeEnd = ({ created, failed }: CustomerImportSummary): string =>
 
 /** Every selection is checked by a dry run at once, and imported when the user has seen the figures. */
 export function useCustomerImport() {
-  const write = useWrite(useMutation(importCustomersMutation(useBusinessId())))
+  const mutation = importCustomersMutation(useBusinessId())
+  const write = useWrite(useMutation(mutation))
+  const underWay = useChangesUnderWay<ImportPhase>(mutation.mutationKey)
   const beginStay = useStay()
   const [attempt, setAttempt] = useState<ImportAttempt | null>(null)
 
@@ -78,6 +81,8 @@ export function useCustomerImport() {
   return {
     ...attempt,
     isBusy: write.isPending,
+    /** Perhaps from this page as it was before she left it: the same customers would be refused the second time. */
+    isImporting: underWay.some(({ phase }) => phase === 'commit'),
     /** For the sheet that asks on leaving: a check stores nothing, so all is unsaved even while one is on its way. */
     ownWrite: write.variables?.phase === 'commit' ? write : { ...write, isRunning: false },
     choose,
