@@ -13,7 +13,7 @@ import {
 const WATCH_MS = 3000
 /** Whoever leafs through a list, or takes something back, presses again before she has seen what came up in its place. */
 const HASTE_MS = 1200
-const HASTY_PLACES = '[data-slot=pagination], [data-slot=take-back]'
+const HASTY_PLACES = '[data-slot=pagination], [data-slot=take-back], [role=switch]'
 
 const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch], [role=checkbox]'
 /** Wheels, charts and maps: what is in them moves under the finger by design. */
