@@ -13,7 +13,8 @@ import {
 const WATCH_MS = 3000
 /** Whoever leafs through a list, or takes something back, presses again before she has seen what came up in its place. */
 const HASTE_MS = 1200
-const HASTY_PLACES = '[data-slot=pagination], [data-slot=take-back], [role=switch]'
+const PAGER = '[data-slot=pagination]'
+const HASTY_PLACES = `${PAGER}, [data-slot=take-back], [role=switch]`
 
 const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch], [role=checkbox]'
 /** Wheels, charts and maps: what is in them moves under the finger by design. */
@@ -36,7 +37,7 @@ interface Ground {
 interface Watch extends Place {
   ground: Ground
   /** What was pressed, whatever has come to lie there since. */
-  pressed: Element | null
+  pressed: Ground
   /** When it was tapped last, also in vain: a burst ends with its last tap. */
   pressedAt: number
   isInHaste: boolean
@@ -65,7 +66,7 @@ function findGround({ x, y }: Place): Ground {
 const isDoubleTap = ({ pointerType, timeStamp }: PointerEvent, { thing }: Ground, last: Watch): boolean =>
   pointerType === 'touch' &&
   timeStamp - last.pressedAt < DOUBLE_TAP_MS &&
-  thing === last.pressed &&
+  thing === last.pressed.thing &&
   thing?.matches(TOGGLES) === true
 
 const toPlace = ({ clientX, clientY }: MouseEvent): Place => ({ x: clientX, y: clientY })
@@ -88,6 +89,11 @@ export function guardPresses(): void {
     watched.ground = findGround(watched)
     const { thing, words } = watched.ground
     if (isScreenShielded() || (thing === before.thing && words === before.words)) return false
+    // Where a page turns in its place, "next" is back at once, and who presses it again means it.
+    if (thing?.closest(PAGER) && words === watched.pressed.words) {
+      endHaste()
+      return false
+    }
     raiseShield({ at: watched, forMs: watched.isInHaste ? HASTE_MS : undefined })
     return true
   }
@@ -127,7 +133,7 @@ export function guardPresses(): void {
     watch = {
       ...place,
       ground,
-      pressed: ground.thing,
+      pressed: ground,
       pressedAt: event.timeStamp,
       isInHaste: Boolean(ground.thing?.closest(HASTY_PLACES)),
       isOnGrey: ground.thing?.matches(':disabled') === true,
