@@ -86,6 +86,7 @@ test('an expense that is typed again with more details after a lost answer is as
     await field(page, 'مبلغ').fill(toman)
     await button(page, 'ثبت هزینه').click()
   }
+  await page.setViewportSize({ width: 1280, height: 800 })
   await signIn(owner)
   await page.goto('/finance/expenses/create')
   await salon.fail({ method: 'POST', path: `/v1${DESK}/expenses`, hangUp: 'after' })
@@ -96,6 +97,9 @@ test('an expense that is typed again with more details after a lost answer is as
   await field(page, 'گیرنده').fill('آقای نادری')
   await record('اجارهٔ سالن', '5500000')
   const question = sheet(page, 'ثبت مشابه')
+  // At a desk the form is sent with Enter, and a second one must not answer.
+  await expect(question).toBeFocused()
+  await page.keyboard.press('Enter')
   await expect(text(question, 'موضوع آن «اجاره» بود. مبلغ آن ۵٬۰۰۰٬۰۰۰')).toBeVisible()
   await button(question, RETRY_SAME).click()
   await expect(heading(page, 'اجاره')).toBeVisible()
