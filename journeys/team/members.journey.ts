@@ -355,11 +355,13 @@ test('a note that could not be saved stays in its sheet; saving one leaves the f
   await salon.fail({
     method: 'PATCH',
     path: `${SERVICE}/personnel/:id`,
+    // Long enough for the busy button to drop the focus.
+    delay: 300,
     refuse: { status: 422, message: 'پذیرفته نشد.' },
   })
   await button(page, 'ذخیره').click()
   await expect(toasts(page)).toHaveText([/پذیرفته نشد/])
-  await expect(button(page, 'ذخیره')).toBeFocused()
+  await expect(sheet(page)).toBeFocused()
 
   await holdBack(page, /reports\/personnel\?/)
   await button(page, 'ذخیره').click()

@@ -1,16 +1,15 @@
 import { useEffect, useRef } from 'react'
 
 /**
- * What is disabled while busy drops the focus: after a refusal, whoever pressed Enter there goes on from there. Call
- * the result at the press.
+ * What is disabled while busy drops the focus. After a refusal the sheet takes it, and not the button: the second half
+ * of a double Enter would send again. Call the result at the press.
  */
 export function useFocusAfterRefusal(isBusy: boolean): () => void {
-  const pressed = useRef<Element | null>(null)
+  const panel = useRef<HTMLElement | null>(null)
   useEffect(() => {
-    const isLost = document.activeElement === document.body
-    if (!isBusy && isLost && pressed.current instanceof HTMLElement) pressed.current.focus()
+    if (!isBusy && document.activeElement === document.body) panel.current?.focus()
   }, [isBusy])
   return () => {
-    pressed.current = document.activeElement
+    panel.current = document.activeElement?.closest<HTMLElement>('[role=dialog]') ?? null
   }
 }
