@@ -31,15 +31,14 @@ const SILENT_TOAST_PATHS = ['/v1/auth/token/refresh', '/v1/auth/session']
 export const QUIET = { skipErrorToast: true } as const
 export const quietly = (signal?: AbortSignal) => ({ signal, ...QUIET })
 
-/** With the words that each was told with. */
-const told = new WeakMap<Error, string>()
+const told = new WeakSet<Error>()
 
 /** The words of failures that come of the line or the service, whatever was sent. */
 const outageWords = new Set([CONNECTION_ERROR_MESSAGE])
 
 /** Tells of a failure, and notes that it has been told. */
 export function tellFailure(error: Error, text: string): void {
-  told.set(error, text)
+  told.add(error)
   if (isOutcomeUnknown(error)) outageWords.add(text)
   // A question asked again fails with the same words; the toast that still shows stands for both.
   toast.error(text, { id: text })
@@ -73,12 +72,6 @@ export function tellLostConnection(error: unknown): void {
 /** With the next press it is old news, and would cover the page that this one leads to. */
 export function forgetOutage(): void {
   for (const words of outageWords) toast.dismiss(words)
-}
-
-/** For what was refused and has now been done: in red over its success, the refusal would seem to be of that. */
-export function forgetFailure(error: unknown): void {
-  const words = error instanceof Error && told.get(error)
-  if (words) toast.dismiss(words)
 }
 
 function describeFailure(error: Error): string {

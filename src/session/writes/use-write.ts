@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react'
 import { isSameValue } from '@/shared/same-value'
 import type { PendingWrite } from '@/ui/press/pending-write'
 import { toast } from '@/ui/toasts/toast'
-import { forgetFailure, tellUntoldFailure } from '../error-toasts'
+import { tellUntoldFailure } from '../error-toasts'
 import { keepTryWhile } from './tries'
 import { WithdrawnError, waitUnlessWithdrawn, withdrawWaiting } from './withdrawal'
 
@@ -60,13 +60,12 @@ function findSame(presses: readonly Press[], values: unknown): Press | undefined
 /** Ties a write to the page or sheet that it is sent from. A sheet that stays mounted while closed passes its `open`. */
 export function useWrite<Answer, Variables, Context>(
   { mutateAsync, reset, isPending, isPaused, variables }: UseMutationResult<Answer, Error, Variables, Context>,
-  { open }: { open?: boolean } = {},
+  { open = true }: { open?: boolean } = {},
 ) {
   const cache = useQueryClient()
   const writes = cache.getMutationCache()
   const beginStay = useStay(open)
   const presses = useRef(new Set<Press>())
-  const lastFailure = useRef<unknown>(null)
 
   async function tellEnd(
     answered: Promise<Answer>,
@@ -77,15 +76,12 @@ export function useWrite<Answer, Variables, Context>(
     try {
       answer = await answered
     } catch (error) {
-      lastFailure.current = error
       keepTryWhile(hasStayed, error instanceof WithdrawnError ? error.cause : error)
       if (error instanceof WithdrawnError) reset()
       else if (onFailed && hasStayed()) onFailed(error)
       else tellUntoldFailure(error, typeof failure === 'function' ? failure(error) : failure)
       return false
     }
-    // A sheet asks for one thing. On a page the refusal may be of another, and is still news.
-    if (open !== undefined) forgetFailure(lastFailure.current)
     const words = typeof success === 'function' ? success(answer) : success
     if (words) toast.success(words)
     if (hasStayed()) onDone?.(answer)
