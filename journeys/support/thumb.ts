@@ -13,7 +13,8 @@ export async function tapWhenOpen(target: Locator) {
  * still, so that a moment lasts however busy the machine is.
  */
 export async function restThumb(page: Page, element: Locator) {
-  await element.tap({ trial: true })
+  // A trial tap would make the first real one the second half of a double tap.
+  await element.hover({ trial: true })
   const box = await element.boundingBox()
   if (!box) throw new Error('Nothing to press')
   const browser = await page.context().newCDPSession(page)

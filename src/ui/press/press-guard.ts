@@ -11,7 +11,10 @@ import {
 
 /** So long after a press its place is watched. Whoever is impatient presses again, and so begins anew. */
 const WATCH_MS = 3000
-/** Whoever leafs through a list, or takes something back, presses again before she has seen what came up in its place. */
+/**
+ * Whoever leafs through a list, takes something back, or unfolds something with a switch presses again before she has
+ * seen what came up in its place.
+ */
 const HASTE_MS = 1200
 const PAGER = '[data-slot=pagination]'
 const HASTY_PLACES = `${PAGER}, [data-slot=take-back], [role=switch]`
@@ -158,7 +161,7 @@ export function guardPresses(): void {
     } else if (watch) watch.isOvertaken = true
     isRefusing = false
   })
-  /** Who swipes or types moves things herself, and has seen what came up: back at "next", she presses it again. */
+  /** Whoever swipes or types has seen what came up: her next press is meant. */
   const stopWatching = () => {
     watch = null
     endHaste()
