@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
 import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import { LateSheet } from '@/shell/page/LateSheet'
@@ -52,7 +51,8 @@ export function PendingApprovalsSection({ businessId, approvals }: PendingApprov
         >
           <ul
             aria-label={t('pendingSection.title')}
-            className={joinClassNames('*:not-first:border-t', !isSteady && 'pointer-events-none')}
+            data-settling={isSteady ? undefined : ''}
+            className="*:not-first:border-t data-settling:pointer-events-none"
           >
             {shown.map((approval) => (
               <PendingApprovalCard

@@ -44,6 +44,7 @@ export function UnresolvedSection({ businessId }: { businessId: string }) {
     >
       <ul
         aria-label={t('unresolvedSection.title')}
+        data-settling={isSteady ? undefined : ''}
         onScroll={({ currentTarget: list }) => {
           const ahead = list.scrollWidth - list.clientWidth - Math.abs(list.scrollLeft)
           if (ahead < list.clientWidth) setCount(Math.min(count, appointments.length) + CARDS_AT_ONCE)
@@ -52,7 +53,7 @@ export function UnresolvedSection({ businessId }: { businessId: string }) {
           'flex snap-x snap-mandatory overflow-x-auto overscroll-x-contain [scrollbar-width:thin]',
           '*:shrink-0 *:grow *:basis-[min(19rem,86%)] *:snap-start *:not-first:border-s',
           // The row itself can be swiped all the same.
-          !isSteady && '*:pointer-events-none',
+          'data-settling:*:pointer-events-none',
         )}
       >
         {shown.map((appointment) => (

@@ -7,17 +7,16 @@ import {
   type Place,
   REACH_PX,
   raiseShield,
+  SHIELD_MS,
+  SLOW_DOUBLE_TAP_MS,
 } from './press-shield'
 
 /** So long after a press its place is watched. Whoever is impatient presses again, and so begins anew. */
 const WATCH_MS = 3000
-/**
- * Whoever leafs through a list, takes something back, or unfolds something with a switch presses again before she has
- * seen what came up in its place.
- */
+/** Whoever leafs through a list, or takes something back, presses again before she has seen what came up in its place. */
 const HASTE_MS = 1200
 const PAGER = '[data-slot=pagination]'
-const HASTY_PLACES = `${PAGER}, [data-slot=take-back], [role=switch]`
+const HASTY_PLACES = `${PAGER}, [data-slot=take-back]`
 
 const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch], [role=checkbox]'
 /** Wheels, charts and maps: what is in them moves under the finger by design. */
@@ -54,8 +53,17 @@ interface Watch extends Place {
   isInBurst: boolean
 }
 
-function findGround({ x, y }: Place): Ground {
+/** Also what takes no tap until it has settled: unseen meanwhile, it would count as new after that. */
+function findTop({ x, y }: Place): Element | undefined {
+  const settling = document.querySelectorAll<HTMLElement>('[data-settling]')
+  for (const place of settling) place.removeAttribute('data-settling')
   const top = document.elementsFromPoint(x, y).find((element) => !isShield(element))
+  for (const place of settling) place.dataset.settling = ''
+  return top
+}
+
+function findGround(place: Place): Ground {
+  const top = findTop(place)
   const moving = top?.closest(MOVING_THINGS)
   if (moving) return { thing: moving, words: null }
   const thing = top?.closest(THINGS) ?? null
@@ -97,7 +105,8 @@ export function guardPresses(): void {
       endHaste()
       return false
     }
-    raiseShield({ at: watched, forMs: watched.isInHaste ? HASTE_MS : undefined })
+    const slowTapMs = watched.pressedAt + SLOW_DOUBLE_TAP_MS - performance.now()
+    raiseShield({ at: watched, forMs: watched.isInHaste ? HASTE_MS : Math.max(SHIELD_MS, slowTapMs) })
     return true
   }
   const keepLooking = (watched: Watch, endsAt: number) => {

@@ -2,7 +2,9 @@ import { useLayoutEffect } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 
 /** Longer than a double tap, shorter than reading a question. */
-const SHIELD_MS = 400
+export const SHIELD_MS = 400
+/** From its first half on, the slowest double tap is over. */
+export const SLOW_DOUBLE_TAP_MS = 700
 
 export interface Place {
   x: number

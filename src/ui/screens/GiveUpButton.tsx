@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../Button'
 import type { PendingWrite } from '../press/pending-write'
+import { raiseShield, SLOW_DOUBLE_TAP_MS } from '../press/press-shield'
 
 interface GiveUpButtonProps {
   /** The page that the form was opened from. */
@@ -16,17 +17,11 @@ export function GiveUpButton({ to, write, children }: GiveUpButtonProps) {
   const navigate = useNavigate()
   const leave = () => {
     write.withdraw()
+    raiseShield({ forMs: SLOW_DOUBLE_TAP_MS })
     void navigate(to, { replace: true })
   }
   return (
-    <Button
-      type="button"
-      variant="outline"
-      data-slot="take-back"
-      className="flex-1"
-      disabled={write.isRunning}
-      onClick={leave}
-    >
+    <Button type="button" variant="outline" className="flex-1" disabled={write.isRunning} onClick={leave}>
       {children}
     </Button>
   )

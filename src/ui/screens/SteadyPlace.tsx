@@ -1,5 +1,4 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { joinClassNames } from '@/shared/class-names'
 import { useDebounce } from '../use-debounce'
 
 const SETTLE_MS = 500
@@ -20,7 +19,11 @@ export function SteadyPlace({ children }: { children: ReactNode }) {
   }, [])
   const isSteady = useDebounce(steps, SETTLE_MS) === steps
   return (
-    <div ref={frame} className={joinClassNames('empty:hidden', !isSteady && 'pointer-events-none')}>
+    <div
+      ref={frame}
+      data-settling={isSteady ? undefined : ''}
+      className="empty:hidden data-settling:pointer-events-none"
+    >
       {children}
     </div>
   )
