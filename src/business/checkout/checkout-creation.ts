@@ -92,8 +92,16 @@ const DAY_MS = 24 * 60 * 60 * 1000
 /** Surely before it was begun. */
 const getEarliestTime = ({ expiresAt }: CheckoutIntent) => Date.parse(expiresAt) - DAY_MS
 
-/** Read once for each order, since the buyer waits for it. */
-type SupplyRead = ReturnType<typeof readSmsSupply>
+/** Reads once for each order, since the buyer waits for it. */
+type SupplyReader = () => ReturnType<typeof readSmsSupply>
+
+function readSupplyOnce(businessId: string): SupplyReader {
+  let reading: ReturnType<SupplyReader> | undefined
+  return () => {
+    reading ??= readSmsSupply(businessId)
+    return reading
+  }
+}
 
 /** What has been paid at a gateway, and told to anybody, has brought the salon its SMS. */
 const hasNoNewSms = ({ earlierSupply }: CheckoutIntent, supply: number | null): boolean =>
@@ -137,14 +145,14 @@ async function mightBuyAnew(intent: CheckoutIntent, quote: CheckoutQuote | undef
  */
 async function askAbout(
   intent: CheckoutIntent,
-  supplyNow: SupplyRead,
+  readSupply: SupplyReader,
 ): Promise<CheckoutSnapshot | 'lapsed' | 'unclear'> {
   const { businessId, product, useWallet, standing } = intent
   // Fails without a line, so that no question that never left counts as unanswered.
   const [quote, supply] = await Promise.all([
     unlessRefused(fetchCheckoutQuote(businessId, { ...product, useWallet })),
     // Where the service looks for the money, nothing else can tell that there is none.
-    standing === 'awaited' ? null : supplyNow,
+    standing === 'awaited' ? null : readSupply(),
   ])
   const snapshot = (await mightBuyAnew(intent, quote)) ? undefined : await unlessRefused(postNoted(intent))
   if (snapshot && !isAboutAnother(snapshot, intent.checkoutId)) return snapshot
@@ -194,8 +202,9 @@ const isSameSplit = (a: CheckoutQuote, b: CheckoutQuote) =>
   a.totalAmount === b.totalAmount && a.walletAmount === b.walletAmount
 
 /** A colleague may have filled the wallet since the page has shown who pays what. Without a line, asking ends it here. */
-async function buy(order: CheckoutOrder, supplyNow: SupplyRead): Promise<CheckoutSnapshot> {
+async function buy(order: CheckoutOrder, readSupply: SupplyReader): Promise<CheckoutSnapshot> {
   const { businessId, product, useWallet, shown } = order
+  const earlierSupply = readSupply()
   const earlierLineIds = useWallet ? readNewestLineIds(businessId).catch(() => []) : []
   const quote = await fetchCheckoutQuote(businessId, { ...product, useWallet }).catch((error) => {
     // Told as it is, a time-out would say that she may have paid.
@@ -204,7 +213,7 @@ async function buy(order: CheckoutOrder, supplyNow: SupplyRead): Promise<Checkou
   if (shown && !isSameSplit(shown, quote)) throw new CheckoutFlowError('newSplit')
   if (quote.paymentRequired) {
     const snapshot = await postCheckout(createCheckoutIntent(order))
-    noteEarlier(order, { earlierSupply: await supplyNow })
+    noteEarlier(order, { earlierSupply: await earlierSupply })
     return snapshot
   }
   // Read to the end before anything is bought: the line of this purchase must not pass for an earlier one.
@@ -232,16 +241,16 @@ async function carryOut(order: CheckoutOrder): Promise<CheckoutSnapshot> {
   // Another tab has heard its end, or begun another in its place. Who reads what is due has not paid it.
   if (checkoutId && checkoutId !== noted?.checkoutId) throw new CheckoutFlowError(shown ? 'overtaken' : 'unclear')
   const isSame = noted !== null && isSameCheckoutIntent(noted, order)
-  const supplyNow = readSmsSupply(order.businessId)
+  const readSupply = readSupplyOnce(order.businessId)
   if (noted && hasToBeAskedAbout(noted, isSame)) {
-    const answer = await askAbout(noted, supplyNow)
+    const answer = await askAbout(noted, readSupply)
     if (answer === 'unclear') throw endUnclear(noted)
     if (answer === 'lapsed' && checkoutId) throw new CheckoutFlowError('lapsed')
     if (answer !== 'lapsed' && (isSame || !isUnpaid(answer))) return answer
   }
   // Another tab has asked already, and heard that it is unpaid.
   if (asksOnly) throw new CheckoutFlowError('lapsed')
-  return buy(order, supplyNow)
+  return buy(order, readSupply)
 }
 
 /**
@@ -259,7 +268,8 @@ async function carryOutOrHearOfEarlier(order: CheckoutOrder): Promise<CheckoutSn
     // The answer takes its place, but says nothing of it.
     if (noted && isInDoubt(noted)) saveCheckoutIntent(noted)
     // It has ended since the refusal, perhaps paid, and asking has begun another.
-    const hasJustEnded = left.checkoutNumber && snapshot && snapshot.checkoutNumber !== left.checkoutNumber
+    const isKnown = [left.checkoutNumber, noted?.checkoutNumber].includes(snapshot?.checkoutNumber)
+    const hasJustEnded = left.checkoutNumber && snapshot && !isKnown
     if (!snapshot || isUnpaid(snapshot)) throw hasJustEnded ? endUnclear(left) : error
     return snapshot
   }

@@ -44,6 +44,8 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
 const HELD = { holdErrorToast: true } as const
 /** Why earlier tries failed, as far as this page has seen it. */
 const failures = new Map<string, unknown>()
+/** What this page has sent itself. */
+const sentHere = new Set<string>()
 
 type Search<Found extends WithId> = Pick<OnceOnlyWrite<unknown, Found>, 'lookUp' | 'isResult'>
 
@@ -69,7 +71,7 @@ async function findNew<Found extends WithId>(write: Search<Found>, { known, sent
 
 /** A reload doesn't stop the service: it may still be at work on what was sent so recently. */
 const WORK_MS = 10_000
-const LOOK_AGAIN_MS = 500
+const LOOK_AGAIN_MS = 1000
 
 async function findOnceDone<Found extends WithId>(write: Search<Found>, earlier: NotedTry): Promise<Found | undefined> {
   const found = await findNew(write, earlier)
@@ -118,7 +120,7 @@ async function sendOrFind<Answer, Found extends WithId>(
   if (earlier) {
     await noteTry(key, earlier)
     // While the service can't say, nothing is sent again and the earlier failure stands.
-    const find = failures.has(key) ? findNew : findOnceDone
+    const find = sentHere.has(key) ? findNew : findOnceDone
     const found = await find(write, earlier).catch((error) => Promise.reject(failures.get(key) ?? error))
     if (found) return adopt(found, earlier.said !== said)
   }
@@ -138,6 +140,7 @@ async function sendOrFind<Answer, Found extends WithId>(
     await endTry(key)
     throw new SessionOverError()
   }
+  sentHere.add(key)
   try {
     return await write.send(HELD)
   } catch (error) {

@@ -43,7 +43,7 @@ export function ConfirmSheet({
 }: ConfirmSheetProps) {
   const { t } = useTranslation('common')
   const [isBusy, isRunning] = [write?.isPending === true, write?.isRunning === true]
-  const noteFocus = useFocusAfterRefusal(isBusy)
+  const noteFocus = useFocusAfterRefusal({ open: sheet.open, isBusy })
   const confirm = () => {
     // On its way out the sheet still takes taps.
     if (!sheet.open) return

@@ -33,7 +33,7 @@ export function FormSheet({
 }: FormSheetProps) {
   const { t } = useTranslation('common')
   const formId = useId()
-  const noteFocus = useFocusAfterRefusal(write.isPending)
+  const noteFocus = useFocusAfterRefusal({ open: sheet.open, isBusy: write.isPending })
   const giveUp = () => {
     write.withdraw()
     sheet.onOpenChange(false)
