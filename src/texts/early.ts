@@ -4,6 +4,7 @@ export const early = {
     title: 'زمان‌های بسته',
     form: { createTitle: 'ایجاد زمان بسته', editTitle: 'ویرایش زمان بسته' },
   },
+  payment: { return: { title: 'نتیجه پرداخت' }, checkout: { title: 'پرداخت خرید' } },
   privacy: { title: 'حریم خصوصی و امنیت' },
   tours: { replay: 'نمایش راهنما' },
   smsCampaigns: {

@@ -18,7 +18,7 @@ import { login } from './login'
 import { notificationSettings } from './notificationSettings'
 import { notifications } from './notifications'
 import { onboarding } from './onboarding'
-import { payment } from './payment'
+import type { payment } from './payment'
 import { personnel } from './personnel'
 import type { privacy } from './privacy'
 import { profile } from './profile'
@@ -61,7 +61,6 @@ export const texts = {
   booking,
   schedule,
   wallet,
-  payment,
   sms,
   referral,
   feedback,
@@ -72,6 +71,7 @@ export const texts = {
 interface LateTexts {
   blockedTimes: typeof blockedTimes
   finance: typeof finance
+  payment: typeof payment
   privacy: typeof privacy
   smsCampaigns: typeof smsCampaigns
   tours: typeof tours

@@ -1,8 +1,12 @@
+import { early } from './early'
+import { addTexts } from './index'
+
 export const payment = {
   activate: {
     invalidResponse: 'پاسخ نامعتبر از سرور دریافت شد.',
   },
   return: {
+    ...early.payment.return,
     successTitle: 'پرداخت با موفقیت انجام شد',
     successDescription: 'خرید شما ثبت شد و آماده استفاده است.',
     topUpSuccessDescription: 'اعتبار کیف پول افزایش یافت.',
@@ -25,10 +29,9 @@ export const payment = {
       payment_failed: 'پرداخت شما ناموفق بود. در صورت کسر وجه از حساب، طی ۷۲ ساعت کاری به حساب شما برگشت خواهد خورد.',
       invalid_authority: 'نشست پرداخت نامعتبر است. لطفاً از ابتدا دوباره تلاش کنید.',
     },
-    title: 'نتیجه پرداخت',
   },
   checkout: {
-    title: 'پرداخت خرید',
+    ...early.payment.checkout,
     confirmDescription: 'سفارش و روش پرداخت را بررسی کنید.',
     confirm: 'تأیید و ادامه',
     reviewEyebrow: 'مرحله آخر',
@@ -149,3 +152,5 @@ export const payment = {
     },
   },
 }
+
+addTexts('payment', payment)

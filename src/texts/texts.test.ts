@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { blockedTimes } from './blockedTimes'
 import { finance } from './finance'
 import { i18n, texts } from './index'
+import { payment } from './payment'
 import { privacy } from './privacy'
 import { serverLabel } from './server-label'
 import { smsCampaigns } from './smsCampaigns'
@@ -28,7 +29,7 @@ test('no text is empty or has lost a half-space', () => {
   const isFaulty = (text: string) =>
     text.trim() === '' || text.split(/[^\u0621-\u065f\u066e-\u06d3\u200c]+/).some((word) => glued.has(word))
   expect(
-    [...leaves({ ...texts, blockedTimes, finance, privacy, smsCampaigns, tours }, '')].filter(([, text]) =>
+    [...leaves({ ...texts, blockedTimes, finance, payment, privacy, smsCampaigns, tours }, '')].filter(([, text]) =>
       isFaulty(text),
     ),
   ).toEqual([])

@@ -1,3 +1,4 @@
+import '@/texts/payment'
 import { formatNumber } from '@/shared/digits'
 import { CheckoutNextAction, CheckoutWalletAction } from '@/shared/lib/api/openapi/enumerations'
 import { z } from '@/shared/zod'

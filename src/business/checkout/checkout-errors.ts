@@ -1,3 +1,4 @@
+import '@/texts/payment'
 import { getApiErrorMessage, isHttpRequestError } from '@/shared/lib/api/api-errors'
 import { i18n } from '@/texts'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'

@@ -1,3 +1,4 @@
+import '@/texts/payment'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useSearchParams } from 'react-router'

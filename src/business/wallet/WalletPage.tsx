@@ -1,3 +1,4 @@
+import '@/texts/payment'
 import { useQueryClient } from '@tanstack/react-query'
 import { ChevronLeft, Gift, ReceiptText } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
