@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { useSearchParams } from 'react-router'
-import { isPresent } from '@/session/query-helpers'
 import { customersListQuery } from '@/session/salon/customers-list.query'
 import { businessServicesQuery } from '@/session/salon/services.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
@@ -22,7 +21,6 @@ export function usePrefetchBookingData(businessId: string): void {
   const canBook = useHasPermission(PERMISSIONS.APPOINTMENT_CREATE)
   const { customerId } = parseAppointmentCreateParams(useSearchParams()[0])
   useEffect(() => {
-    if (!isPresent(businessId)) return
     if (canBook && customerId) void cache.prefetchQuery(maintenanceSuggestionsQuery(businessId, customerId))
     void cache.prefetchQuery(businessServicesQuery(businessId, { includeMaintenances: true }))
     if (canReadCustomers) void cache.prefetchQuery(customersListQuery(businessId, PICKER_CUSTOMERS))

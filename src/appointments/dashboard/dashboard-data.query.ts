@@ -17,7 +17,7 @@ const UPCOMING_COUNT = 5
 
 /** The lists are the book's own, so that both always tell the same. A `retry` is there for what could not be read. */
 export function useDashboardData(businessId: string, navigate: (path: string) => void) {
-  const enabled = useHasPermission(PERMISSIONS.APPOINTMENT_READ) && Boolean(businessId)
+  const enabled = useHasPermission(PERMISSIONS.APPOINTMENT_READ)
   const today = useTodayAppointments(businessId, { enabled })
   const upcoming = useUpcomingAppointments(businessId, UPCOMING_COUNT, { enabled })
   const unresolved = useUnresolvedAppointments(businessId, { enabled })

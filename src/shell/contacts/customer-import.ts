@@ -61,6 +61,6 @@ interface CustomerFormValues {
 
 /** Whether leaving the form for a new customer would throw something away. */
 export function hasCustomerFormInput(values: CustomerFormValues, defaultGender: Gender): boolean {
-  const { name, phone, email, notes, birthdate, gender } = values
-  return gender !== defaultGender || [name, phone, email, notes, birthdate].some((text) => text?.trim())
+  const { gender, ...texts } = values
+  return gender !== defaultGender || Object.values(texts).some((text) => text?.trim())
 }

@@ -34,7 +34,10 @@ interface Place extends Path {
   isMenu: boolean
 }
 
-/** The router takes a blocked system back back, which needs a moment; a navigation before that would be undone. */
+/**
+ * Where a page has to be asked before it is left, the router undoes the phone's step back, which needs a moment. Whatever
+ * navigates before that is done would be undone with it.
+ */
 function whenRestored(location: Location, action: () => void) {
   if (readHistoryEntry().key === location.key) action()
   else window.addEventListener('popstate', action, { once: true })

@@ -54,7 +54,7 @@ function useAbleStaff(businessId: string, serviceIds: string[], ownId: string | 
     staff: isLoading ? undefined : answer,
     /**
      * Who could do the cart as it was before says nothing about this one: the only one for a dye would cut the hair of
-     * whoever has picked another. Only a member who books for herself goes on to until the answer is there.
+     * whoever has picked another. Only a member who books for herself stays chosen until the answer is there.
      */
     ableIds: (answer ?? query.data?.filter(({ id }) => id === ownId))?.map(({ id }) => id) ?? [],
   }

@@ -43,7 +43,7 @@ export function useFirstAvailableSlotSearch(wish: SlotWish) {
   async function chooseFirstSlot(): Promise<boolean> {
     const wished = latestWish.current
     const { businessId, services, personnelId, canChooseStaff } = wished
-    if (!businessId || services.length === 0) return false
+    if (services.length === 0) return false
     const draft = useAppointmentDraftStore.getState()
     const question = { businessId, serviceIds: services.map(({ id }) => id), ...(personnelId && { personnelId }) }
     const hasOtherMember = () => latestWish.current.personnelId !== personnelId
