@@ -106,6 +106,20 @@ test('five quick taps press no more than one', async ({ page }) => {
   await expect(log).toHaveText('رها، پاسخ')
 })
 
+test('a slow double tap does not answer the question that its first half has asked', async ({ page }) => {
+  const ask = button(page, 'پرسش')
+  const thumb = await restThumb(page, ask)
+  await ask.tap()
+  const sheet = page.getByRole('dialog', { name: 'پرسش' })
+  await expect(sheet).not.toHaveAttribute('data-starting-style')
+  await thumb.pass(550)
+  await button(page, 'پاسخ').tap()
+  await thumb.lift()
+  await expectStill(page)
+  await expect(page.locator('[role=status]')).toHaveText('')
+  await expect(sheet).toBeVisible()
+})
+
 test('a sheet that still opens takes no tap, but a finger can scroll it and drag it away', async ({ page }) => {
   const ask = button(page, 'پرسش')
   const thumb = await restThumb(page, ask)

@@ -13,6 +13,7 @@ export async function tapWhenOpen(target: Locator) {
  * still, so that a moment lasts however busy the machine is.
  */
 export async function restThumb(page: Page, element: Locator) {
+  await expect(page.locator('[data-slot=press-shield]')).toHaveCount(0)
   // A trial tap would make the first real one the second half of a double tap.
   await element.hover({ trial: true })
   const box = await element.boundingBox()

@@ -3,12 +3,11 @@ import {
   isRefusingTaps,
   isScreenShielded,
   isShield,
-  noteTouch,
+  notePress,
   type Place,
   REACH_PX,
   raiseShield,
   SHIELD_MS,
-  SLOW_DOUBLE_TAP_MS,
 } from './press-shield'
 
 /** So long after a press its place is watched. Whoever is impatient presses again, and so begins anew. */
@@ -105,8 +104,7 @@ export function guardPresses(): void {
       endHaste()
       return false
     }
-    const slowTapMs = watched.pressedAt + SLOW_DOUBLE_TAP_MS - performance.now()
-    raiseShield({ at: watched, forMs: watched.isInHaste ? HASTE_MS : Math.max(SHIELD_MS, slowTapMs) })
+    raiseShield({ at: watched, forMs: watched.isInHaste ? HASTE_MS : undefined })
     return true
   }
   const keepLooking = (watched: Watch, endsAt: number) => {
@@ -130,7 +128,7 @@ export function guardPresses(): void {
   // A busy phone hands over the second tap before it has drawn what the first one did, or even before its click.
   listen('pointerdown', (event) => {
     if (!event.isPrimary) return
-    noteTouch(event)
+    notePress(event)
     const place = toPlace(event)
     isRefusing = watch !== null && isNear(watch, place) && hasChanged(watch)
     const ground = findGround(place)
@@ -166,7 +164,7 @@ export function guardPresses(): void {
     if (event.detail === 0) return
     if (isRefusing || isRefusingTaps()) {
       refuse(event)
-      if (watch?.isInBurst) raiseShield()
+      if (watch?.isInBurst) raiseShield({ forMs: SHIELD_MS })
     } else if (watch) watch.isOvertaken = true
     isRefusing = false
   })

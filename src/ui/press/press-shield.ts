@@ -1,10 +1,10 @@
 import { useLayoutEffect } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 
-/** Longer than a double tap, shorter than reading a question. */
+/** Longer than most double taps, shorter than reading a question. */
 export const SHIELD_MS = 400
-/** From its first half on, the slowest double tap is over. */
-export const SLOW_DOUBLE_TAP_MS = 700
+/** So long after a finger's first tap even a slow one is over. */
+const SLOW_DOUBLE_TAP_MS = 700
 
 export interface Place {
   x: number
@@ -30,18 +30,23 @@ export const isRefusingTaps = (): boolean =>
   document.querySelector('[data-slot=press-shield].pointer-events-none') !== null
 
 let isTouched = false
+let pressedAt = 0
 
-/** Tells whether a finger is at work, or a mouse. */
-export const noteTouch = (event: PointerEvent): void => {
-  isTouched = event.pointerType === 'touch'
+/** Tells whether a finger is at work, or a mouse, and since when. */
+export const notePress = ({ pointerType, timeStamp }: PointerEvent): void => {
+  isTouched = pointerType === 'touch'
+  pressedAt = timeStamp
 }
+
+const getShieldTime = (): number =>
+  isTouched ? Math.max(SHIELD_MS, pressedAt + SLOW_DOUBLE_TAP_MS - performance.now()) : SHIELD_MS
 
 /**
  * Lays a clear pane over everything, so that the second half of a double tap meets nothing. A finger reaches through
  * the one over the whole screen: its taps are refused, but it can scroll, or drag a sheet that still slides. The
  * returned function takes the pane away early.
  */
-export function raiseShield({ at, forMs = SHIELD_MS }: ShieldOptions = {}): () => void {
+export function raiseShield({ at, forMs = getShieldTime() }: ShieldOptions = {}): () => void {
   const shield = document.createElement('div')
   shield.dataset.slot = 'press-shield'
   shield.className = joinClassNames(
