@@ -64,7 +64,7 @@ test('an import that is left while it runs tells how it ended; one that is left 
   salon,
 }) => {
   const list = (...phones: string[]) => ['name,phone', ...phones.map((phone) => `شهلا کامرانی,${phone}`)].join('\n')
-  const submit = page.getByRole('button', { name: /^ثبت/ })
+  const submit = page.getByRole('button', { name: /^ثبت [۰-۹]+ مشتری$/ })
   const openImport = async (content: string) => {
     await button(page, 'افزودن از اکسل', { exact: false }).click()
     await choose(page, 'list.csv', content)
@@ -141,7 +141,7 @@ test('a long workbook is read although the page allows no workers, and listed tw
   await choose(page, 'long.xlsx', await writeExcelFile([HEADER, ...rows]).toBuffer())
   await expect(figures(page)).toHaveText(['۰', '۰', '۸٬۰۰۰'])
   await expect(text(page, 'مشتری آماده ثبت وجود ندارد.')).toBeVisible()
-  await expect(page.getByRole('button', { name: /^ثبت/ })).toHaveCount(0)
+  await expect(page.getByRole('button', { name: /^ثبت [۰-۹]+ مشتری$/ })).toHaveCount(0)
   await button(page, 'نمایش ردیف‌های بیشتر').click()
   await expect(page.getByRole('main').getByRole('listitem')).toHaveCount(40)
 })
