@@ -141,7 +141,7 @@ test('a long workbook is read although the page allows no workers, and listed tw
   await choose(page, 'long.xlsx', await writeExcelFile([HEADER, ...rows]).toBuffer())
   await expect(figures(page)).toHaveText(['۰', '۰', '۸٬۰۰۰'])
   await expect(text(page, 'مشتری آماده ثبت وجود ندارد.')).toBeVisible()
-  await expect(page.getByRole('button', { name: /^ثبت [۰-۹]+ مشتری$/ })).toHaveCount(0)
+  await expect(page.getByRole('button', { name: /^ثبت/ })).toHaveCount(0)
   await button(page, 'نمایش ردیف‌های بیشتر').click()
   await expect(page.getByRole('main').getByRole('listitem')).toHaveCount(40)
 })
