@@ -1,0 +1,60 @@
+import type { MouseEvent, ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button, type ButtonProps } from '../Button'
+import type { PendingWrite } from '../press/pending-write'
+import { ResponsiveDrawer, type ResponsiveDrawerProps } from './ResponsiveDrawer'
+import { useFocusAfterRefusal } from './use-focus-after-refusal'
+
+export interface QuestionSheetProps extends Omit<ResponsiveDrawerProps, 'footer' | 'dismissible'> {
+  /** What the answer sends, or null where it sends nothing. "Cancel" takes it back while it waits for the connection. */
+  write: PendingWrite | null
+  /** The button that answers. */
+  answer: ButtonProps
+  cancelLabel?: string
+  /** The sheet can't be dismissed while its write runs. One that only waits holds nobody. */
+  locksWhileRunning?: boolean
+  /** What has been picked, above the buttons: it stays in view while the sheet scrolls. */
+  picked?: ReactNode
+}
+
+/** What every sheet shares that is either answered or given up. The caller closes it once the thing is done. */
+export function QuestionSheet({
+  write,
+  answer,
+  cancelLabel,
+  locksWhileRunning = false,
+  picked,
+  ...sheet
+}: QuestionSheetProps) {
+  const { t } = useTranslation('common')
+  const [isBusy, isRunning] = [write?.isPending === true, write?.isRunning === true]
+  const noteFocus = useFocusAfterRefusal({ open: sheet.open, isBusy })
+  const press = (event: MouseEvent<HTMLButtonElement>) => {
+    // On its way out the sheet still takes taps.
+    if (!sheet.open) return event.preventDefault()
+    noteFocus()
+    answer.onClick?.(event)
+  }
+  const giveUp = () => {
+    write?.withdraw()
+    sheet.onOpenChange(false)
+  }
+  return (
+    <ResponsiveDrawer
+      {...sheet}
+      dismissible={!(locksWhileRunning && isRunning)}
+      footer={
+        <div className="flex w-full flex-col gap-3">
+          {picked && <p className="text-center text-caption text-ink-2">{picked}</p>}
+          {/* Two halves, until a label needs more: then one above the other. */}
+          <div className="flex flex-wrap-reverse gap-2 *:min-w-fit *:flex-1">
+            <Button type="button" variant="outline" disabled={isRunning} onClick={giveUp}>
+              {cancelLabel ?? t('actions.cancel')}
+            </Button>
+            <Button type="button" {...answer} loading={isBusy} onClick={press} />
+          </div>
+        </div>
+      }
+    />
+  )
+}
