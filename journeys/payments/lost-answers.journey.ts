@@ -149,6 +149,24 @@ test('an owner who has paid and never hears of it buys nothing more before she h
   expect(await countSales(salon)).toMatchObject({ purchases: 2 })
 })
 
+test('an order that got no answer, and is then paid in a second tab, is not paid again in the first', async ({
+  page,
+  context,
+  salon,
+}) => {
+  await openCheckout(page, MEDIUM)
+  await salon.fail(LOST_ANSWER)
+  await confirm(page).click()
+  await expect(toasts(page)).toHaveCount(1)
+  const otherTab = await context.newPage()
+  await goToGateway(otherTab)
+  await button(otherTab, 'پرداخت').click()
+  await expect(success(otherTab)).toBeVisible()
+  await confirm(page).click()
+  await expect(success(page)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
+})
+
 test('a reload while the wallet pays does not lead to paying again', async ({ page, salon }) => {
   await openCheckout(page, SMALL)
   const isCarriedOut = new Promise<void>((resolve) => {

@@ -46,6 +46,8 @@ export interface CheckoutOrder extends Purchase {
   lastEndedId?: string | null
   /** The one that was over last when she pressed. A later one has ended in another tab while this order waited. */
   endedAtPress?: string
+  /** An earlier press on the page has failed, perhaps only as its answer got lost: she still waits for that purchase. */
+  isRepeated?: boolean
   /** The split that she has read, if there was one on the screen. */
   shown?: CheckoutQuote
 }
@@ -222,14 +224,15 @@ async function buy(order: CheckoutOrder, readSupply: SupplyReader): Promise<Chec
 
 /** Gives the end that another tab has been told, since the service tells it once; throws where it forbids to buy. */
 function heedOtherTabs(order: CheckoutOrder): CheckoutSnapshot | undefined {
-  const { checkoutId, lastEndedId, endedAtPress, product } = order
+  const { checkoutId, lastEndedId, endedAtPress, isRepeated, product } = order
   const last = readCheckoutEnd(order)?.snapshot
   if (last && last.checkoutId === checkoutId) return last
   if (readUnclearEnd(order)) throw new CheckoutFlowError('unclear')
   const isNews = last !== undefined && lastEndedId !== undefined && last.checkoutId !== lastEndedId
   if (checkoutId || !isNews) return undefined
-  // Whoever presses in a second tab, because the first is slow, wants it once.
-  if (last.checkoutId !== endedAtPress && last.productId === product.productId) return last
+  // Whoever has pressed in vain, or presses in a second tab because the first is slow, wants it once.
+  const isWantedOnce = isRepeated || last.checkoutId !== endedAtPress
+  if (isWantedOnce && last.productId === product.productId) return last
   throw new CheckoutFlowError('overtaken')
 }
 

@@ -59,6 +59,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
   const [prefersWallet, setPrefersWallet] = useState(true)
   const readLastEndedId = () => readCheckoutEnd(buyer)?.snapshot.checkoutId ?? null
   const [lastEndedId, setLastEndedId] = useState(readLastEndedId)
+  const [hasFailed, setHasFailed] = useState(false)
 
   async function follow(snapshot: CheckoutSnapshot): Promise<CheckoutStage> {
     const { nextAction, checkoutId } = snapshot
@@ -85,6 +86,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
     const hasNewSplit = code === 'lapsed' || code === 'overtaken' || code === 'newSplit'
     toast[hasNewSplit ? 'warning' : 'error'](checkoutErrorMessage(error), NEWS)
     if (hasNewSplit) setLastEndedId(readLastEndedId())
+    setHasFailed(true)
     // Who refuses to sell because of an open purchase knows more of it than is noted here.
     const refusing = code === 'conflict' ? unlessStorageFails(() => readCheckoutIntent(buyer)) : null
     setOpenPurchase(refusing ? { ...refusing, standing: 'unanswered' } : readOpenPurchase(buyer, product))
@@ -101,6 +103,7 @@ export function useCheckoutFlow(buyer: Buyer, product: CheckoutProduct) {
         checkoutId: openPurchase?.checkoutId,
         asksOnly: doubted !== null,
         lastEndedId,
+        isRepeated: hasFailed,
         shown,
       },
       {
