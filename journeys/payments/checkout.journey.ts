@@ -146,6 +146,13 @@ test('a rest below the minimum of the gateway is paid online in full, or after a
   expect(await readBalance(salon)).toBe(1_950_000)
 })
 
+test('a package that can’t be bought any more is not looked for without end', async ({ page }) => {
+  await openCheckout(page, 'sold-out')
+  await expect(text(page, 'این بسته در دسترس نیست')).toBeVisible()
+  await expect(text(page, 'دریافت اطلاعات بسته')).toBeHidden()
+  await expect(confirm(page)).toBeDisabled()
+})
+
 /** The wallet pays for all of it, and the service has yet to say what became of that. */
 async function buySlowly(page: Page, salon: Salon) {
   await salon.control('/payments/next-check', { nextAction: 'WAIT', retryAfterMs: 60_000 })

@@ -58,6 +58,7 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
   // What has failed is paid anew, like a first order: only the quote tells how that can be done.
   const needsQuote = !openPurchase || openPurchase.standing === 'unpaid'
   const isTooSmall = needsQuote && ownQuote !== undefined && isGatewayAmountTooSmall(ownQuote)
+  const isOffSale = offer.data === null && quote.isError
   const wayOut = isTooSmall ? ownQuote.suggestedAction : 'NONE'
 
   function getWalletHint() {
@@ -85,7 +86,7 @@ export function CheckoutReview({ businessId, product, flow }: CheckoutReviewProp
         {offer.isError && <Warning message={describeCheckoutErrorCode(classifyCheckoutError(offer.error))} />}
         <div className="grid grid-cols-1 items-start gap-3 lg:grid-cols-2 lg:gap-5">
           <div className="flex min-w-0 flex-col gap-3">
-            <OrderCard name={offer.data?.name} changePath={returnPath} />
+            <OrderCard name={isOffSale ? t('checkout.unavailable') : offer.data?.name} changePath={returnPath} />
             {mayPay && (
               <WalletChoice
                 wallet={wallet}
