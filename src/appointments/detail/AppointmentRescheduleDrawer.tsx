@@ -95,7 +95,7 @@ export function AppointmentRescheduleDrawer({
       title={t('detail.reschedule.title')}
       description={getSchedulingContextSubtitle(schedulingContext, t)?.subtitle ?? t('detail.reschedule.description')}
       variant="default"
-      picked={
+      aboveButtons={
         slotStart &&
         t('detail.reschedule.selectedTime', { time: toPersianDigits(normalizeSlotTime(slotStart) ?? slotStart) })
       }

@@ -3,7 +3,7 @@ import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { FormSheet } from '@/ui/sheets/FormSheet'
 import { type DayRange, getLastDays, parseDayRange } from './report-periods'
 import { useWorkingCopy } from './use-working-copy'
 
@@ -35,25 +35,27 @@ export function CustomRangeDrawer({ initialStart, initialEnd, onApply, ...drawer
     drawer.onOpenChange(false)
   }
   return (
-    <ResponsiveDrawer
+    <FormSheet
       {...drawer}
       title={t('timeRange.drawerTitle')}
       description={t('timeRange.drawerDescription')}
-      footer={
-        <div className="grid w-full grid-cols-2 gap-2">
-          <Button variant="outline" onClick={() => drawer.onOpenChange(false)}>
-            {t('timeRange.cancel')}
-          </Button>
-          <Button disabled={!isFilled} onClick={() => apply(typed)}>
-            {t('timeRange.apply')}
-          </Button>
-        </div>
-      }
+      write={null}
+      canSubmit={isFilled}
+      cancelLabel={t('timeRange.cancel')}
+      submitLabel={t('timeRange.apply')}
+      onSubmit={() => apply(typed)}
     >
       <div className="grid grid-cols-2 gap-2">
         <h3 className="col-span-2 font-semibold text-body-2">{t('timeRange.quickSelect')}</h3>
         {QUICK_RANGES.map(({ label, days }) => (
-          <Button key={days} variant="outline" size="sm" className="h-11" onClick={() => apply(getLastDays(days))}>
+          <Button
+            key={days}
+            type="button"
+            variant="outline"
+            size="sm"
+            className="h-11"
+            onClick={() => apply(getLastDays(days))}
+          >
             {t(label)}
           </Button>
         ))}
@@ -77,6 +79,6 @@ export function CustomRangeDrawer({ initialStart, initialEnd, onApply, ...drawer
           />
         </Field>
       </div>
-    </ResponsiveDrawer>
+    </FormSheet>
   )
 }

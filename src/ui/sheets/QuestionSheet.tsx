@@ -13,8 +13,8 @@ export interface QuestionSheetProps extends Omit<ResponsiveDrawerProps, 'footer'
   cancelLabel?: string
   /** The sheet can't be dismissed while its write runs. One that only waits holds nobody. */
   locksWhileRunning?: boolean
-  /** What has been picked, above the buttons: it stays in view while the sheet scrolls. */
-  picked?: ReactNode
+  /** Stays in view while the sheet scrolls. */
+  aboveButtons?: ReactNode
 }
 
 /** What every sheet shares that is either answered or given up. The caller closes it once the thing is done. */
@@ -23,7 +23,7 @@ export function QuestionSheet({
   answer,
   cancelLabel,
   locksWhileRunning = false,
-  picked,
+  aboveButtons,
   ...sheet
 }: QuestionSheetProps) {
   const { t } = useTranslation('common')
@@ -45,7 +45,7 @@ export function QuestionSheet({
       dismissible={!(locksWhileRunning && isRunning)}
       footer={
         <div className="flex w-full flex-col gap-3">
-          {picked && <p className="text-center text-caption text-ink-2">{picked}</p>}
+          {aboveButtons && <div className="text-center text-caption text-ink-2">{aboveButtons}</div>}
           {/* Two halves, until a label needs more: then one above the other. */}
           <div className="flex flex-wrap-reverse gap-2 *:min-w-fit *:flex-1">
             <Button type="button" variant="outline" disabled={isRunning} onClick={giveUp}>

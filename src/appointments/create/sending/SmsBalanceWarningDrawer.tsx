@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { Button } from '@/ui/Button'
 import { InlineNotice } from '@/ui/InlineNotice'
-import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
+import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 
 interface SmsBalanceWarningDrawerProps {
   open: boolean
@@ -13,45 +13,30 @@ interface SmsBalanceWarningDrawerProps {
 }
 
 /** The visit can be booked, but its confirmation will reach the customer only once there is credit. */
-export function SmsBalanceWarningDrawer({ loading, onConfirm, ...sheet }: SmsBalanceWarningDrawerProps) {
+export function SmsBalanceWarningDrawer({ loading, ...sheet }: SmsBalanceWarningDrawerProps) {
   const { t } = useTranslation('appointments')
   const navigate = useNavigate()
-  const close = () => sheet.onOpenChange(false)
+  const buyCredit = () => {
+    sheet.onOpenChange(false)
+    void navigate('/settings/sms')
+  }
   return (
-    <ResponsiveDrawer
+    <ConfirmSheet
       {...sheet}
+      variant="default"
       title={t('create.smsBalanceWarning.title')}
       description={t('create.smsBalanceWarning.description')}
-      footer={
-        <div className="flex flex-col gap-2 sm:flex-row-reverse sm:justify-between">
-          <div className="flex gap-2">
-            <Button type="button" variant="outline" disabled={loading} onClick={close}>
-              {t('create.smsBalanceWarning.cancel')}
-            </Button>
-            <Button
-              type="button"
-              className="flex-1"
-              loading={loading}
-              busyLabel={t('create.submitting')}
-              onClick={onConfirm}
-            >
-              {t('create.smsBalanceWarning.continue')}
-            </Button>
-          </div>
-          <Button
-            type="button"
-            variant="ghost"
-            disabled={loading}
-            onClick={() => {
-              close()
-              void navigate('/settings/sms')
-            }}
-          >
-            <MessageSquarePlus aria-hidden />
-            {t('create.smsBalanceWarning.goToSms')}
-          </Button>
-        </div>
+      // A booking never waits for the connection, so there is nothing to take back.
+      write={{ isPending: loading, isRunning: loading, withdraw: () => {} }}
+      aboveButtons={
+        <Button type="button" variant="ghost" disabled={loading} onClick={buyCredit}>
+          <MessageSquarePlus aria-hidden />
+          {t('create.smsBalanceWarning.goToSms')}
+        </Button>
       }
+      cancelLabel={t('create.smsBalanceWarning.cancel')}
+      confirmLabel={t('create.smsBalanceWarning.continue')}
+      busyLabel={t('create.submitting')}
     >
       <div className="flex flex-col gap-4">
         <InlineNotice icon={<Info />} message={t('create.smsBalanceWarning.queueNote')} />
@@ -60,6 +45,6 @@ export function SmsBalanceWarningDrawer({ loading, onConfirm, ...sheet }: SmsBal
           {t('create.smsBalanceWarning.confirmQuestion')}
         </p>
       </div>
-    </ResponsiveDrawer>
+    </ConfirmSheet>
   )
 }
