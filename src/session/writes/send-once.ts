@@ -1,6 +1,6 @@
 import { hashKey } from '@tanstack/react-query'
 import { digestText } from '@/shared/digest'
-import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/lib/api/api-errors'
+import { getHttpStatus, isOutcomeUnknown, isRetryableNetworkError, SessionOverError } from '@/shared/lib/api/api-errors'
 import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { QUIET, tellRefusal } from '../error-toasts'
@@ -69,15 +69,23 @@ async function findNew<Found extends WithId>(write: Search<Found>, { known, sent
   return records.find((found) => !known.includes(found.id) && isResult(found))
 }
 
-/** A reload doesn't stop the service: it may still be at work on what was sent so recently. */
-const WORK_MS = 10_000
 const LOOK_AGAIN_MS = 1000
 
-async function findOnceDone<Found extends WithId>(write: Search<Found>, earlier: NotedTry): Promise<Found | undefined> {
+/** Neither a reload nor a lost line stops the service: for so long after the press it may still be at work. */
+function getWorkTime(key: string): number {
+  if (!sentHere.has(key)) return 10_000
+  return isRetryableNetworkError(failures.get(key)) ? 5000 : 0
+}
+
+async function findOnceDone<Found extends WithId>(
+  write: Search<Found>,
+  earlier: NotedTry,
+  workTime: number,
+): Promise<Found | undefined> {
   const found = await findNew(write, earlier)
-  if (found || Date.now() - earlier.pressedAt > WORK_MS) return found
+  if (found || Date.now() - earlier.pressedAt > workTime) return found
   await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS))
-  return findOnceDone(write, earlier)
+  return findOnceDone(write, earlier, workTime)
 }
 
 /** What an earlier write has made although nobody has heard of it, for a form that has turned to somebody else since. */
@@ -120,8 +128,9 @@ async function sendOrFind<Answer, Found extends WithId>(
   if (earlier) {
     await noteTry(key, earlier)
     // While the service can't say, nothing is sent again and the earlier failure stands.
-    const find = sentHere.has(key) ? findNew : findOnceDone
-    const found = await find(write, earlier).catch((error) => Promise.reject(failures.get(key) ?? error))
+    const found = await findOnceDone(write, earlier, getWorkTime(key)).catch((error) =>
+      Promise.reject(failures.get(key) ?? error),
+    )
     if (found) return adopt(found, earlier.said !== said)
   }
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.

@@ -21,6 +21,7 @@ vi.mock('@/ui/toasts/StandingNotice', () => ({ showStandingNotice: vi.fn(), hide
 
 afterEach(() => {
   vi.clearAllMocks()
+  vi.useRealTimers()
   clearTokens()
   onlineManager.setOnline(true)
 })
@@ -127,9 +128,22 @@ test.each<[string, FakeAnswer[], FakeAnswer[], string[], number, number]>([
   ['not looked for after a refusal', [{ status: 409 }], [holding(), holding('new')], ['failed'], 1, 1],
 ])('a write that must not happen twice is %s', async (_, answers, reads, ends, sent, toasts) => {
   const { path, countSent } = serve('POST', answers, reads)
-  for (const end of ends) expect(await create(path)).toBe(end)
+  vi.useFakeTimers({ toFake: ['Date'] })
+  for (const end of ends) {
+    expect(await create(path)).toBe(end)
+    vi.advanceTimersByTime(6000)
+  }
   expect(countSent()).toBe(sent)
   expect(toast.error).toHaveBeenCalledTimes(toasts)
+})
+
+test.each<[string, FakeAnswer, string, number]>([
+  ['waits for the service, which may still be at work', 'lost', 'new', 1],
+  ['waits for nothing that the service has ended', FAULT, 'sent', 2],
+])('a second press right after the failure %s', async (_, failure, end, sent) => {
+  const { path, countSent } = serve('POST', [failure, SENT], [holding(), holding(), holding(), holding('new')])
+  expect([await create(path), await create(path)]).toEqual(['failed', end])
+  expect(countSent()).toBe(sent)
 })
 
 test.each([
@@ -182,7 +196,6 @@ test.each([
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 40 * 60_000 })
   expect(await create(path)).toBe(end)
   expect(countSent()).toBe(sent)
-  vi.useRealTimers()
 })
 
 test('a write whose page was loaded anew before its answer came is looked for, and its note names nobody', async () => {
