@@ -81,23 +81,24 @@ test('an expense that is typed again with more details after a lost answer is as
   const window = new URLSearchParams(getCurrentPersianMonthRange(new Date(SUNDAY_AT_TEN)))
   const countExpenses = async () => (await readDesk<{ items: unknown[] }>(salon, `/expenses?${window}`)).items.length
   const before = await countExpenses()
-  const record = async (category: string, toman: string) => {
+  const type = async (category: string, toman: string) => {
     await field(page, 'دسته').fill(category)
     await field(page, 'مبلغ').fill(toman)
-    await button(page, 'ثبت هزینه').click()
   }
   await page.setViewportSize({ width: 1280, height: 800 })
   await signIn(owner)
   await page.goto('/finance/expenses/create')
   await salon.fail({ method: 'POST', path: `/v1${DESK}/expenses`, hangUp: 'after' })
-  await record('اجاره', '5000000')
+  await type('اجاره', '5000000')
+  await button(page, 'ثبت هزینه').click()
   await expect(text(page, UNKNOWN)).toBeVisible()
   await page.clock.setSystemTime(Date.parse(SUNDAY_AT_TEN) + 7 * 60_000)
   await page.reload()
   await field(page, 'گیرنده').fill('آقای نادری')
-  await record('اجارهٔ سالن', '5500000')
+  await type('اجارهٔ سالن', '5500000')
+  // At a desk the form is sent with Enter. Some of these come before the question has the focus, and some after.
+  for (let press = 0; press < 12; press++) await page.keyboard.press('Enter')
   const question = sheet(page, 'ثبت مشابه')
-  // At a desk the form is sent with Enter, and a second one must not answer.
   await expect(question).toBeFocused()
   await page.keyboard.press('Enter')
   await expect(text(question, 'موضوع آن «اجاره» بود. مبلغ آن ۵٬۰۰۰٬۰۰۰')).toBeVisible()

@@ -43,7 +43,8 @@ export function useFinanceForm<Answer, Body>(
   function submit(body: Body | null): void {
     const last = write.variables
     if (isOutcomeOpen && last) send(last.body, typeof last.choice === 'object' ? last.choice : undefined)
-    else if (body !== null) send(body, 'ask')
+    // A second Enter may come before the question shows.
+    else if (body !== null && !asked) send(body, 'ask')
   }
 
   const question: IntentQuestion<Body> | null = asked && {
