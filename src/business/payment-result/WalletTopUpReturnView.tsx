@@ -68,7 +68,7 @@ export function WalletTopUpReturnView({ businessId, returned }: { businessId: st
             </Link>
           </Button>
           {checksByHand && (
-            <Button disabled={balance.isFetching} aria-busy={balance.isFetching} onClick={readWalletAgain}>
+            <Button loading={balance.isFetching} busyLabel={t('return.checkBalance')} onClick={readWalletAgain}>
               {t('return.checkBalance')}
             </Button>
           )}

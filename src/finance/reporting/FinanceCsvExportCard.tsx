@@ -6,7 +6,6 @@ import { saveFile } from '@/shared/device/save-file'
 import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
 import { SectionGroup } from '@/ui/SectionGroup'
-import { Spinner } from '@/ui/Spinner'
 import { toast } from '@/ui/toasts/toast'
 import { exportCollectionReport, exportFinanceReportV2 } from '../data/calls'
 import { canExportFinance, useFinancePermissions } from '../data/permissions'
@@ -51,11 +50,12 @@ export function FinanceCsvExportCard({ kind, since, until, v2To }: FinanceReport
             key={file.name}
             variant="outline"
             disabled={running !== null}
-            aria-busy={running === file.name || undefined}
+            loading={running === file.name}
+            busyLabel={file.label}
             onClick={() => void download(file)}
             className="h-18 flex-col gap-1 rounded-card border-line px-2 text-caption"
           >
-            {running === file.name ? <Spinner /> : <Download aria-hidden />}
+            <Download aria-hidden />
             {file.label}
           </Button>
         ))}

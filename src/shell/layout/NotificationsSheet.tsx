@@ -78,7 +78,8 @@ function LatestNotifications({ unreadCount, onClose }: { unreadCount: number; on
           <Button
             variant="ghost"
             size="sm"
-            disabled={markAll.isPending}
+            loading={markAll.isPending}
+            busyLabel={t('markAllAsRead')}
             onClick={() => markAll.mutate()}
             className="-me-2"
           >

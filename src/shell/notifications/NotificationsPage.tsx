@@ -26,7 +26,13 @@ export function NotificationsPage() {
       <div className="flex min-h-10 items-center justify-between gap-3 ps-4">
         <p className="text-caption text-ink-3">{t('description')}</p>
         {list.data?.some(({ isRead }) => !isRead) && (
-          <Button variant="outline" size="sm" disabled={markAll.isPending} onClick={() => markAll.mutate()}>
+          <Button
+            variant="outline"
+            size="sm"
+            loading={markAll.isPending}
+            busyLabel={t('markAllAsRead')}
+            onClick={() => markAll.mutate()}
+          >
             <CheckCheck aria-hidden />
             {t('markAllAsRead')}
           </Button>
