@@ -13,7 +13,6 @@ import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { useWrite } from '@/session/writes/use-write'
 import { isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import type { CreateCustomerRequest } from '@/shared/lib/api/openapi/records/customers'
-import { hasCustomerFormInput } from '@/shell/contacts/customer-import'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
 import { Button } from '@/ui/Button'
@@ -32,6 +31,7 @@ import { applyPickedContact, type CustomerForm, CustomerFormFields } from './Cus
 import {
   buildCustomerCreateSchema,
   EMPTY_CUSTOMER_FORM,
+  hasCustomerFormInput,
   readImportedContact,
   toCreateCustomerBody,
 } from './customer-form'

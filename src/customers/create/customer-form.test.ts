@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest'
-import { buildCustomerCreateSchema, EMPTY_CUSTOMER_FORM, toCreateCustomerBody } from './customer-form'
+import {
+  buildCustomerCreateSchema,
+  EMPTY_CUSTOMER_FORM,
+  hasCustomerFormInput,
+  toCreateCustomerBody,
+} from './customer-form'
 
 const sara = { ...EMPTY_CUSTOMER_FORM, name: 'سارا', phone: '09121234567' }
 
@@ -23,4 +28,11 @@ test('what is empty is not sent, and a birth date is its day in every zone', () 
     gender: 'female',
     birthdate: '1990-03-21T00:00:00.000Z',
   })
+})
+
+test('an untouched form holds nothing to lose', () => {
+  const untouched = { ...EMPTY_CUSTOMER_FORM, name: ' ' }
+  expect(hasCustomerFormInput(untouched, 'female')).toBe(false)
+  expect(hasCustomerFormInput({ ...untouched, gender: 'male' }, 'female')).toBe(true)
+  expect(hasCustomerFormInput({ ...untouched, notes: 'x' }, 'female')).toBe(true)
 })

@@ -38,6 +38,10 @@ export const EMPTY_CUSTOMER_FORM: CustomerFormValues = {
   gender: Gender.Female,
 }
 
+/** Whether leaving the form would throw something away. */
+export const hasCustomerFormInput = ({ gender, ...texts }: CustomerFormValues, defaultGender: Gender): boolean =>
+  gender !== defaultGender || Object.values(texts).some((text) => text.trim())
+
 /** Whatever the form asks for is sent, unless it was left empty. */
 export function toCreateCustomerBody({ name, phone, gender, ...more }: CustomerFormValues): CreateCustomerRequest {
   const details = Object.entries({ ...more, birthdate: toBirthDateIso(more.birthdate) })

@@ -5,17 +5,13 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useStay, useWrite } from '@/session/writes/use-write'
 import { saveFile } from '@/shared/device/save-file'
 import { formatNumber } from '@/shared/digits'
-import {
-  CUSTOMER_IMPORT_ACCEPT,
-  CUSTOMER_IMPORT_TEMPLATE_FILE,
-  isAcceptedImportFile,
-} from '@/shell/contacts/customer-import'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { toast } from '@/ui/toasts/toast'
 import { CustomerImportScreen } from './CustomerImportScreen'
 import { ImportRowList } from './ImportRowList'
 import { useDownloadTemplateMutation } from './import-customers'
+import { CUSTOMER_IMPORT_ACCEPT, CUSTOMER_IMPORT_TEMPLATE_FILE, isAcceptedImportFile } from './import-rules'
 import { MissingReaderError, readImportFile } from './read-import-file'
 import { useCustomerImport } from './use-customer-import'
 

@@ -4,8 +4,8 @@ import { joinClassNames } from '@/shared/class-names'
 import { formatNumber, toPersianDigits } from '@/shared/digits'
 import type { CustomerImportSummary } from '@/shared/lib/api/openapi/records/customers'
 import { isRecord } from '@/shared/record'
-import { formatImportErrors } from '@/shell/contacts/customer-import'
 import { FormSection } from '@/ui/fields/FormSection'
+import { formatImportErrors } from './import-rules'
 
 interface ImportSummaryCardProps {
   summary: CustomerImportSummary

@@ -7,14 +7,14 @@ import { businessWriteKey } from '@/session/writes/write-key'
 import type { CustomerImportSummary } from '@/shared/lib/api/openapi/records/customers'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import type { PickedContact } from '@/shell/contacts/contact-picker'
+import type { ImportPreviewRow } from './import-rows'
 import {
   buildContactsImportBody,
   buildFileImportRequest,
   type ImportPhase,
   toImportContacts,
   toTemplateBlob,
-} from '@/shell/contacts/customer-import'
-import type { ImportPreviewRow } from './import-rows'
+} from './import-rules'
 
 export type NumberedContact = PickedContact & { row: number }
 

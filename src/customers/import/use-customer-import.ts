@@ -8,9 +8,9 @@ import { isRefusal } from '@/shared/lib/api/api-errors'
 import type { CustomerImportSummary } from '@/shared/lib/api/openapi/records/customers'
 import { randomUuid } from '@/shared/random-uuid'
 import { isSameValue } from '@/shared/same-value'
-import type { ImportPhase } from '@/shell/contacts/customer-import'
 import { i18n } from '@/texts'
 import { type ImportSelection, importCustomersMutation } from './import-customers'
+import type { ImportPhase } from './import-rules'
 
 export interface ImportFailure {
   phase: ImportPhase['phase']

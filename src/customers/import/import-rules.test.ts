@@ -1,29 +1,12 @@
 import { expect, test } from 'vitest'
-import { type DeviceContact, readPickedContacts } from './contact-picker'
 import {
   buildContactsImportBody,
   buildFileImportRequest,
   formatImportErrors,
-  hasCustomerFormInput,
   isAcceptedImportFile,
   toImportContacts,
   toTemplateBlob,
-} from './customer-import'
-
-const sara: DeviceContact = { name: [' \u2068سارا\u2069\u00a0'], tel: ['+98 912 000 0000', '021 1234'] }
-const nameless: DeviceContact = { tel: ['0935 000 0000'] }
-const numberless: DeviceContact = { name: ['مینا'], tel: [] }
-
-test.each<[string, DeviceContact[], boolean, ReturnType<typeof readPickedContacts>]>([
-  ['one contact', [sara], false, [{ name: 'سارا', phone: '09120000000' }]],
-  ['one without a name', [nameless], false, [{ name: 'مشتری جدید', phone: '09350000000' }]],
-  ['one without a number', [numberless], false, 'noPhone'],
-  ['nobody', [], false, []],
-  ['several, one without a number', [numberless, nameless], true, [{ name: 'مشتری جدید', phone: '09350000000' }]],
-  ['several without a number', [numberless, numberless], true, 'noPhone'],
-])('picking %s', (_, found, multiple, expected) => {
-  expect(readPickedContacts(found, { multiple, defaultName: 'مشتری جدید' })).toEqual(expected)
-})
+} from './import-rules'
 
 test('spreadsheets are known by their ending', () => {
   const isAccepted = (name: string) => isAcceptedImportFile({ name })
@@ -69,11 +52,4 @@ test('the template becomes a file in whatever form it arrives', async () => {
   ]) {
     expect(await toTemplateBlob(answer).text()).toBe(text)
   }
-})
-
-test('an untouched form holds nothing to lose', () => {
-  const untouched = { name: ' ', phone: '', gender: 'female' } as const
-  expect(hasCustomerFormInput(untouched, 'female')).toBe(false)
-  expect(hasCustomerFormInput({ ...untouched, gender: 'male' }, 'female')).toBe(true)
-  expect(hasCustomerFormInput({ ...untouched, notes: 'x' }, 'female')).toBe(true)
 })

@@ -1,4 +1,3 @@
-import type { Gender } from '@/shared/lib/api/openapi/enumerations'
 import type { ImportContact, ImportContactsRequest, ImportRun } from '@/shared/lib/api/openapi/records/customers'
 import { sanitizePhoneNumber } from '@/shared/phone'
 import { isRecord } from '@/shared/record'
@@ -48,19 +47,4 @@ export function toTemplateBlob(answer: unknown): Blob {
   const content = isRecord(answer) && typeof answer.data === 'string' ? answer.data : answer
   const text = typeof content === 'string' ? content : JSON.stringify(content ?? '')
   return new Blob([text], { type: 'text/csv;charset=utf-8' })
-}
-
-interface CustomerFormValues {
-  name: string
-  phone: string
-  email?: string
-  notes?: string
-  birthdate?: string
-  gender: Gender
-}
-
-/** Whether leaving the form for a new customer would throw something away. */
-export function hasCustomerFormInput(values: CustomerFormValues, defaultGender: Gender): boolean {
-  const { gender, ...texts } = values
-  return gender !== defaultGender || Object.values(texts).some((text) => text?.trim())
 }
