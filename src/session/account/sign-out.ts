@@ -87,8 +87,8 @@ function dropWaitingWrites(tell: () => void = tellDroppedWrite, isLost = isUnsen
 
 /** Forgets what the user has read and has yet to write, and ends the questions under way. */
 export function forgetUserData(): void {
-  // A sign-out of hers has left none. So the service has ended the session, and refuses what is on its way, too. She may
-  // be looking elsewhere just then.
+  // Her own sign-out drops the writes before it comes here. Any that are left tell that the service has ended the
+  // session: it refuses also those on their way. She may be looking elsewhere just then, so the notice stays.
   dropWaitingWrites(
     () => tellDroppedWrite({ duration: 0 }),
     (write) => isUnsent(write) || isPromised(write),
