@@ -127,11 +127,16 @@ test('after an equal one was booked, an entry that was told apart from it is ask
   expect(await type('haircut', 'ask')).toBe('booked')
 })
 
-test('a form typed again is asked about, and after a sign-out the next user knows nothing of it', async () => {
+function stubStorage() {
   const stored: Record<string, string> = {}
   const methods = { getItem: (key: string) => stored[key] ?? null, removeItem: (key: string) => delete stored[key] }
   const setItem = (key: string, value: string) => Object.assign(stored, { [key]: value })
   vi.stubGlobal('sessionStorage', Object.setPrototypeOf(stored, { ...methods, setItem }))
+  return stored
+}
+
+test('a form typed again is asked about, and after a sign-out the next user knows nothing of it', async () => {
+  const stored = stubStorage()
   const record = typedOnce<{ payee: string }>('expense.record', () => true)
   const type = (payee: string, error?: Error) =>
     record('b', { payee }, () => (error ? Promise.reject(error) : Promise.resolve()), 'ask').catch((thrown) => thrown)
@@ -142,6 +147,27 @@ test('a form typed again is asked about, and after a sign-out the next user know
   forgetTries()
   expect(JSON.stringify(stored)).not.toContain('Sara')
   expect(await type('Mina')).toBeUndefined()
+})
+
+test('the words of a form are stored no longer than it may be asked about, in whichever salon', async () => {
+  const stored = stubStorage()
+  const record = typedOnce<{ payee: string }>('expense.words', () => true)
+  const type = (salon: string, payee: string, choice: IntentChoice, error?: Error) =>
+    record(salon, { payee }, () => (error ? Promise.reject(error) : Promise.resolve()), choice).catch(
+      (thrown) => thrown,
+    )
+  const listWords = () => ['Sara', 'Mina', 'Nora'].filter((payee) => JSON.stringify(stored).includes(payee))
+
+  await type('b', 'Sara', 'ask', refusal(422))
+  expect(listWords()).toEqual([])
+  await type('b', 'Sara', 'ask', lost())
+  await type('other', 'Mina', 'ask', lost())
+  await type('b', 'Nora', 'separate')
+  expect(listWords()).toEqual(['Sara', 'Mina'])
+  vi.setSystemTime(Date.now() + 31 * 60_000)
+  expect(await type('b', 'Nora', 'ask')).toBeUndefined()
+  expect(listWords()).toEqual(['Mina'])
+  expect(await type('other', 'Nora', 'ask')).toBeInstanceOf(UnsettledIntent)
 })
 
 test('of several forms without an answer, the most alike is asked about', async () => {

@@ -53,12 +53,10 @@ export function typedOnce<Body extends object>(
   mayRepeat: (earlier: Body, later: Body) => boolean,
   isAlike = mayRepeat,
 ) {
-  const sent = keepSent<Body>(`${WRITES_PREFIX}${operation}`)
-
-  async function findRepeated(businessId: string, later: Body) {
+  async function findRepeated(businessId: string, sent: Body[], later: Body) {
     const countChanges = (earlier: Body) => Object.keys(pickChanges(later, earlier)).length
     // The most alike comes first, or she would tell the wrong one apart and send this one twice.
-    const earlier = sent.list().sort((one, other) => countChanges(one) - countChanges(other))
+    const earlier = sent.toSorted((one, other) => countChanges(one) - countChanges(other))
     for (const body of earlier) {
       const intent = await findUnsettled(businessId, operation, body)
       const isInQuestion = intent?.toldApartAt ? isAlike : mayRepeat
@@ -73,13 +71,16 @@ export function typedOnce<Body extends object>(
     write: Parameters<typeof runIdempotent<Answer>>[3],
     choice?: IntentChoice,
   ): Promise<Answer> => {
-    const repeated = choice && (await findRepeated(businessId, body))
+    const sent = keepSent<Body>(`${WRITES_PREFIX}${operation}:${businessId}`)
+    const repeated = choice && (await findRepeated(businessId, sent.list(), body))
     if (repeated && choice === 'ask') throw repeated
     if (repeated && choice === 'separate') await tellApart(businessId, operation, repeated.payload)
     sent.note(body)
-    const answer = await runIdempotent(businessId, operation, body, write, choice)
-    // An equal one that this was told apart from may still be open.
-    if (!(await findUnsettled(businessId, operation, body))) sent.forget(body)
-    return answer
+    try {
+      return await runIdempotent(businessId, operation, body, write, choice)
+    } finally {
+      // What nobody will be asked about any more leaves no words behind.
+      for (const noted of sent.list()) if (!(await findUnsettled(businessId, operation, noted))) sent.forget(noted)
+    }
   }
 }
