@@ -78,9 +78,8 @@ export const getPollTime = ({ nextAction, retryAfterMs }: CheckoutSnapshot): num
   nextAction === 'WAIT' && retryAfterMs ? Date.now() + Math.max(retryAfterMs, SHORTEST_WAIT_MS) : null
 
 /**
- * Asking about a purchase is posting it again. If it has ended meanwhile, that begins a new one, which nobody has
- * asked to pay. Waiting for it would end at the gateway too, and that it has failed or was stopped says nothing of the
- * first. Only what is done counts, as it was bought.
+ * The service is asked about a purchase by posting it again. If the first has ended meanwhile, that begins a second
+ * one, which nobody asked for and whose answer says nothing of the first. Only "done" counts: then it was bought.
  */
 export const isAboutAnother = ({ nextAction, checkoutId }: CheckoutSnapshot, askedCheckoutId: string): boolean =>
   nextAction !== 'DONE' && checkoutId !== askedCheckoutId
