@@ -182,12 +182,14 @@ test('a transfer is found by its suffix and rejected, and what became of it is r
   await field(page, 'یادداشت').fill('نه  ')
   await expect(button(page, 'ثبت نتیجه')).toBeDisabled()
   await field(page, 'یادداشت').fill('با بانک بررسی شد')
-  await salon.fail({ method: 'POST', path: `/v1${DESK}/payment-requests/*`, hangUp: 'after' })
+  const path = `/v1${DESK}/payment-requests/*`
+  await salon.fail({ method: 'POST', path, hangUp: 'before' })
   await button(page, 'ثبت نتیجه').click()
   await expect(text(page, UNKNOWN)).toBeVisible()
   await expect(page.getByRole('radio').last()).toBeDisabled()
+  await salon.fail({ method: 'POST', path, hangUp: 'after' })
   await button(page, RETRY_SAME).click()
-  await expect(text(page, 'نتیجه بررسی ثبت شد.')).toBeVisible()
+  await expect(text(page, 'نتیجهٔ این مورد ثبت شده است.')).toBeVisible()
   await expect(page.getByRole('main').getByRole('listitem')).toHaveCount(2)
 })
 

@@ -51,6 +51,9 @@ export const NEVER_LATER = {
   retry: (failureCount: number, error: Error) => onlineManager.isOnline() && mutationRetry(failureCount, error),
 } as const
 
+/** For a write that is tried once, at the press. Carried out later, it would surprise somebody who has moved on. */
+export const NOW_OR_NEVER = { networkMode: 'always', retry: false } as const
+
 export function queryRetryDelay(failureCount: number): number {
   return Math.min(1000 * 2 ** failureCount, MAX_RETRY_DELAY_MS)
 }

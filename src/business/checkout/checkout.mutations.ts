@@ -1,4 +1,5 @@
 import { type QueryClient, useMutation } from '@tanstack/react-query'
+import { NOW_OR_NEVER } from '@/session/query-client'
 import { checkoutQueryKeys, queryInvalidationSets } from '@/session/query-keys'
 import { invalidateWalletQueries } from '@/session/shared-queries'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
@@ -30,8 +31,7 @@ export function useCreateCheckoutMutation({ userId, businessId }: Buyer) {
     scope: { id: `checkout-create:${userId}:${businessId}` },
     mutationFn: (order: Omit<CheckoutOrder, keyof Buyer>) => createCheckoutOnce({ userId, businessId, ...order }),
     // Nothing is bought later by itself, and nothing a second time.
-    networkMode: 'always',
-    retry: false,
+    ...NOW_OR_NEVER,
     meta: { connectionToast: false },
     onSuccess: ({ nextAction }, _, __, { client }) => {
       // Not awaited: until the outcome shows, a reload would lead to the order again.

@@ -1,6 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { walletApi } from '@/session/operations'
+import { NOW_OR_NEVER } from '@/session/query-client'
 import { walletQueryKeys } from '@/session/query-keys'
 import { invalidateWalletQueries } from '@/session/shared-queries'
 import { readAfterFailure } from '@/session/writes/write-effects'
@@ -32,9 +33,7 @@ export function useWalletTopUpMutation(businessId: string) {
       noteTopUpBegun()
       return data.paymentUrl
     },
-    // A payment never starts later by itself.
-    networkMode: 'always',
-    retry: false,
+    ...NOW_OR_NEVER,
     meta: { connectionToast: false },
   })
 }

@@ -1,4 +1,4 @@
-import { QUIET } from '@/session/error-toasts'
+import { HELD, QUIET } from '@/session/error-toasts'
 import { salonFinanceApi as api } from '@/session/operations'
 import { isOutcomeUnknown } from '@/shared/lib/api/api-errors'
 import type {
@@ -9,7 +9,7 @@ import type {
 } from '@/shared/lib/api/openapi/enumerations'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { FinanceWindow } from '@/shared/lib/api/openapi/records/finance'
-import { DOUBTED, FinanceFailure, readBeforeRetry, readBeforeWrite, toFinanceFailure } from './failure'
+import { FinanceFailure, readBeforeRetry, readBeforeWrite, toFinanceFailure } from './failure'
 import {
   type FinanceIntent,
   findUnsettled,
@@ -68,14 +68,14 @@ export async function createVisitInvoice(businessId: string, appointmentId: stri
 
 /** After a lost answer it is sent again: a second refresh does no harm, and its answer leaves nothing in doubt. */
 export async function refreshInvoiceLines(businessId: string, appointmentId: string) {
-  const send = () => api.updateSalonVisitInvoiceLines({ businessId, appointmentId }, DOUBTED).then(parseVisitInvoice)
+  const send = () => api.updateSalonVisitInvoiceLines({ businessId, appointmentId }, HELD).then(parseVisitInvoice)
   return send().catch((error) => (isOutcomeUnknown(error) ? send() : Promise.reject(error)))
 }
 
 export type DiscountBody = { discountAmountRials: number } | { discountBps: number }
 
 export const updateInvoiceDiscount = (businessId: string, appointmentId: string, body: DiscountBody) =>
-  api.updateSalonVisitInvoiceDiscount({ businessId, appointmentId }, body, DOUBTED).then(parseVisitInvoice)
+  api.updateSalonVisitInvoiceDiscount({ businessId, appointmentId }, body, HELD).then(parseVisitInvoice)
 
 export interface CloseBody {
   approveFixedEarningOverflow?: true
@@ -95,7 +95,7 @@ export const settleCancelledDeposit = (businessId: string, appointmentId: string
 // Transfers from card to card
 
 export const createPaymentRequest = (businessId: string, appointmentId: string, kind: SalonPaymentRequestKind) =>
-  api.createSalonPaymentRequest({ businessId, appointmentId }, { kind }, DOUBTED).then(parsePaymentRequest)
+  api.createSalonPaymentRequest({ businessId, appointmentId }, { kind }, HELD).then(parsePaymentRequest)
 
 export const listPaymentInstructions = (businessId: string, appointmentId: string) =>
   api.listSalonVisitPaymentInstructions({ businessId, appointmentId }).then(parsePaymentRequestList)
@@ -121,10 +121,10 @@ export const confirmPaymentRequest = (businessId: string, requestId: string, bod
   ).then(parsePaymentRequest)
 
 export const requestPaymentInformation = (businessId: string, requestId: string, reason: string) =>
-  api.updateSalonPaymentNeedsInformation({ businessId, requestId }, { reason }, DOUBTED).then(parsePaymentRequest)
+  api.updateSalonPaymentNeedsInformation({ businessId, requestId }, { reason }, HELD).then(parsePaymentRequest)
 
 export const rejectPaymentRequest = (businessId: string, requestId: string, reason: string) =>
-  api.rejectSalonPaymentRequest({ businessId, requestId }, { reason }, DOUBTED).then(parsePaymentRequest)
+  api.rejectSalonPaymentRequest({ businessId, requestId }, { reason }, HELD).then(parsePaymentRequest)
 
 export const reversePaymentRequest = (businessId: string, requestId: string, reason: string) =>
   runIdempotent(businessId, `reverse:${requestId}`, { reason }, (intent) =>

@@ -1,4 +1,4 @@
-import { QUIET } from '@/session/error-toasts'
+import { HELD, QUIET } from '@/session/error-toasts'
 import {
   salonFinanceApi as api,
   customersApi,
@@ -19,7 +19,7 @@ import type {
   LedgerInvoice,
   WalkInBody,
 } from '@/shared/lib/api/openapi/records/finance'
-import { DOUBTED, FinanceFailure, readBeforeRetry, readBeforeWrite } from './failure'
+import { FinanceFailure, readBeforeRetry, readBeforeWrite } from './failure'
 import {
   type FinanceIntent,
   findUnsettled,
@@ -148,7 +148,7 @@ export const financeDeskApi = {
   reconciliations: (businessId: string) => unwrapDeskResponse(api.listSalonPaymentReconciliations({ businessId })),
 
   reconcile: (businessId: string, { requestId, ...outcome }: ReconcileRequest) =>
-    unwrapDeskResponse(api.reconcileSalonPaymentRequest({ businessId, requestId }, outcome, DOUBTED)),
+    unwrapDeskResponse(api.reconcileSalonPaymentRequest({ businessId, requestId }, outcome, HELD)),
 
   expenses: (businessId: string, window: FinanceWindow) =>
     unwrapDeskList(api.listSalonFinanceExpenses({ businessId, ...window })),

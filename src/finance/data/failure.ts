@@ -8,9 +8,6 @@ import {
 import { isRecord } from '@/shared/record'
 import { i18n } from '@/texts'
 
-/** The options of a write: what its failure means is told by `useFinanceMutation`, which reads what became of it. */
-export const DOUBTED = { holdErrorToast: true } as const
-
 interface FailureFlags {
   code?: string | null
   /** The service may have carried the write out, or not. */

@@ -1,7 +1,8 @@
+import { HELD } from '@/session/error-toasts'
 import { digestText } from '@/shared/digest'
 import { randomUuid } from '@/shared/random-uuid'
 import { isRecord } from '@/shared/record'
-import { DOUBTED, isTurnedAway, leaveOutcomeOpen, toFinanceFailure } from './failure'
+import { isTurnedAway, leaveOutcomeOpen, toFinanceFailure } from './failure'
 
 /** Kept until it is known what became of a write. Sent again under the same key, it is carried out once at most. */
 export interface FinanceIntent {
@@ -143,4 +144,4 @@ export async function runIdempotent<Answer>(
 }
 
 /** The options of the request that carries an intent. */
-export const keyedBy = ({ key }: FinanceIntent) => ({ ...DOUBTED, headers: { 'Idempotency-Key': key } })
+export const keyedBy = ({ key }: FinanceIntent) => ({ ...HELD, headers: { 'Idempotency-Key': key } })

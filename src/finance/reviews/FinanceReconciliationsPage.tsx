@@ -14,8 +14,8 @@ import { FinanceRows } from '../kit/FinanceRows'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
 import { ReconciliationOutcomeForm } from './ReconciliationOutcomeForm'
 
-/** The form keeps its own item: after a lost answer, the list that was read again may no longer hold it. */
-type View = { step: 'list'; isSaved: boolean } | { step: 'form'; item: FinanceReconciliation }
+/** The form keeps its own item: a colleague may have settled it, and the list then no longer holds it. */
+type View = { step: 'list'; news?: 'saved' | 'settled' } | { step: 'form'; item: FinanceReconciliation }
 
 /** Declared transfers that lapsed, until somebody has recorded whether their money came. */
 export function FinanceReconciliationsPage() {
@@ -23,21 +23,23 @@ export function FinanceReconciliationsPage() {
   const may = useFinancePermissions()
   const reconciliations = useReconciliations(may.review)
   const request = useSearchParams()[0].get('request')
-  const [view, setView] = useState<View>({ step: 'list', isSaved: false })
+  const [view, setView] = useState<View>({ step: 'list' })
   if (!may.review) return <FinanceDenied />
   if (view.step === 'form') {
     return (
       <ReconciliationOutcomeForm
         item={view.item}
+        isSettled={reconciliations.data?.every(({ id }) => id !== view.item.id) === true}
         appointmentRead={may.appointmentRead}
-        onBack={() => setView({ step: 'list', isSaved: false })}
-        onSuccess={() => setView({ step: 'list', isSaved: true })}
+        onBack={() => setView({ step: 'list' })}
+        onSuccess={() => setView({ step: 'list', news: 'saved' })}
+        onFoundSettled={() => setView({ step: 'list', news: 'settled' })}
       />
     )
   }
   return (
     <PageContent className="gap-3">
-      {view.isSaved && <FinanceDone>{t('reconcile.saved')}</FinanceDone>}
+      {view.news && <FinanceDone>{t(`reconcile.${view.news}`)}</FinanceDone>}
       <Section flush>
         <FinanceLoaded query={reconciliations} placeholder={<ListSkeleton rows={2} leading="none" />}>
           {(items) => (

@@ -11,6 +11,7 @@ import { Textarea } from '@/ui/fields/Textarea'
 import { financeDeskApi } from '../data/desk'
 import type { FinanceReconciliation } from '../data/reconciliations.query'
 import { useFinanceForm } from '../data/use-finance-form'
+import { useReadOutcome } from '../data/use-finance-mutation'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 
 const OUTCOMES = [
@@ -22,19 +23,26 @@ const NOTE_LENGTH = { min: 3, max: 500 }
 
 interface ReconciliationOutcomeFormProps {
   item: FinanceReconciliation
+  /** The list no longer holds it. */
+  isSettled: boolean
   appointmentRead: boolean
   onBack: () => void
   onSuccess: () => void
+  /** After a lost answer: whoever has recorded the outcome, nothing is left to do. */
+  onFoundSettled: () => void
 }
 
 export function ReconciliationOutcomeForm({
   item,
+  isSettled,
   appointmentRead,
   onBack,
   onSuccess,
+  onFoundSettled,
 }: ReconciliationOutcomeFormProps) {
   const { t } = useTranslation('finance')
   const form = useFinanceForm(financeDeskApi.reconcile, ['reconciliations', 'reviews', 'instructions'], onSuccess)
+  useReadOutcome({ ...form, error: form.failure }, isSettled ? 'done' : 'open', onFoundSettled)
   const [outcome, setOutcome] = useState<ReconciliationOutcome | null>(null)
   const [text, setText] = useState('')
   const note = text.trim()

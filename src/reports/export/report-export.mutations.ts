@@ -1,6 +1,7 @@
 import { mutationOptions } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { reportsApi } from '@/session/operations'
+import { NOW_OR_NEVER } from '@/session/query-client'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { saveFile } from '@/shared/device/save-file'
 import type { ReportExportRequest } from '@/shared/lib/api/openapi/records/reports'
@@ -34,7 +35,6 @@ export const exportReportMutation = (businessId: string) =>
       return { kind: 'done' }
     },
     // An export changes nothing, and a download that began by itself an hour later would only startle.
-    networkMode: 'always',
-    retry: false,
+    ...NOW_OR_NEVER,
     meta: { connectionToast: false },
   })

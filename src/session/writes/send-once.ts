@@ -3,7 +3,7 @@ import { digestText } from '@/shared/digest'
 import { getHttpStatus, isOutcomeUnknown, isRetryableNetworkError, SessionOverError } from '@/shared/lib/api/api-errors'
 import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
-import { QUIET, tellRefusal } from '../error-toasts'
+import { HELD, QUIET, tellRefusal } from '../error-toasts'
 import { endTry, findTry, type IsRecent, mayComeOfTry, type NotedTry, noteFailure, noteTry, type Try } from './tries'
 import { LOOK_UP_TIMEOUT_MS } from './unanswered-writes'
 
@@ -11,9 +11,8 @@ interface WithId {
   id: string
 }
 
-export interface LookUpOptions extends Partial<typeof QUIET> {
+export interface LookUpOptions extends Partial<typeof QUIET & typeof HELD> {
   signal: AbortSignal
-  holdErrorToast?: true
 }
 
 interface OnceOnlyWrite<Answer, Found extends WithId> {
@@ -22,7 +21,7 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   /** What has to be known before anything is sent; when it fails, nothing is. */
   ahead?: () => Promise<void>
   /** The options belong to the request: they keep it from telling of a failure that the look-up may disprove. */
-  send: (options: { holdErrorToast: true }) => Promise<Answer>
+  send: (options: typeof HELD) => Promise<Answer>
   /** What may be corrected between two presses. */
   says?: unknown
   /**
@@ -40,8 +39,6 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   adopt?: (found: Found, about: { isCorrected: boolean; isRecent: IsRecent }) => Promise<Answer | Found>
 }
 
-/** Its failure is the write's, and told as such. */
-const HELD = { holdErrorToast: true } as const
 /** Why earlier tries failed, as far as this page has seen it. */
 const failures = new Map<string, unknown>()
 /** What this page has sent itself. */

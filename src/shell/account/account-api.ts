@@ -1,7 +1,8 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { apiClient } from '@/session/api-client'
-import { QUIET, tellRefusal } from '@/session/error-toasts'
+import { HELD, QUIET, tellRefusal } from '@/session/error-toasts'
 import { authPasswordApi, usersApi } from '@/session/operations'
+import { NOW_OR_NEVER } from '@/session/query-client'
 import { PROFILE_QUERY_KEY } from '@/session/query-keys'
 import { profileQuery } from '@/session/shared-queries'
 import { readAfterFailure } from '@/session/writes/write-effects'
@@ -11,9 +12,6 @@ import type { CodeRequest } from '@/shared/lib/api/openapi/records/account'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 import { isRecord } from '@/shared/record'
 import { i18n } from '@/texts'
-
-/** Without a connection these fail at once: carried out later, they would surprise somebody who has moved on. */
-const NOW_OR_NEVER = { networkMode: 'always', retry: false } as const
 
 export type ProfileChanges = Partial<Record<'name' | 'email', string>>
 
@@ -67,7 +65,7 @@ export function useConfirmEmail() {
           body: { code },
           type: ContentType.Json,
           format: 'json',
-          holdErrorToast: true,
+          ...HELD,
         })
       } catch (error) {
         const isVerified = () =>

@@ -1,4 +1,5 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
+import { HELD } from '@/session/error-toasts'
 import { smsCampaignsApi } from '@/session/operations'
 import { mutationRetry } from '@/session/query-client'
 import { sendOnce } from '@/session/writes/send-once'
@@ -42,7 +43,7 @@ const listNewest = async (businessId: string, options: RequestOptions, isRecent:
   (await fetchCampaignListPage(businessId, 1, options)).items.filter(isRecent)
 
 export const updateCampaign = async (businessId: string, { id, ...payload }: SmsCampaignVersion & SmsCampaignFields) =>
-  unwrapCampaignAnswer(await smsCampaignsApi.updateSmsCampaign({ businessId, id }, payload, { holdErrorToast: true }))
+  unwrapCampaignAnswer(await smsCampaignsApi.updateSmsCampaign({ businessId, id }, payload, HELD))
 
 export type SubmittedCampaign = Pick<SmsCampaign, 'id' | 'version' | 'status'>
 

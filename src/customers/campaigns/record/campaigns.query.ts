@@ -1,5 +1,5 @@
 import { type QueryKey, queryOptions, useQuery } from '@tanstack/react-query'
-import { quietly, tellRefusal } from '@/session/error-toasts'
+import { HELD, quietly, tellRefusal } from '@/session/error-toasts'
 import { customersApi, smsCampaignsApi } from '@/session/operations'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { smsQueryKeys } from '@/session/query-keys'
@@ -49,7 +49,7 @@ const campaignDetailQuery = (businessId: string, id: string) =>
     queryFn: async ({ client, queryKey, signal }) => {
       const before = client.getQueryData<SmsCampaign>(queryKey)
       const answer = await smsCampaignsApi
-        .getSmsCampaign({ businessId, id }, { signal, holdErrorToast: true })
+        .getSmsCampaign({ businessId, id }, { signal, ...HELD })
         .catch((error: unknown) => {
           // The page tells of a failure itself. Only where it gives way to the list does a toast have to.
           if (mapCampaignError(error).kind === 'leaveList') tellRefusal(error)
