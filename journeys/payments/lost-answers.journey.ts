@@ -182,6 +182,31 @@ test('a reload while the wallet pays does not lead to paying again', async ({ pa
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
 })
 
+test('nor does an answer that only the page hears that is about to go', async ({ page, salon }) => {
+  await openCheckout(page, SMALL)
+  const answered = page.waitForEvent('requestfinished', (request) => request.url().endsWith('/checkout'))
+  const isReloading = new Promise<void>((resolve) => {
+    void page.route(/\/payment\/checkouts\/new/, async (route) => {
+      resolve()
+      await answered
+      // A slow line: meanwhile the old page goes on.
+      setTimeout(() => route.continue(), 500)
+    })
+  })
+  const isSent = new Promise<void>((resolve) => {
+    void page.route(/\/checkout$/, async (route) => {
+      resolve()
+      await isReloading
+      await route.continue()
+    })
+  })
+  await confirm(page).click()
+  await isSent
+  await page.reload()
+  await expect(text(page, UNCLEAR)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+})
+
 test('an owner whose wallet a colleague fills while her order is open reads the new amounts first, and hears of a doubt', async ({
   page,
   salon,

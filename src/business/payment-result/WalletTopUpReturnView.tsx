@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { TriangleAlert } from 'lucide-react'
 import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -6,6 +7,7 @@ import { useWalletBalanceQuery } from '@/session/salon/wallet-balance.query'
 import { invalidateWalletQueries } from '@/session/shared-queries'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { Button } from '@/ui/Button'
+import { InlineNotice } from '@/ui/InlineNotice'
 import { Section } from '@/ui/Section'
 import { ResultScreen, type ResultScreenProps } from '@/ui/screens/ResultScreen'
 import { resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
@@ -51,13 +53,17 @@ export function WalletTopUpReturnView({ businessId, returned }: { businessId: st
     <ResultScreen
       {...describeOutcome()}
       details={
-        balance.isFetchedAfterMount &&
-        balance.isSuccess && (
-          <Section>
-            <AmountRows>
-              <AmountRow label={t('wallet:balance.label')} amount={balance.data.balance} />
-            </AmountRows>
-          </Section>
+        checksByHand && balance.isError ? (
+          <InlineNotice variant="warning" icon={<TriangleAlert />} message={t('checkout.errors.server')} />
+        ) : (
+          balance.isFetchedAfterMount &&
+          balance.isSuccess && (
+            <Section>
+              <AmountRows>
+                <AmountRow label={t('wallet:balance.label')} amount={balance.data.balance} />
+              </AmountRows>
+            </Section>
+          )
         )
       }
       actions={

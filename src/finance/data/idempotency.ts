@@ -1,4 +1,5 @@
 import { HELD } from '@/session/error-toasts'
+import { untilPageStays } from '@/session/writes/page-stays'
 import { digestText } from '@/shared/digest'
 import { randomUuid } from '@/shared/random-uuid'
 import { isRecord } from '@/shared/record'
@@ -134,6 +135,7 @@ export async function runIdempotent<Answer>(
   storeFinanceIntent(slot, { ...intent, earlier: leaveOut(intent.key, readFinanceIntent(slot)) })
   try {
     const answer = await write(intent)
+    await untilPageStays()
     clearFinanceIntent(slot, intent.key)
     return answer
   } catch (error) {

@@ -126,7 +126,6 @@ interface Removal {
 }
 
 const isBlockOf = (block: BlockedTime, asked: CreateBlockedTimeRequest): boolean =>
-  block.title === asked.title &&
   (block.personnelId || undefined) === asked.personnelId &&
   Date.parse(block.startsAt) === Date.parse(asked.startsAt) &&
   Date.parse(block.endsAt) === Date.parse(asked.endsAt)
@@ -134,9 +133,9 @@ const isBlockOf = (block: BlockedTime, asked: CreateBlockedTimeRequest): boolean
 /** The service takes the same block twice, and its twin would keep the time closed after one is deleted. */
 function createBlockedTime(client: QueryClient, businessId: string, payload: CreateBlockedTimeRequest) {
   const { recurrenceMode, personnelId, title, startsAt, endsAt, type, description } = payload
-  const details = { type, description }
+  const details = { title, type, description }
   return sendOnce({
-    subject: ['createBlockedTime', businessId, recurrenceMode, personnelId, title, startsAt, endsAt],
+    subject: ['createBlockedTime', businessId, recurrenceMode, personnelId, startsAt, endsAt],
     says: details,
     send: async (options) =>
       (await blockedTimesApi.createBusinessBlockedTime({ businessId }, payload, options)).data ?? null,
@@ -145,7 +144,7 @@ function createBlockedTime(client: QueryClient, businessId: string, payload: Cre
       return (data ?? []).filter((block) => isBlockOf(block, payload))
     },
     known: client.getQueryData(blockedTimesListQuery(businessId).queryKey),
-    // The description may have been written after the press that has stored the block. A colleague's keeps her own.
+    // Title and description may have been written after the press that has stored the block. A colleague's keeps hers.
     adopt: async (found, { isCorrected }) => {
       if (!isCorrected || holds(found, details)) return found
       return (await blockedTimesApi.updateBusinessBlockedTime({ businessId, id: found.id }, details)).data ?? null

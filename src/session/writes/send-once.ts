@@ -1,9 +1,10 @@
 import { hashKey } from '@tanstack/react-query'
 import { digestText } from '@/shared/digest'
-import { getHttpStatus, isOutcomeUnknown, isRetryableNetworkError, SessionOverError } from '@/shared/lib/api/api-errors'
+import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/lib/api/api-errors'
 import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { HELD, QUIET, tellRefusal } from '../error-toasts'
+import { untilPageStays } from './page-stays'
 import { endTry, findTry, type IsRecent, mayComeOfTry, type NotedTry, noteFailure, noteTry, type Try } from './tries'
 import { LOOK_UP_TIMEOUT_MS } from './unanswered-writes'
 
@@ -41,8 +42,6 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
 
 /** Why earlier tries failed, as far as this page has seen it. */
 const failures = new Map<string, unknown>()
-/** What this page has sent itself. */
-const sentHere = new Set<string>()
 
 type Search<Found extends WithId> = Pick<OnceOnlyWrite<unknown, Found>, 'lookUp' | 'isResult'>
 
@@ -68,21 +67,12 @@ async function findNew<Found extends WithId>(write: Search<Found>, { known, sent
 
 const LOOK_AGAIN_MS = 1000
 
-/** Neither a reload nor a lost line stops the service: for so long after the press it may still be at work. */
-function getWorkTime(key: string): number {
-  if (!sentHere.has(key)) return 10_000
-  return isRetryableNetworkError(failures.get(key)) ? 5000 : 0
-}
-
-async function findOnceDone<Found extends WithId>(
-  write: Search<Found>,
-  earlier: NotedTry,
-  workTime: number,
-): Promise<Found | undefined> {
+async function findOnceDone<Found extends WithId>(write: Search<Found>, earlier: NotedTry): Promise<Found | undefined> {
   const found = await findNew(write, earlier)
-  if (found || Date.now() - earlier.pressedAt > workTime) return found
+  const isAtWork = Date.now() < earlier.workEndsAt
+  if (found || !isAtWork) return found
   await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS))
-  return findOnceDone(write, earlier, workTime)
+  return findOnceDone(write, earlier)
 }
 
 /** What an earlier write has made although nobody has heard of it, for a form that has turned to somebody else since. */
@@ -91,7 +81,7 @@ export async function findUnheard<Found extends WithId>(
   search: Search<Found>,
 ): Promise<Found | undefined> {
   const earlier = await findTry(hashKey(subject))
-  return earlier && findNew(search, earlier)
+  return earlier && findOnceDone(search, earlier)
 }
 
 function digestWords(says: unknown): Promise<string> {
@@ -125,9 +115,7 @@ async function sendOrFind<Answer, Found extends WithId>(
   if (earlier) {
     await noteTry(key, earlier)
     // While the service can't say, nothing is sent again and the earlier failure stands.
-    const found = await findOnceDone(write, earlier, getWorkTime(key)).catch((error) =>
-      Promise.reject(failures.get(key) ?? error),
-    )
+    const found = await findOnceDone(write, earlier).catch((error) => Promise.reject(failures.get(key) ?? error))
     if (found) return adopt(found, earlier.said !== said)
   }
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
@@ -146,7 +134,6 @@ async function sendOrFind<Answer, Found extends WithId>(
     await endTry(key)
     throw new SessionOverError()
   }
-  sentHere.add(key)
   try {
     return await write.send(HELD)
   } catch (error) {
@@ -176,6 +163,7 @@ export async function sendOnce<Answer, Found extends WithId>(
   underWay.set(key, attempt)
   try {
     const answer = await end
+    await untilPageStays()
     failures.delete(key)
     await endTry(key)
     return answer

@@ -1,4 +1,5 @@
 import { digestText } from '@/shared/digest'
+import { isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import { isRecord } from '@/shared/record'
 import { getSessionNumber } from '@/shared/token-store'
 
@@ -15,6 +16,8 @@ export interface Try {
 export interface NotedTry extends Try {
   /** When it was last pressed. */
   pressedAt: number
+  /** Until then the service may still be at work on it. */
+  workEndsAt: number
   session: number
 }
 
@@ -23,6 +26,10 @@ export const WRITES_PREFIX = 'kavendo.writes.'
 const TRIES_KEY = `${WRITES_PREFIX}tries`
 /** Later than this, the same write from another form is meant anew. */
 const TRY_LASTS_MS = 30 * 60_000
+/** Neither a reload nor a lost line stops the service. */
+const WORK_LASTS_MS = 10_000
+/** After a lost line she presses again at once, and waits. */
+const WORK_AFTER_LOST_LINE_MS = 5000
 /** For phones whose clock is an hour off. */
 const CLOCKS_DIFFER_MS = 90 * 60_000
 
@@ -80,13 +87,17 @@ export async function findTry(write: string): Promise<NotedTry | undefined> {
 }
 
 export async function noteTry(write: string, { known, sentAt, said }: Try): Promise<void> {
-  const entry = { known, sentAt, said, pressedAt: Date.now(), session: getSessionNumber() }
+  const pressedAt = Date.now()
+  const workEndsAt = pressedAt + WORK_LASTS_MS
+  const entry = { known, sentAt, said, pressedAt, workEndsAt, session: getSessionNumber() }
   // While the write is under way its form counts as open: the answer may be long in coming.
   tries.set(write, { ...entry, isFormOpen: () => true })
   await store(write, entry)
 }
 
 export function noteFailure(write: string, failure: unknown): void {
+  const entry = tries.get(write)
+  if (entry) entry.workEndsAt = isRetryableNetworkError(failure) ? entry.pressedAt + WORK_AFTER_LOST_LINE_MS : 0
   if (failure instanceof Error) writesByFailure.set(failure, new Set(writesByFailure.get(failure)).add(write))
 }
 

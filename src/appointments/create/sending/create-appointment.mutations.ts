@@ -70,8 +70,8 @@ async function readVisitsAhead(businessId: string, customerId: string, { signal,
   return (await fetchAppointmentsPage({ businessId, customerId, ...ahead, limit: 100 }, signal, quiet)).items
 }
 
-/** After a lost answer the customer may be changed as well, and the first one keep a visit that nobody knows of. */
-async function tellOfOthersVisit(businessId: string, customerIds: readonly string[]): Promise<void> {
+/** A visit that nobody knows of, for one of these customers, is told of before another is booked. */
+async function tellOfUnheardVisit(businessId: string, customerIds: Iterable<string>): Promise<void> {
   for (const customerId of customerIds) {
     const subject = toCustomerSubject(businessId, customerId)
     const stored = await findUnheard(subject, {
@@ -87,12 +87,17 @@ async function tellOfOthersVisit(businessId: string, customerIds: readonly strin
 async function book(businessId: string, request: CreateAppointmentRequest, formerCustomers: ReadonlySet<string>) {
   const { customerId, scheduledDate, serviceIds, personnelId, notes } = request
   const customerTry = hashKey(toCustomerSubject(businessId, customerId))
-  const others = [...formerCustomers].filter((id) => id !== customerId)
+  const subject = ['createAppointment', businessId, customerId, scheduledDate, [...serviceIds].sort(), personnelId]
   let visits: readonly Appointment[] = []
   const answer = await sendOnce({
-    subject: ['createAppointment', businessId, customerId, scheduledDate, [...serviceIds].sort(), personnelId],
+    subject,
     says: notes,
-    ahead: () => tellOfOthersVisit(businessId, others),
+    // After a lost answer the customer may be changed as well as the time. The same visit is looked for as such.
+    ahead: async () => {
+      const asked = new Set(formerCustomers).add(customerId)
+      if (await findTry(hashKey(subject))) asked.delete(customerId)
+      await tellOfUnheardVisit(businessId, asked)
+    },
     send: (options) =>
       sendUnlessBookedBefore(customerTry, visits, () =>
         appointmentsApi.createBusinessAppointment({ businessId }, request, options),

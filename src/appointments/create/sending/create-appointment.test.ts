@@ -41,21 +41,25 @@ test.each<[string, object, string | undefined, string]>([
   expect(status).toBe(end)
 })
 
-test.each<[string, object[], number]>([
-  ['the first visit', [{ ...stored, id: 'old' }, stored], 1],
-  ['only what was there before', [{ ...stored, id: 'old' }], 2],
-  ['the first visit cancelled', [{ ...stored, status: 'cancelled' }], 2],
-])('a booking without an answer, corrected and sent again, when the book holds %s', async (holding, found, sent) => {
-  const lists = [ok([{ ...stored, id: 'old' }]), 'lost' as const, ok(found)]
+test.each<[string, object[][], number, number]>([
+  ['the first visit', [[{ ...stored, id: 'old' }, stored]], 6000, 1],
+  ['the first visit a second later', [[], [stored]], 0, 1],
+  ['only what was there before', [[{ ...stored, id: 'old' }]], 6000, 2],
+  ['the first visit cancelled', [[{ ...stored, status: 'cancelled' }]], 6000, 2],
+])('a booking without an answer, corrected and sent again, when the book holds %s', async (...row) => {
+  const [customerId, books, passed, sent] = row
+  const lists = [ok([{ ...stored, id: 'old' }]), 'lost' as const, ...books.map(ok)]
   const service = installFakeService(apiClient.instance, {
     [`POST ${VISITS}`]: () => 'lost',
-    [`GET ${VISITS}`]: () => lists.shift() ?? 'lost',
+    [`GET ${VISITS}`]: () => lists.shift() ?? ok(books.at(-1)),
   })
   const book = (scheduledDate: string) =>
     new MutationObserver(new QueryClient(), createAppointmentMutation('toranj', new Set()))
-      .mutate({ ...request, customerId: holding, scheduledDate })
+      .mutate({ ...request, customerId, scheduledDate })
       .catch((error: Error) => error.name)
+  vi.useFakeTimers({ toFake: ['Date'] })
   await book(START)
+  vi.advanceTimersByTime(passed)
   expect(await book('2026-05-10T09:30:00.000Z')).toBe(sent === 1 ? 'BookedBeforeError' : 'AxiosError')
   expect(service.count(`POST ${VISITS}`)).toBe(sent)
 })
