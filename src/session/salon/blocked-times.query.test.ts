@@ -29,6 +29,7 @@ let isAnswered = true
 installFakeService(apiClient.instance, {
   'GET /v1/business/b/blocked-times': () => answers.shift() ?? 'lost',
   'POST /v1/business/b/blocked-times': () => (isAnswered ? ok(block('new', 10)) : 'lost'),
+  'PATCH /v1/business/b/blocked-times/lunch': ({ body }) => ok({ ...block('lunch', 14), ...Object(body) }),
   'DELETE /v1/business/b/blocked-times/old': () => ok(),
 })
 
@@ -65,6 +66,18 @@ test('a block without an answer that a colleague has made as well keeps her desc
   isAnswered = false
   const made = await new MutationObserver(cache, createBlockedTimeMutation('b')).mutate(payload)
   expect(made).toEqual(hers)
+})
+
+test('a block without an answer takes the title that it is sent with again', async () => {
+  const { title, type, recurrenceMode, startsAt, endsAt } = block('lunch', 14)
+  const make = (title: string) =>
+    new MutationObserver(cache, createBlockedTimeMutation('b'))
+      .mutate({ title, type, recurrenceMode, startsAt, endsAt })
+      .catch(() => null)
+  answers = [ok([]), 'lost', ok([block('lunch', 14)])]
+  isAnswered = false
+  expect(await make(title)).toBeNull()
+  expect(await make('late lunch')).toMatchObject({ id: 'lunch', title: 'late lunch' })
 })
 
 test("a colleague's block is for those who manage everybody's", () => {
