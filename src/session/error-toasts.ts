@@ -30,7 +30,7 @@ const SILENT_TOAST_PATHS = ['/v1/auth/token/refresh', '/v1/auth/session']
  */
 export const QUIET = { skipErrorToast: true } as const
 export const quietly = (signal?: AbortSignal) => ({ signal, ...QUIET })
-/** For a write whose failure may yet turn out to be none: whoever finds out tells of it, by `tellRefusal`. */
+/** For a request whose failure may yet turn out to be none: whoever finds out tells of it, by `tellRefusal`. */
 export const HELD = { holdErrorToast: true } as const
 
 const told = new WeakSet<Error>()

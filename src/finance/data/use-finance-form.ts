@@ -60,8 +60,6 @@ export function useFinanceForm<Answer, Body>(
     reset: write.reset,
     isPending: write.isPending,
     isRunning: write.isRunning,
-    isSuccess: write.isSuccess,
-    submittedAt: write.submittedAt,
     withdraw: write.withdraw,
     failure: write.error,
     locked: write.isPending || isOutcomeOpen,

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { ReconciliationOutcome } from '@/shared/lib/api/openapi/enumerations'
@@ -11,7 +11,6 @@ import { Textarea } from '@/ui/fields/Textarea'
 import { financeDeskApi } from '../data/desk'
 import type { FinanceReconciliation } from '../data/reconciliations.query'
 import { useFinanceForm } from '../data/use-finance-form'
-import { useReadOutcome } from '../data/use-finance-mutation'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 
 const OUTCOMES = [
@@ -28,7 +27,7 @@ interface ReconciliationOutcomeFormProps {
   appointmentRead: boolean
   onBack: () => void
   onSuccess: () => void
-  /** After a lost answer: whoever has recorded the outcome, nothing is left to do. */
+  /** After a failure: whoever has recorded the outcome, nothing is left to do. */
   onFoundSettled: () => void
 }
 
@@ -42,7 +41,11 @@ export function ReconciliationOutcomeForm({
 }: ReconciliationOutcomeFormProps) {
   const { t } = useTranslation('finance')
   const form = useFinanceForm(financeDeskApi.reconcile, ['reconciliations', 'reviews', 'instructions'], onSuccess)
-  useReadOutcome({ ...form, error: form.failure }, isSettled ? 'done' : 'open', onFoundSettled)
+  const isOver = isSettled && form.failure !== null
+  const leave = useEffectEvent(onFoundSettled)
+  useEffect(() => {
+    if (isOver) leave()
+  }, [isOver])
   const [outcome, setOutcome] = useState<ReconciliationOutcome | null>(null)
   const [text, setText] = useState('')
   const note = text.trim()

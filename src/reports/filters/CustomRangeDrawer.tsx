@@ -40,6 +40,7 @@ export function CustomRangeDrawer({ initialStart, initialEnd, onApply, ...drawer
       title={t('timeRange.drawerTitle')}
       description={t('timeRange.drawerDescription')}
       write={null}
+      preventOpenAutoFocus
       canSubmit={isFilled}
       cancelLabel={t('timeRange.cancel')}
       submitLabel={t('timeRange.apply')}
