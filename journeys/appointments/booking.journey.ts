@@ -13,6 +13,7 @@ import {
   sheet,
   test,
 } from '../support/journey'
+import { reloadOverAnswer } from '../support/slow-reload'
 import { tapWhenOpen } from '../support/thumb'
 
 const { owner, manager, receptionist } = accounts
@@ -415,6 +416,23 @@ async function bookInVain(page: Page, salon: Salon, customer: Customer) {
   await button(page, 'ثبت نوبت').click()
   await expect(page.getByRole('alert')).toBeVisible()
 }
+
+test('a visit that was stored while the page was loading anew is told of before another is booked', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await chooseFirstFreeTime(page)
+  await reloadOverAnswer(page, /\/toranj\/appointments$/, () => button(page, 'ثبت نوبت').click())
+  await startBooking(page, customer)
+  await chooseFirstFreeTime(page)
+  await button(page, 'ثبت نوبت').click()
+  await expect(page.getByRole('link', { name: persian('مشاهده نوبت') })).toBeInViewport()
+  expect(await listVisits(salon, customer)).toHaveLength(1)
+})
 
 for (const { way, comeBack } of [
   { way: 'on the same page', comeBack: async () => {} },

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { accounts, button, expect, persian, test, text, toasts } from '../support/journey'
+import { reloadOverAnswer } from '../support/slow-reload'
 import {
   back,
   buySmall,
@@ -184,27 +185,21 @@ test('a reload while the wallet pays does not lead to paying again', async ({ pa
 
 test('nor does an answer that only the page hears that is about to go', async ({ page, salon }) => {
   await openCheckout(page, SMALL)
-  const answered = page.waitForEvent('requestfinished', (request) => request.url().endsWith('/checkout'))
-  const isReloading = new Promise<void>((resolve) => {
-    void page.route(/\/payment\/checkouts\/new/, async (route) => {
-      resolve()
-      await answered
-      // A slow line: meanwhile the old page goes on.
-      setTimeout(() => route.continue(), 500)
-    })
-  })
-  const isSent = new Promise<void>((resolve) => {
-    void page.route(/\/checkout$/, async (route) => {
-      resolve()
-      await isReloading
-      await route.continue()
-    })
-  })
-  await confirm(page).click()
-  await isSent
-  await page.reload()
-  await expect(text(page, UNCLEAR)).toBeVisible()
+  await reloadOverAnswer(page, /\/checkout$/, () => confirm(page).click())
+  await expect(success(page)).toBeVisible()
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+  // Once she has seen it, she can buy more.
+  await back(page).click()
+  await buySmall(page).click()
+  await expect(confirm(page)).toBeEnabled()
+})
+
+test('nor does a check whose answer only that page hears', async ({ page, salon }) => {
+  await payAndLoseTheWayBack(page)
+  await openCheckout(page, MEDIUM)
+  await reloadOverAnswer(page, /\/checkout$/, () => check(page).click())
+  await expect(success(page)).toBeVisible()
+  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 3_000_000, online: 800_000 })
 })
 
 test('an owner whose wallet a colleague fills while her order is open reads the new amounts first, and hears of a doubt', async ({

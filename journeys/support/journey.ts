@@ -128,6 +128,17 @@ export async function quietStart(context: BrowserContext, { butTour }: { butTour
   }, CHANGELOG_RELEASES[0]?.version)
 }
 
+/** It counts a page's time from here. A browser counts it from when the page begins to load, and so does this one. */
+export async function startClock(context: BrowserContext) {
+  await context.addInitScript(() => Object.assign(globalThis, { pageTime: performance.now() }))
+  await context.clock.install({ time: new Date(SUNDAY_AT_TEN) })
+  await context.addInitScript(() => {
+    const now = performance.now.bind(performance)
+    const ahead = now() - Reflect.get(globalThis, 'pageTime')
+    performance.now = () => now() - ahead
+  })
+}
+
 /** No journey depends on the map's own service: every tile is an empty picture. */
 const answerMapTiles = (context: BrowserContext) =>
   context.route(/tile\.openstreetmap\.org/, (route) =>
@@ -153,7 +164,7 @@ export const test = base.extend<Journey>({
     await use(salon)
   },
   context: async ({ context, salon: _, firstVisit }, use) => {
-    await context.clock.install({ time: new Date(SUNDAY_AT_TEN) })
+    await startClock(context)
     await answerMapTiles(context)
     if (!firstVisit) await quietStart(context)
     await use(context)

@@ -15,6 +15,7 @@ import {
   type Salon,
   SUNDAY_AT_TEN,
   sheet,
+  startClock,
   test,
   toasts,
 } from '../support/journey'
@@ -36,7 +37,7 @@ const readMember = (salon: Salon, path: string) => salon.call<BusinessPersonnel>
 
 async function openSecondPhone(browser: Browser) {
   const phone = await browser.newContext()
-  await phone.clock.install({ time: new Date(SUNDAY_AT_TEN) })
+  await startClock(phone)
   await quietStart(phone)
   return phone.newPage()
 }

@@ -1,6 +1,5 @@
 import { QUIET } from '@/session/error-toasts'
 import { checkoutApi } from '@/session/operations'
-import { untilPageStays } from '@/session/writes/page-stays'
 import { isHttpRequestError, isOutcomeUnknown, SessionOverError } from '@/shared/lib/api/api-errors'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
@@ -193,7 +192,6 @@ async function payFromWallet(order: CheckoutOrder, earlierLineIds: string[]): Pr
   try {
     const snapshot = await postCheckout(createCheckoutIntent(order))
     if (snapshot.nextAction === 'WAIT') noteEarlier(order, { earlierLineIds })
-    await untilPageStays()
     removeUnclearEnd(order)
     return snapshot
   } catch (error) {

@@ -9,7 +9,7 @@ import { toast } from '@/ui/toasts/toast'
 import { CheckoutErrorScreen, CheckoutStatusScreen, TrackingCodeRow, WaysOn } from '../checkout/CheckoutStatusScreen'
 import { NEWS } from '../checkout/checkout-errors'
 import { getCheckoutReturnPath } from '../checkout/checkout-product'
-import { type Buyer, noteStanding } from '../checkout/checkout-records'
+import { type Buyer, noteEndSeen, noteStanding } from '../checkout/checkout-records'
 import { UnclearPurchase } from '../checkout/DoubtedPurchase'
 import { PaymentVerificationView } from './PaymentVerificationView'
 import { type PaymentReturn, parseCheckoutNumber, readArrival, toPaymentReturnReason } from './payment-return'
@@ -30,6 +30,9 @@ function PaymentArrival({ buyer, query }: { buyer: Buyer; query: URLSearchParams
   const trackingCode = parseCheckoutNumber(query.get('checkoutNumber'))
   // Decided once: a success removes the stored purchase, and a second look would lead away from it.
   const [arrival] = useState(() => readArrival(buyer, returned))
+  useEffect(() => {
+    if (arrival.view === 'outcome') noteEndSeen(arrival.end)
+  }, [arrival])
   switch (arrival.view) {
     case 'topUp':
       return <WalletTopUpReturnView businessId={buyer.businessId} returned={returned} />

@@ -7,7 +7,7 @@ import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { buildAppointmentCreatePath } from '@/appointments/create-paths'
 import { QUIET, tellUntoldFailure } from '@/session/error-toasts'
-import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
+import { createCustomerKey, createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { useWrite } from '@/session/writes/use-write'
@@ -58,7 +58,8 @@ function useSaveCustomer(form: CustomerForm, booksAfter: boolean) {
   const { t } = useTranslation('customers')
   const navigate = useNavigate()
   const businessId = useBusinessId()
-  const creation = useMutation(createCustomerMutation(businessId, QUIET))
+  const [pressed] = useState(() => new Set<CreateCustomerRequest>())
+  const creation = useMutation(createCustomerMutation(businessId, pressed, QUIET))
   const save = useWrite({
     ...creation,
     mutateAsync: async (body) => {
@@ -86,7 +87,7 @@ function useSaveCustomer(form: CustomerForm, booksAfter: boolean) {
 /** Adds one customer, or leads to the imports of many. */
 export function CustomerCreatePage() {
   const { t } = useTranslation('customers')
-  const { mutationKey } = createCustomerMutation(useBusinessId())
+  const businessId = useBusinessId()
   const [params, setParams] = useSearchParams()
   const mode: Mode = params.get('mode') === 'multiple' ? 'multiple' : 'single'
   const form = useForm({ resolver, defaultValues: EMPTY_CUSTOMER_FORM })
@@ -128,7 +129,10 @@ export function CustomerCreatePage() {
         <ImportSourceChooser />
       ) : (
         <form noValidate aria-label={t('create.title')} onSubmit={submit} className="flex flex-1 flex-col gap-3">
-          <EarlierWrites mutationKey={mutationKey} describe={({ name }: CreateCustomerRequest) => name} />
+          <EarlierWrites
+            mutationKey={createCustomerKey(businessId)}
+            describe={({ name }: CreateCustomerRequest) => name}
+          />
           <Section flush>
             <CustomerFormFields form={form} disabled={isSaving} />
             <FormSection

@@ -162,11 +162,16 @@ test('the words of a form are stored no longer than it may be asked about, in wh
   expect(listWords()).toEqual([])
   await type('b', 'Sara', 'ask', lost())
   await type('other', 'Mina', 'ask', lost())
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
   await type('b', 'Nora', 'separate')
-  expect(listWords()).toEqual(['Sara', 'Mina'])
+  // A page that is loading by now may have to ask about it.
+  expect(listWords()).toEqual(['Sara', 'Mina', 'Nora'])
+  vi.runAllTimers()
+  await vi.waitFor(() => expect(listWords()).toEqual(['Sara', 'Mina']))
   vi.setSystemTime(Date.now() + 31 * 60_000)
   expect(await type('b', 'Nora', 'ask')).toBeUndefined()
-  expect(listWords()).toEqual(['Mina'])
+  vi.runAllTimers()
+  await vi.waitFor(() => expect(listWords()).toEqual(['Mina']))
   expect(await type('other', 'Nora', 'ask')).toBeInstanceOf(UnsettledIntent)
 })
 

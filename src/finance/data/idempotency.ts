@@ -1,5 +1,5 @@
 import { HELD } from '@/session/error-toasts'
-import { untilPageStays } from '@/session/writes/page-stays'
+import { type Heard, hearNow, isUnseen } from '@/session/writes/unseen-answers'
 import { digestText } from '@/shared/digest'
 import { randomUuid } from '@/shared/random-uuid'
 import { isRecord } from '@/shared/record'
@@ -11,6 +11,8 @@ export interface FinanceIntent {
   startedAt: string
   /** When (ms) the user said first that another entry was not this one. */
   toldApartAt?: number
+  /** Its write is settled, unless nobody has seen that. */
+  answer?: Heard
   /** An equal one that this was told apart from, and whose outcome is still unknown. */
   earlier?: FinanceIntent
 }
@@ -56,9 +58,10 @@ export async function intentStorageKey(businessId: string, operation: string, pa
 
 function dropForgotten(intent: FinanceIntent | undefined): FinanceIntent | undefined {
   if (!intent) return undefined
-  const { toldApartAt = Infinity } = intent
+  const { toldApartAt = Infinity, answer } = intent
   const earlier = dropForgotten(intent.earlier)
-  return Date.now() - toldApartAt < TOLD_APART_FOR_MS ? { ...intent, earlier } : earlier
+  const isInQuestion = Date.now() - toldApartAt < TOLD_APART_FOR_MS && (!answer || isUnseen(answer))
+  return isInQuestion ? { ...intent, earlier } : earlier
 }
 
 function readFinanceIntent(slot: string): FinanceIntent | undefined {
@@ -98,6 +101,11 @@ function clearFinanceIntent(slot: string, key: string): void {
   }
 }
 
+/** Settled for this page; the next one may have to ask. */
+function noteAnswer(slot: string, intent: FinanceIntent): void {
+  storeFinanceIntent(slot, { ...intent, answer: hearNow(), earlier: leaveOut(intent.key, readFinanceIntent(slot)) })
+}
+
 /** An equal write that was sent before, if nobody knows its outcome. */
 export const findUnsettled = async (businessId: string, operation: string, payload: unknown) =>
   readFinanceIntent(await intentStorageKey(businessId, operation, payload))
@@ -135,8 +143,7 @@ export async function runIdempotent<Answer>(
   storeFinanceIntent(slot, { ...intent, earlier: leaveOut(intent.key, readFinanceIntent(slot)) })
   try {
     const answer = await write(intent)
-    await untilPageStays()
-    clearFinanceIntent(slot, intent.key)
+    noteAnswer(slot, intent)
     return answer
   } catch (error) {
     if (earlier && error instanceof Error && isTurnedAway(error)) leaveOutcomeOpen(error)

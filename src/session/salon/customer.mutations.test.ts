@@ -51,7 +51,11 @@ test.each([
   [
     'created',
     [mina],
-    () => new MutationObserver(cache, createCustomerMutation('b')).mutate({ name: 'سارا', phone: '09120000000' }),
+    () =>
+      new MutationObserver(cache, createCustomerMutation('b', new Set())).mutate({
+        name: 'سارا',
+        phone: '09120000000',
+      }),
     [sara, mina],
     false,
   ],
@@ -87,7 +91,8 @@ test.each([
 
 test('a customer whose answer got lost is found by her name and number, and not added twice', async () => {
   const phone = '09120000000'
-  const add = () => new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone })
+  const add = () =>
+    new MutationObserver(cache, createCustomerMutation('c', new Set())).mutate({ name: sara.name, phone })
   directory.push({ ...mina, phone }, { ...sara, id: 'namesake', phone: '09350000000' })
   await expect(add()).rejects.toThrow('Network Error')
   directory.push({ ...sara, phone: '+989120000000' })
@@ -98,7 +103,7 @@ test('a customer whose answer got lost is found by her name and number, and not 
 test('what was added to the form after its answer got lost is stored as well, but not with a customer of long ago', async () => {
   const phone = '09120000001'
   const add = (notes?: string) =>
-    new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone, notes })
+    new MutationObserver(cache, createCustomerMutation('c', new Set())).mutate({ name: sara.name, phone, notes })
   directory.splice(0)
   await expect(add()).rejects.toThrow('Network Error')
   directory.push({ ...sara, phone, createdAt: new Date().toISOString() })
@@ -107,10 +112,27 @@ test('what was added to the form after its answer got lost is stored as well, bu
   expect(await add('حساسیت به رنگ')).toMatchObject({ data: { id: 'sara', notes: 'قدیمی' } })
 })
 
+test('a number or a name that is corrected after a lost answer goes into the customer that was stored, and into no other', async () => {
+  const adding = new MutationObserver(cache, createCustomerMutation('c', new Set()))
+  const add = (name: string, phone: string) =>
+    adding.mutate({ name, phone }).then(
+      ({ data }) => data,
+      () => 'lost',
+    )
+  const stored = { ...sara, phone: '09120000003', createdAt: new Date().toISOString() }
+  directory.splice(0)
+  const before = service.count('POST /v1/business/c/customers')
+  expect(await add(sara.name, stored.phone)).toBe('lost')
+  directory.push(stored)
+  expect(await add(mina.name, '09120000005')).toBe('lost')
+  expect(await add(sara.name, '09120000004')).toMatchObject({ id: 'sara', phone: '09120000004' })
+  expect(service.count('POST /v1/business/c/customers')).toBe(before + 2)
+})
+
 test('what a colleague has just noted of the same customer outlives a lost answer', async () => {
   const phone = '09120000002'
   directory.splice(0, 1, { ...sara, phone, notes: 'از همکار', createdAt: new Date().toISOString() })
-  const adding = new MutationObserver(cache, createCustomerMutation('c'))
+  const adding = new MutationObserver(cache, createCustomerMutation('c', new Set()))
   const answer = await adding.mutate({ name: sara.name, phone, notes: 'حساسیت به رنگ' })
   expect(answer).toMatchObject({ data: { notes: 'از همکار' } })
 })
@@ -139,7 +161,10 @@ test('a list that was on its way when the customer was written is read again', a
   }
   const page = new QueryObserver(cache, { ...customersListQuery('b'), queryFn })
   const close = page.subscribe(() => {})
-  await new MutationObserver(cache, createCustomerMutation('b')).mutate({ name: 'سارا', phone: '09120000000' })
+  await new MutationObserver(cache, createCustomerMutation('b', new Set())).mutate({
+    name: 'سارا',
+    phone: '09120000000',
+  })
   release()
   await expect.poll(() => page.getCurrentResult().data?.data).toEqual([sara, mina])
   close()

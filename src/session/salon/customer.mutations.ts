@@ -1,4 +1,4 @@
-import { mutationOptions, type QueryClient } from '@tanstack/react-query'
+import { hashKey, mutationOptions, type QueryClient } from '@tanstack/react-query'
 import type { CreateCustomerRequest, Customer, CustomerChanges } from '@/shared/lib/api/openapi/records/customers'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
@@ -8,7 +8,8 @@ import { customersApi } from '../operations'
 import { removeFromPagedCache, upsertIntoPagedCache } from '../query-helpers'
 import { customerKeys, feedbackKey, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
 import { holds } from '../writes/fault-check'
-import { sendOnce } from '../writes/send-once'
+import { findUnheard, type LookUpOptions, sendOnce } from '../writes/send-once'
+import { endTry } from '../writes/tries'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
 import { customersQueryKeys } from './customers-list.query'
@@ -34,24 +35,68 @@ function keepCustomer(cache: QueryClient, businessId: string, answer: ApiEnvelop
   upsertIntoPagedCache(cache, customersQueryKeys.all(businessId), customer, { prepend })
 }
 
+const toSubject = (businessId: string, name: string, phone: string) => [
+  'createCustomer',
+  businessId,
+  name,
+  sanitizePhoneNumber(phone),
+]
+
+async function findNamesakes(businessId: string, name: string, typedPhone: string, options: LookUpOptions) {
+  const phone = sanitizePhoneNumber(typedPhone)
+  const { data = [] } = await customersApi.listBusinessCustomers({ businessId, search: phone }, options)
+  return data.filter((one) => one.name.trim() === name && sanitizePhoneNumber(one.phone ?? '') === phone)
+}
+
+/** What an open form was sent with before, without an answer. */
+type PressedCustomers = Set<CreateCustomerRequest>
+
+/** A customer whom the same form has stored, unheard, before her name or her number was corrected. */
+async function findUncorrected(businessId: string, { name, phone }: CreateCustomerRequest, pressed: PressedCustomers) {
+  for (const earlier of pressed) {
+    const isSameName = earlier.name === name
+    const isSamePhone = sanitizePhoneNumber(earlier.phone) === sanitizePhoneNumber(phone)
+    // With both changed she is somebody else, and with neither it is the same press.
+    if (isSameName === isSamePhone) continue
+    const subject = toSubject(businessId, earlier.name, earlier.phone)
+    const found = await findUnheard(subject, {
+      lookUp: async (options, isRecent) =>
+        (await findNamesakes(businessId, earlier.name, earlier.phone, options)).filter(isRecent),
+    })
+    if (found) return { id: found.id, subject }
+  }
+  return undefined
+}
+
 /** A second press after a lost answer would be refused for her own number. The same name and number are the same customer. */
 function createOnce(
   businessId: string,
   payload: CreateCustomerRequest,
+  pressed: PressedCustomers,
   request?: typeof QUIET,
 ): Promise<ApiEnvelope<Customer>> {
-  const { name, phone: typedPhone, ...details } = payload
-  const phone = sanitizePhoneNumber(typedPhone)
+  const { name, phone, ...details } = payload
+  let uncorrected: Awaited<ReturnType<typeof findUncorrected>>
   return sendOnce({
-    subject: ['createCustomer', businessId, name, phone],
+    subject: toSubject(businessId, name, phone),
     says: details,
-    send: (options) => customersApi.createBusinessCustomer({ businessId }, payload, { ...request, ...options }),
-    lookUp: async (options) => {
-      const { data = [] } = await customersApi.listBusinessCustomers({ businessId, search: phone }, options)
-      return data
-        .filter((one) => one.name.trim() === name && sanitizePhoneNumber(one.phone ?? '') === phone)
-        .map((found) => ({ id: found.id, success: true, data: found }))
+    ahead: async () => {
+      uncorrected = await findUncorrected(businessId, payload, pressed)
+      pressed.add(payload)
     },
+    send: async (quiet) => {
+      const options = { ...request, ...quiet }
+      if (!uncorrected) return customersApi.createBusinessCustomer({ businessId }, payload, options)
+      const answer = await customersApi.updateBusinessCustomer({ businessId, id: uncorrected.id }, payload, options)
+      await endTry(hashKey(uncorrected.subject))
+      return answer
+    },
+    lookUp: async (options) =>
+      (await findNamesakes(businessId, name, phone, options)).map((found) => ({
+        id: found.id,
+        success: true,
+        data: found,
+      })),
     known: [],
     // What was added to the form since the press that has stored her. One whom a colleague has stored, just now or long
     // ago, keeps what is known of her.
@@ -62,10 +107,13 @@ function createOnce(
   })
 }
 
-export const createCustomerMutation = (businessId: string, request?: typeof QUIET) =>
+export const createCustomerKey = (businessId: string) => businessWriteKey(businessId, 'createCustomer')
+
+/** `pressed` belongs to the open form. */
+export const createCustomerMutation = (businessId: string, pressed: PressedCustomers, request?: typeof QUIET) =>
   mutationOptions({
-    mutationKey: businessWriteKey(businessId, 'createCustomer'),
-    mutationFn: async (payload: CreateCustomerRequest) => createOnce(businessId, payload, request),
+    mutationKey: createCustomerKey(businessId),
+    mutationFn: async (payload: CreateCustomerRequest) => createOnce(businessId, payload, pressed, request),
     onSuccess: (answer, _, __, { client }) =>
       applyWrite(client, {
         staleKeys: [customersQueryKeys.all(businessId)],

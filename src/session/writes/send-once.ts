@@ -4,8 +4,17 @@ import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/lib/
 import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { HELD, QUIET, tellRefusal } from '../error-toasts'
-import { untilPageStays } from './page-stays'
-import { endTry, findTry, type IsRecent, mayComeOfTry, type NotedTry, noteFailure, noteTry, type Try } from './tries'
+import {
+  endTry,
+  findTry,
+  type IsRecent,
+  mayComeOfTry,
+  type NotedTry,
+  noteAnswer,
+  noteFailure,
+  noteTry,
+  type Try,
+} from './tries'
 import { LOOK_UP_TIMEOUT_MS } from './unanswered-writes'
 
 interface WithId {
@@ -163,9 +172,8 @@ export async function sendOnce<Answer, Found extends WithId>(
   underWay.set(key, attempt)
   try {
     const answer = await end
-    await untilPageStays()
     failures.delete(key)
-    await endTry(key)
+    await noteAnswer(key)
     return answer
   } catch (error) {
     // Whoever is signed in by now has sent nothing.

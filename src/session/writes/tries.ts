@@ -2,6 +2,7 @@ import { digestText } from '@/shared/digest'
 import { isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import { isRecord } from '@/shared/record'
 import { getSessionNumber } from '@/shared/token-store'
+import { type Heard, hearNow, isUnseen } from './unseen-answers'
 
 /** A write that was sent, until its answer says what became of it. */
 export interface Try {
@@ -19,6 +20,8 @@ export interface NotedTry extends Try {
   /** Until then the service may still be at work on it. */
   workEndsAt: number
   session: number
+  /** What became of it is known, unless nobody has seen that. */
+  answer?: Heard
 }
 
 /** What a tab notes of unanswered writes under such a key is forgotten at the sign-out. */
@@ -73,7 +76,8 @@ async function store(write: string, entry?: NotedTry): Promise<void> {
 async function findStored(write: string): Promise<NotedTry | undefined> {
   try {
     const slot = await digestText(write)
-    return readStored().get(slot)
+    const entry = readStored().get(slot)
+    return entry?.answer && !isUnseen(entry.answer) ? undefined : entry
   } catch {
     return undefined
   }
@@ -108,6 +112,13 @@ export function keepTryWhile(isFormOpen: () => boolean, failure: unknown): void 
     const entry = tries.get(write)
     if (entry) entry.isFormOpen = isFormOpen
   }
+}
+
+/** Ends it for this page; the next one may have to find out what became of it. */
+export async function noteAnswer(write: string): Promise<void> {
+  const entry = tries.get(write)
+  tries.delete(write)
+  await store(write, entry && { ...entry, workEndsAt: 0, answer: hearNow() })
 }
 
 export async function endTry(write: string): Promise<void> {

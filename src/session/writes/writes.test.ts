@@ -21,6 +21,8 @@ vi.mock('@/ui/toasts/StandingNotice', () => ({ showStandingNotice: vi.fn(), hide
 
 afterEach(() => {
   vi.clearAllMocks()
+  vi.restoreAllMocks()
+  vi.unstubAllGlobals()
   vi.useRealTimers()
   clearTokens()
   onlineManager.setOnline(true)
@@ -198,13 +200,26 @@ test.each([
   expect(countSent()).toBe(sent)
 })
 
-test('a write whose page was loaded anew before its answer came is looked for, and its note names nobody', async () => {
+function stubTabStorage() {
   const stored = new Map<string, string>()
   vi.stubGlobal('sessionStorage', {
     getItem: (key: string) => stored.get(key) ?? null,
     setItem: (key: string, value: string) => void stored.set(key, value),
     removeItem: (key: string) => void stored.delete(key),
   })
+  return stored
+}
+
+/** The page that began to load so long ago. */
+async function loadPage(age: number) {
+  vi.resetModules()
+  vi.spyOn(performance, 'now').mockReturnValue(age)
+  const { sendOnce: sendFromNextPage } = await import('./send-once')
+  return sendFromNextPage
+}
+
+test('a write whose page was loaded anew before its answer came is looked for, and its note names nobody', async () => {
+  const stored = stubTabStorage()
   const path = '/v1/things/of-shahla'
   // The service is still at it when it is asked for the first time.
   const reads = [holding('old'), holding('old'), holding('old', 'new')]
@@ -216,13 +231,30 @@ test('a write whose page was loaded anew before its answer came is looked for, a
   await vi.waitFor(() => expect(service.count(`POST ${path}`)).toBe(1))
   expect([...stored.values()].join()).not.toMatch(/shahla/i)
 
-  vi.resetModules()
-  const reloaded = await import('./send-once')
   const adopt = vi.fn<NonNullable<Options['adopt']>>(async (found) => found)
-  expect(await create(path, { says: 'Dear Shahla', adopt }, reloaded.sendOnce)).toBe('new')
+  expect(await create(path, { says: 'Dear Shahla', adopt }, await loadPage(0))).toBe('new')
   expect(adopt.mock.lastCall?.[1]).toMatchObject({ isCorrected: false })
-  expect([service.count(`POST ${path}`), [...stored.values()]]).toEqual([1, ['{}']])
-  vi.unstubAllGlobals()
+  expect(service.count(`POST ${path}`)).toBe(1)
+})
+
+test('an answer that came while the next page was loading is found from there on, and any other write is meant anew', async () => {
+  stubTabStorage()
+  const path = '/v1/things/of-mina'
+  const made = ['old']
+  installFakeService(http, {
+    [`GET ${path}`]: () => holding(...made),
+    [`POST ${path}`]: () => ok({ id: String(made.push(`new ${made.length}`)) }),
+  })
+  const countMade = async (send: typeof sendOnce) => {
+    await create(path, {}, send)
+    return made.length
+  }
+  const first = await loadPage(20_000)
+  expect([await countMade(first), await countMade(first)]).toEqual([2, 3])
+  await loadPage(10_000)
+  const impatient = await loadPage(-1000)
+  expect([await countMade(impatient), await countMade(impatient)]).toEqual([3, 4])
+  expect(await countMade(await loadPage(-2000))).toBe(5)
 })
 
 test.each<[string, string, FakeAnswer, boolean]>([
@@ -347,5 +379,4 @@ test.each<[string, number, () => unknown]>([
   open()
   open()
   await vi.waitFor(() => expect(toast.warning).toHaveBeenCalledTimes(told))
-  vi.unstubAllGlobals()
 })

@@ -1,5 +1,6 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useMutation } from '@tanstack/react-query'
+import { useState } from 'react'
 import { type Control, useController, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { NEVER_LATER } from '@/session/query-client'
@@ -7,7 +8,7 @@ import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
 import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
 import { useWrite } from '@/session/writes/use-write'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
-import type { Customer } from '@/shared/lib/api/openapi/records/customers'
+import type { CreateCustomerRequest, Customer } from '@/shared/lib/api/openapi/records/customers'
 import { PERSIAN_NAME_REGEX } from '@/shared/persian-name'
 import { readPhone } from '@/shared/phone'
 import { z } from '@/shared/zod'
@@ -44,7 +45,8 @@ interface QuickCustomerDrawerProps {
 export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }: QuickCustomerDrawerProps) {
   const { t } = useTranslation(['appointments', 'customers'])
   // Without a connection it fails at once: a customer that is sent later would join no booking.
-  const creation = useWrite(useMutation({ ...createCustomerMutation(businessId), ...NEVER_LATER }), { open })
+  const [pressed] = useState(() => new Set<CreateCustomerRequest>())
+  const creation = useWrite(useMutation({ ...createCustomerMutation(businessId, pressed), ...NEVER_LATER }), { open })
   const { control, handleSubmit, setValue, reset, formState } = useForm<QuickCustomer>({
     resolver: zodResolver(quickCustomerSchema),
     mode: 'onChange',

@@ -7,7 +7,7 @@ import { mutationRetry } from '@/session/query-client'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import { findUnheard, type LookUpOptions, sendOnce } from '@/session/writes/send-once'
-import { endTry, findTry, noteFailure, noteTry } from '@/session/writes/tries'
+import { endTry, findTry, noteAnswer, noteFailure, noteTry } from '@/session/writes/tries'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus, isOutcomeUnknown } from '@/shared/lib/api/api-errors'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
@@ -113,7 +113,7 @@ async function book(businessId: string, request: CreateAppointmentRequest, forme
       return visit
     },
   })
-  await endTry(customerTry)
+  await noteAnswer(customerTry)
   return answer
 }
 
