@@ -183,16 +183,21 @@ test('a reload while the wallet pays does not lead to paying again', async ({ pa
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
 })
 
-test('nor does an answer that only the page hears that is about to go', async ({ page, salon }) => {
-  await openCheckout(page, SMALL)
-  await reloadOverAnswer(page, /\/checkout$/, () => confirm(page).click())
-  await expect(success(page)).toBeVisible()
-  expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
-  // Once she has seen it, she can buy more.
-  await back(page).click()
-  await buySmall(page).click()
-  await expect(confirm(page)).toBeEnabled()
-})
+for (const fails of [false, true]) {
+  test(`nor does an answer that only the page hears that is about to go${fails ? ', and the next one never comes' : ''}`, async ({
+    page,
+    salon,
+  }) => {
+    await openCheckout(page, SMALL)
+    await reloadOverAnswer(page, /\/checkout$/, () => confirm(page).click(), { fails })
+    await expect(success(page)).toBeVisible()
+    expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
+    // Once she has seen it, she can buy more.
+    await back(page).click()
+    await buySmall(page).click()
+    await expect(confirm(page)).toBeEnabled()
+  })
+}
 
 test('nor does a check whose answer only that page hears', async ({ page, salon }) => {
   await payAndLoseTheWayBack(page)

@@ -128,14 +128,18 @@ export async function quietStart(context: BrowserContext, { butTour }: { butTour
   }, CHANGELOG_RELEASES[0]?.version)
 }
 
-/** It counts a page's time from here. A browser counts it from when the page begins to load, and so does this one. */
+/** Its pages count their time from here. A browser counts it from when each begins to load, and so do these. */
 export async function startClock(context: BrowserContext) {
-  await context.addInitScript(() => Object.assign(globalThis, { pageTime: performance.now() }))
+  await context.addInitScript(() => Object.assign(globalThis, { ownPerformance: performance }))
   await context.clock.install({ time: new Date(SUNDAY_AT_TEN) })
   await context.addInitScript(() => {
+    const own: Performance = Reflect.get(globalThis, 'ownPerformance')
     const now = performance.now.bind(performance)
-    const ahead = now() - Reflect.get(globalThis, 'pageTime')
-    performance.now = () => now() - ahead
+    let ahead: number | undefined
+    performance.now = () => {
+      ahead ??= now() - own.now()
+      return now() - ahead
+    }
   })
 }
 

@@ -4,12 +4,14 @@ import { useTranslation } from 'react-i18next'
 import { useSearchParams } from 'react-router'
 import { useChangesUnderWay } from '@/session/writes/under-way'
 import { ResultScreen } from '@/ui/screens/ResultScreen'
+import { toast } from '@/ui/toasts/toast'
 import { CheckoutReview } from './CheckoutReview'
 import { CheckoutErrorScreen, CheckoutStatusScreen } from './CheckoutStatusScreen'
 import { checkoutCreationKey } from './checkout.mutations'
 import type { CheckoutOrder } from './checkout-creation'
+import { NEWS } from './checkout-errors'
 import { type CheckoutProduct, getCheckoutReturnPath } from './checkout-product'
-import type { Buyer } from './checkout-records'
+import { type Buyer, readUnseenEnd } from './checkout-records'
 import { DoubtedPurchase, UnclearPurchase } from './DoubtedPurchase'
 import { LeadToOutcome } from './LeadToOutcome'
 import { useCheckoutFlow } from './use-checkout-flow'
@@ -28,8 +30,19 @@ interface CheckoutPageProps {
   product: CheckoutProduct
 }
 
-/** A purchase from an earlier visit may still be on its way. A press meanwhile would queue a second one behind it. */
+/** Whoever has bought without seeing it comes to that first. */
 export function CheckoutPage({ buyer, product }: CheckoutPageProps) {
+  const { t } = useTranslation('payment')
+  const [unseenEnd] = useState(() => readUnseenEnd(buyer))
+  const isOfOther = unseenEnd !== null && unseenEnd.productId !== product.productId
+  useEffect(() => {
+    if (isOfOther) toast.info(t('checkout.earlierFirst'), NEWS)
+  }, [isOfOther, t])
+  return unseenEnd ? <LeadToOutcome snapshot={unseenEnd} /> : <Checkout buyer={buyer} product={product} />
+}
+
+/** A purchase from an earlier visit may still be on its way. A press meanwhile would queue a second one behind it. */
+function Checkout({ buyer, product }: CheckoutPageProps) {
   const { t } = useTranslation('payment')
   useReturnToInAddress(getCheckoutReturnPath(product.productType))
   const underWay = useChangesUnderWay<CheckoutOrder>(checkoutCreationKey(buyer))

@@ -1,5 +1,3 @@
-import { WRITES_PREFIX } from '@/session/writes/tries'
-import { hearNow, isUnseen } from '@/session/writes/unseen-answers'
 import { CheckoutProductType } from '@/shared/lib/api/openapi/enumerations'
 import type { CreateCheckoutBody } from '@/shared/lib/api/openapi/records/billing'
 import { z } from '@/shared/zod'
@@ -14,7 +12,7 @@ import {
   snapshotSchema,
 } from './checkout-answers'
 import { type CheckoutProduct, isSameProduct, MAX_PRODUCT_ID_LENGTH } from './checkout-product'
-import { CHECKOUT_PREFIX, END_RECORD } from './checkout-storage'
+import { CHECKOUT_PREFIX, END_RECORD, noteHeardEnd, readUnseenEndId } from './checkout-storage'
 
 // A purchase leaves for the gateway and comes back through a page load, perhaps into another tab. So all tabs share
 // what is known of it, and write it only under the lock.
@@ -169,24 +167,10 @@ function saveCheckoutEnd({ userId, businessId, product }: CheckoutRequest, snaps
   writeRecord(END_RECORD, end)
 }
 
-/** Of the tab alone: what one tab has heard while it was loaded anew is no news to the others. */
-const HEARD_END_KEY = `${WRITES_PREFIX}checkout-end`
-const heardEndSchema = z.object({ checkoutId: word, heardAt: z.number(), heardBy: z.number() })
-
-function noteHeardEnd({ checkoutId }: CheckoutSnapshot): void {
-  const heard: z.infer<typeof heardEndSchema> = { checkoutId, ...hearNow() }
-  unlessStorageFails(() => sessionStorage.setItem(HEARD_END_KEY, JSON.stringify(heard)))
-}
-
-/** Her purchase was over while the page was loaded anew. Until she has seen that, she is offered no other. */
+/** Until its buyer has seen this end, she is offered no other purchase. */
 export function readUnseenEnd(buyer: Buyer): CheckoutSnapshot | null {
-  const heard = unlessStorageFails(() => heardEndSchema.parse(JSON.parse(sessionStorage.getItem(HEARD_END_KEY) ?? '')))
-  const snapshot = heard && isUnseen(heard) ? readCheckoutEnd(buyer)?.snapshot : undefined
-  return snapshot?.checkoutId === heard?.checkoutId ? (snapshot ?? null) : null
-}
-
-export function noteEndSeen(buyer: Buyer): void {
-  if (readUnseenEnd(buyer)) unlessStorageFails(() => sessionStorage.removeItem(HEARD_END_KEY))
+  const end = readCheckoutEnd(buyer)
+  return end && end.snapshot.checkoutId === readUnseenEndId() ? end.snapshot : null
 }
 
 export const readUnclearEnd = (buyer: Buyer): UnclearEnd | null =>
@@ -244,7 +228,7 @@ export function hasLaterTrip(intent: CheckoutIntent): boolean {
 
 function noteEnd(request: CheckoutRequest, snapshot: CheckoutSnapshot): void {
   saveCheckoutEnd(request, snapshot)
-  noteHeardEnd(snapshot)
+  noteHeardEnd(snapshot.checkoutId)
   if (snapshot.nextAction === 'DONE') removeCheckoutStopRecord(request)
   else saveCheckoutStopRecord(request, snapshot)
   removeRecord('trips', request)
@@ -326,7 +310,6 @@ export function readRecordsOfProduct(buyer: Buyer, product: CheckoutProduct) {
     intent: intent && !isAbandoned(intent) ? limitWait(intent) : null,
     stop: stop && isSameProduct(stop.product, product) ? stop : null,
     unclearEnd: readUnclearEnd(buyer),
-    unseenEnd: readUnseenEnd(buyer),
   }
 }
 

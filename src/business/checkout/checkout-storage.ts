@@ -2,12 +2,47 @@ import type { QueryClient } from '@tanstack/react-query'
 import { checkoutQueryKeys } from '@/session/query-keys'
 import { useSessionStore } from '@/session/session.store'
 import { useWorkspaceStore } from '@/session/workspace.store'
+import { type Heard, hearNow, isUnseen } from '@/session/writes/unseen-answers'
 import { clearPaymentReturnDestination } from '../gateway/payment-return-destination'
 
 // This file comes with the first screen: the records' schemas stay out of it.
 
 export const CHECKOUT_PREFIX = 'kavendo:checkout:v1:'
 export const END_RECORD = 'ended'
+
+interface HeardEnd extends Heard {
+  checkoutId: string
+}
+
+/** Of the tab alone: what one tab has heard while it was loaded anew is no news to the others. */
+const HEARD_END_KEY = 'kavendo.checkout-end'
+
+export function noteHeardEnd(checkoutId: string): void {
+  const heard: HeardEnd = { checkoutId, ...hearNow() }
+  try {
+    sessionStorage.setItem(HEARD_END_KEY, JSON.stringify(heard))
+  } catch {
+    // A reload over an answer then leads to the order.
+  }
+}
+
+/** The purchase that was over while the page was loaded anew, until its buyer has seen that. */
+export function readUnseenEndId(): string | undefined {
+  try {
+    const heard: HeardEnd | null = JSON.parse(sessionStorage.getItem(HEARD_END_KEY) ?? 'null')
+    return heard && isUnseen(heard) ? heard.checkoutId : undefined
+  } catch {
+    return undefined
+  }
+}
+
+export function noteEndSeen(): void {
+  try {
+    sessionStorage.removeItem(HEARD_END_KEY)
+  } catch {
+    // Nothing was stored there either.
+  }
+}
 
 function removeKeys(storage: 'localStorage' | 'sessionStorage', isUnwanted: (key: string) => boolean): void {
   try {
@@ -30,7 +65,8 @@ export function installCheckoutBusinessCleanup(cache: QueryClient): void {
   // Earlier versions kept purchases for each tab.
   removeKeys('sessionStorage', () => true)
   useSessionStore.subscribe(({ isAuthenticated }, before) => {
-    if (before.isAuthenticated && !isAuthenticated) removeKeys('localStorage', (key) => key.endsWith(`:${END_RECORD}`))
+    const isOver = before.isAuthenticated && !isAuthenticated
+    if (isOver && !readUnseenEndId()) removeKeys('localStorage', (key) => key.endsWith(`:${END_RECORD}`))
   })
   let latest = useWorkspaceStore.getState().currentBusinessId
   useWorkspaceStore.subscribe(({ currentBusinessId }) => {

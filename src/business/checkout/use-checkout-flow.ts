@@ -38,8 +38,7 @@ const CHOOSING: CheckoutStage = { step: 'choosing' }
 const waitUntil = (until: number | null | undefined): CheckoutStage =>
   typeof until === 'number' ? { step: 'waiting', until } : CHOOSING
 
-function openWith({ intent, stop, unclearEnd, unseenEnd }: ReturnType<typeof readRecordsOfProduct>): CheckoutStage {
-  if (unseenEnd) return { step: 'ended', snapshot: unseenEnd }
+function openWith({ intent, stop, unclearEnd }: ReturnType<typeof readRecordsOfProduct>): CheckoutStage {
   if (unclearEnd) return { step: 'unclear', end: unclearEnd }
   return stop ? { step: 'stopped', record: stop } : waitUntil(intent?.pollAt)
 }

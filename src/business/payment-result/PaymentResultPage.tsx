@@ -9,7 +9,8 @@ import { toast } from '@/ui/toasts/toast'
 import { CheckoutErrorScreen, CheckoutStatusScreen, TrackingCodeRow, WaysOn } from '../checkout/CheckoutStatusScreen'
 import { NEWS } from '../checkout/checkout-errors'
 import { getCheckoutReturnPath } from '../checkout/checkout-product'
-import { type Buyer, noteEndSeen, noteStanding } from '../checkout/checkout-records'
+import { type Buyer, noteStanding, readUnseenEnd } from '../checkout/checkout-records'
+import { noteEndSeen } from '../checkout/checkout-storage'
 import { UnclearPurchase } from '../checkout/DoubtedPurchase'
 import { PaymentVerificationView } from './PaymentVerificationView'
 import { type PaymentReturn, parseCheckoutNumber, readArrival, toPaymentReturnReason } from './payment-return'
@@ -31,7 +32,10 @@ function PaymentArrival({ buyer, query }: { buyer: Buyer; query: URLSearchParams
   // Decided once: a success removes the stored purchase, and a second look would lead away from it.
   const [arrival] = useState(() => readArrival(buyer, returned))
   useEffect(() => {
-    if (arrival.view === 'outcome') noteEndSeen(arrival.end)
+    if (arrival.view !== 'outcome') return
+    if (readUnseenEnd(arrival.end)) noteEndSeen()
+    // Whoever goes on from here has seen it. A page that is about to be loaded anew never comes to this.
+    return noteEndSeen
   }, [arrival])
   switch (arrival.view) {
     case 'topUp':

@@ -1,6 +1,7 @@
 import { QUIET } from '@/session/error-toasts'
 import { walletApi } from '@/session/operations'
 import { LOOK_UP_TIMEOUT_MS } from '@/session/writes/unanswered-writes'
+import { hearNow, isUnseen } from '@/session/writes/unseen-answers'
 import { digestText } from '@/shared/digest'
 import { getGiftRedeemErrorKey } from '@/shared/lib/api/api-error-classifiers'
 import { isHttpRequestError, isOutcomeUnknown } from '@/shared/lib/api/api-errors'
@@ -22,7 +23,7 @@ const isGift = (line: WalletLedgerEntry): boolean => isCredit(line) && toLedgerG
 async function findGift(businessId: string, code: string): Promise<WalletLedgerEntry | undefined> {
   const sent = readSentGiftCodes(businessId)
   const own = sent.filter((one) => one.code === code)
-  if (own.length === 0 || own.some(({ isTold }) => isTold)) return undefined
+  if (own.length === 0 || own.some(({ told }) => told && !isUnseen(told))) return undefined
   const gifts = (await readLedger(businessId)).filter(isGift)
   return gifts.find(({ id }) => sent.findLast(({ known }) => !known.includes(id))?.code === code)
 }
@@ -46,7 +47,9 @@ export async function redeemGift(businessId: string, typed: string): Promise<Gif
   // Noted before it leaves: the page may be gone when the answer comes.
   changeSentGiftCodes(businessId, (sent) => [...sent, { id, code, known, sentAt: Date.now() }])
   const noteTold = () =>
-    changeSentGiftCodes(businessId, (sent) => sent.map((one) => (one.code === code ? { ...one, isTold: true } : one)))
+    changeSentGiftCodes(businessId, (sent) =>
+      sent.map((one) => (one.code === code ? { ...one, told: hearNow() } : one)),
+    )
   try {
     const { data } = await walletApi.redeemBusinessWalletGift({ businessId }, { code: typed }, QUIET)
     if (!data) throw new Error('Gift redeem response unavailable')

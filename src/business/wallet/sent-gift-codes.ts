@@ -1,3 +1,4 @@
+import type { Heard } from '@/session/writes/unseen-answers'
 import { isRecord } from '@/shared/record'
 import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
 
@@ -9,8 +10,8 @@ interface SentGiftCode {
   sentAt: number
   /** The newest lines of the ledger just before. */
   known: readonly string[]
-  /** Its owner has heard what it was worth. */
-  isTold?: boolean
+  /** When its owner was told what it was worth. */
+  told?: Heard
 }
 
 /** Later than this, the ledger's first page tells nothing certain about it. */

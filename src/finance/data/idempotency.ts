@@ -60,7 +60,8 @@ function dropForgotten(intent: FinanceIntent | undefined): FinanceIntent | undef
   if (!intent) return undefined
   const { toldApartAt = Infinity, answer } = intent
   const earlier = dropForgotten(intent.earlier)
-  const isInQuestion = Date.now() - toldApartAt < TOLD_APART_FOR_MS && (!answer || isUnseen(answer))
+  // Of one that is known to be booked, she is asked once.
+  const isInQuestion = answer ? isUnseen(answer) && !intent.toldApartAt : Date.now() - toldApartAt < TOLD_APART_FOR_MS
   return isInQuestion ? { ...intent, earlier } : earlier
 }
 

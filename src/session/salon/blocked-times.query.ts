@@ -145,8 +145,10 @@ function createBlockedTime(client: QueryClient, businessId: string, payload: Cre
     },
     known: client.getQueryData(blockedTimesListQuery(businessId).queryKey),
     // Title and description may have been written after the press that has stored the block. A colleague's keeps hers.
-    adopt: async (found, { isCorrected }) => {
+    adopt: async (found, { isCorrected, isAsSent }) => {
       if (!isCorrected || holds(found, details)) return found
+      const stored = { title: found.title, type: found.type, description: found.description || undefined }
+      if (!(await isAsSent(stored))) return found
       return (await blockedTimesApi.updateBusinessBlockedTime({ businessId, id: found.id }, details)).data ?? null
     },
   })

@@ -1,6 +1,8 @@
 import { MutationObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
+import '@/texts/customers'
+import { toast } from '@/ui/toasts/toast'
 import { apiClient } from '../api-client'
 import { installFakeService, ok } from '../fake-service'
 import {
@@ -12,6 +14,8 @@ import {
 } from '../query-keys'
 import { createCustomerMutation, removeCustomerMutation, updateCustomerMutation } from './customer.mutations'
 import { customersListQuery, customersQueryKeys } from './customers-list.query'
+
+vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), warning: vi.fn() } }))
 
 const sara: Customer = { id: 'sara', name: 'سارا', isVip: false, createdAt: '2026-01-01T00:00:00Z' }
 const mina: Customer = { ...sara, id: 'mina', name: 'مینا' }
@@ -52,7 +56,7 @@ test.each([
     'created',
     [mina],
     () =>
-      new MutationObserver(cache, createCustomerMutation('b', new Set())).mutate({
+      new MutationObserver(cache, createCustomerMutation('b')).mutate({
         name: 'سارا',
         phone: '09120000000',
       }),
@@ -91,8 +95,7 @@ test.each([
 
 test('a customer whose answer got lost is found by her name and number, and not added twice', async () => {
   const phone = '09120000000'
-  const add = () =>
-    new MutationObserver(cache, createCustomerMutation('c', new Set())).mutate({ name: sara.name, phone })
+  const add = () => new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone })
   directory.push({ ...mina, phone }, { ...sara, id: 'namesake', phone: '09350000000' })
   await expect(add()).rejects.toThrow('Network Error')
   directory.push({ ...sara, phone: '+989120000000' })
@@ -103,7 +106,7 @@ test('a customer whose answer got lost is found by her name and number, and not 
 test('what was added to the form after its answer got lost is stored as well, but not with a customer of long ago', async () => {
   const phone = '09120000001'
   const add = (notes?: string) =>
-    new MutationObserver(cache, createCustomerMutation('c', new Set())).mutate({ name: sara.name, phone, notes })
+    new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone, notes })
   directory.splice(0)
   await expect(add()).rejects.toThrow('Network Error')
   directory.push({ ...sara, phone, createdAt: new Date().toISOString() })
@@ -112,27 +115,27 @@ test('what was added to the form after its answer got lost is stored as well, bu
   expect(await add('حساسیت به رنگ')).toMatchObject({ data: { id: 'sara', notes: 'قدیمی' } })
 })
 
-test('a number or a name that is corrected after a lost answer goes into the customer that was stored, and into no other', async () => {
-  const adding = new MutationObserver(cache, createCustomerMutation('c', new Set()))
-  const add = (name: string, phone: string) =>
-    adding.mutate({ name, phone }).then(
-      ({ data }) => data,
-      () => 'lost',
-    )
-  const stored = { ...sara, phone: '09120000003', createdAt: new Date().toISOString() }
+test('who was stored unheard before her number was corrected is told of, and nobody is changed', async () => {
+  const adding = new MutationObserver(cache, createCustomerMutation('c'))
+  const add = (phone: string) => adding.mutate({ name: sara.name, phone }).catch(() => 'lost')
+  const createdAt = new Date().toISOString()
   directory.splice(0)
-  const before = service.count('POST /v1/business/c/customers')
-  expect(await add(sara.name, stored.phone)).toBe('lost')
-  directory.push(stored)
-  expect(await add(mina.name, '09120000005')).toBe('lost')
-  expect(await add(sara.name, '09120000004')).toMatchObject({ id: 'sara', phone: '09120000004' })
-  expect(service.count('POST /v1/business/c/customers')).toBe(before + 2)
+  expect(await add('09120000003')).toBe('lost')
+  const stored = [
+    { ...sara, phone: '09120000003', createdAt },
+    { ...sara, id: 'corrected', phone: '09120000004', createdAt },
+  ]
+  directory.push(...stored)
+  expect(await add('09120000004')).toMatchObject({ data: { id: 'corrected' } })
+  await vi.waitFor(() => expect(toast.warning).toHaveBeenCalledTimes(1))
+  expect(vi.mocked(toast.warning).mock.lastCall?.[0]).toContain('۰۹۱۲۰۰۰۰۰۰۳')
+  expect(directory).toEqual(stored)
 })
 
 test('what a colleague has just noted of the same customer outlives a lost answer', async () => {
   const phone = '09120000002'
   directory.splice(0, 1, { ...sara, phone, notes: 'از همکار', createdAt: new Date().toISOString() })
-  const adding = new MutationObserver(cache, createCustomerMutation('c', new Set()))
+  const adding = new MutationObserver(cache, createCustomerMutation('c'))
   const answer = await adding.mutate({ name: sara.name, phone, notes: 'حساسیت به رنگ' })
   expect(answer).toMatchObject({ data: { notes: 'از همکار' } })
 })
@@ -161,7 +164,7 @@ test('a list that was on its way when the customer was written is read again', a
   }
   const page = new QueryObserver(cache, { ...customersListQuery('b'), queryFn })
   const close = page.subscribe(() => {})
-  await new MutationObserver(cache, createCustomerMutation('b', new Set())).mutate({
+  await new MutationObserver(cache, createCustomerMutation('b')).mutate({
     name: 'سارا',
     phone: '09120000000',
   })

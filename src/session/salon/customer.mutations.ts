@@ -1,8 +1,12 @@
 import { hashKey, mutationOptions, type QueryClient } from '@tanstack/react-query'
+import { toPersianDigits } from '@/shared/digits'
 import type { CreateCustomerRequest, Customer, CustomerChanges } from '@/shared/lib/api/openapi/records/customers'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 import { sanitizePhoneNumber } from '@/shared/phone'
+import { getSessionNumber, isSessionOver } from '@/shared/token-store'
+import { i18n } from '@/texts'
+import { toast } from '@/ui/toasts/toast'
 import type { QUIET } from '../error-toasts'
 import { customersApi } from '../operations'
 import { removeFromPagedCache, upsertIntoPagedCache } from '../query-helpers'
@@ -35,68 +39,35 @@ function keepCustomer(cache: QueryClient, businessId: string, answer: ApiEnvelop
   upsertIntoPagedCache(cache, customersQueryKeys.all(businessId), customer, { prepend })
 }
 
-const toSubject = (businessId: string, name: string, phone: string) => [
+const toSubject = (businessId: string, { name, phone }: CreateCustomerRequest) => [
   'createCustomer',
   businessId,
   name,
   sanitizePhoneNumber(phone),
 ]
 
-async function findNamesakes(businessId: string, name: string, typedPhone: string, options: LookUpOptions) {
-  const phone = sanitizePhoneNumber(typedPhone)
+/** Those of the same name and number. */
+async function findSame(businessId: string, asked: CreateCustomerRequest, options: LookUpOptions) {
+  const phone = sanitizePhoneNumber(asked.phone)
   const { data = [] } = await customersApi.listBusinessCustomers({ businessId, search: phone }, options)
-  return data.filter((one) => one.name.trim() === name && sanitizePhoneNumber(one.phone ?? '') === phone)
-}
-
-/** What an open form was sent with before, without an answer. */
-type PressedCustomers = Set<CreateCustomerRequest>
-
-/** A customer whom the same form has stored, unheard, before her name or her number was corrected. */
-async function findUncorrected(businessId: string, { name, phone }: CreateCustomerRequest, pressed: PressedCustomers) {
-  for (const earlier of pressed) {
-    const isSameName = earlier.name === name
-    const isSamePhone = sanitizePhoneNumber(earlier.phone) === sanitizePhoneNumber(phone)
-    // With both changed she is somebody else, and with neither it is the same press.
-    if (isSameName === isSamePhone) continue
-    const subject = toSubject(businessId, earlier.name, earlier.phone)
-    const found = await findUnheard(subject, {
-      lookUp: async (options, isRecent) =>
-        (await findNamesakes(businessId, earlier.name, earlier.phone, options)).filter(isRecent),
-    })
-    if (found) return { id: found.id, subject }
-  }
-  return undefined
+  return data.filter((one) => one.name.trim() === asked.name && sanitizePhoneNumber(one.phone ?? '') === phone)
 }
 
 /** A second press after a lost answer would be refused for her own number. The same name and number are the same customer. */
 function createOnce(
   businessId: string,
   payload: CreateCustomerRequest,
-  pressed: PressedCustomers,
   request?: typeof QUIET,
 ): Promise<ApiEnvelope<Customer>> {
-  const { name, phone, ...details } = payload
-  let uncorrected: Awaited<ReturnType<typeof findUncorrected>>
+  const { name: _, phone: __, ...details } = payload
   return sendOnce({
-    subject: toSubject(businessId, name, phone),
+    subject: toSubject(businessId, payload),
     says: details,
-    ahead: async () => {
-      uncorrected = await findUncorrected(businessId, payload, pressed)
-      pressed.add(payload)
+    send: (options) => customersApi.createBusinessCustomer({ businessId }, payload, { ...request, ...options }),
+    lookUp: async (options) => {
+      const same = await findSame(businessId, payload, options)
+      return same.map((found) => ({ id: found.id, success: true, data: found }))
     },
-    send: async (quiet) => {
-      const options = { ...request, ...quiet }
-      if (!uncorrected) return customersApi.createBusinessCustomer({ businessId }, payload, options)
-      const answer = await customersApi.updateBusinessCustomer({ businessId, id: uncorrected.id }, payload, options)
-      await endTry(hashKey(uncorrected.subject))
-      return answer
-    },
-    lookUp: async (options) =>
-      (await findNamesakes(businessId, name, phone, options)).map((found) => ({
-        id: found.id,
-        success: true,
-        data: found,
-      })),
     known: [],
     // What was added to the form since the press that has stored her. One whom a colleague has stored, just now or long
     // ago, keeps what is known of her.
@@ -107,18 +78,49 @@ function createOnce(
   })
 }
 
+/**
+ * After a lost answer the name or the number may be corrected, and the first customer be stored all the same. She is told
+ * of, and not changed: it may be somebody else whom a colleague has added.
+ */
+async function tellOfUnheard(businessId: string, pressed: Set<CreateCustomerRequest>, sent: CreateCustomerRequest) {
+  const subject = hashKey(toSubject(businessId, sent))
+  const others = [...pressed].filter((other) => hashKey(toSubject(businessId, other)) !== subject)
+  const session = getSessionNumber()
+  pressed.clear()
+  for (const other of others) {
+    const found = await findUnheard(toSubject(businessId, other), {
+      lookUp: async (options, isRecent) => (await findSame(businessId, other, options)).filter(isRecent),
+    })
+    if (!found || isSessionOver(session)) continue
+    await endTry(hashKey(toSubject(businessId, other)))
+    const { name, phone } = other
+    toast.warning(i18n.t('customers:create.messages.alsoStored', { name, phone: toPersianDigits(phone) }), {
+      duration: 0,
+    })
+  }
+}
+
 export const createCustomerKey = (businessId: string) => businessWriteKey(businessId, 'createCustomer')
 
-/** `pressed` belongs to the open form. */
-export const createCustomerMutation = (businessId: string, pressed: PressedCustomers, request?: typeof QUIET) =>
+/** `pressed` holds what the same form was sent with, until an answer comes. */
+export const createCustomerMutation = (
+  businessId: string,
+  pressed: Set<CreateCustomerRequest> = new Set(),
+  request?: typeof QUIET,
+) =>
   mutationOptions({
     mutationKey: createCustomerKey(businessId),
-    mutationFn: async (payload: CreateCustomerRequest) => createOnce(businessId, payload, pressed, request),
-    onSuccess: (answer, _, __, { client }) =>
+    mutationFn: async (payload: CreateCustomerRequest) => {
+      pressed.add(payload)
+      return createOnce(businessId, payload, request)
+    },
+    onSuccess: (answer, payload, __, { client }) => {
+      void tellOfUnheard(businessId, pressed, payload).catch(() => {})
       applyWrite(client, {
         staleKeys: [customersQueryKeys.all(businessId)],
         patch: () => keepCustomer(client, businessId, answer, true),
-      }),
+      })
+    },
     onError: (error, _, __, { client }) => readAfterFailure(client, error, [customersQueryKeys.all(businessId)]),
   })
 

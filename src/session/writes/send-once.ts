@@ -1,7 +1,6 @@
 import { hashKey } from '@tanstack/react-query'
 import { digestText } from '@/shared/digest'
 import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/lib/api/api-errors'
-import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
 import { HELD, QUIET, tellRefusal } from '../error-toasts'
 import {
@@ -25,6 +24,14 @@ export interface LookUpOptions extends Partial<typeof QUIET & typeof HELD> {
   signal: AbortSignal
 }
 
+interface FoundAfterPress {
+  /** Something was corrected since the press that may have made it. */
+  isCorrected: boolean
+  isRecent: IsRecent
+  /** Whether that press said the same as the record. If not, the record may be a colleague's. */
+  isAsSent: (words: unknown) => Promise<boolean>
+}
+
 interface OnceOnlyWrite<Answer, Found extends WithId> {
   /** What makes a second press the same write: its name, the business, and whatever can't be corrected in between. */
   subject: readonly unknown[]
@@ -46,7 +53,7 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   /** Refusals that an earlier success would cause as well. */
   alsoAfter?: (error: unknown) => boolean
   /** Makes of the record that is found what this press asks for. Until that has succeeded, the doubt remains. */
-  adopt?: (found: Found, about: { isCorrected: boolean; isRecent: IsRecent }) => Promise<Answer | Found>
+  adopt?: (found: Found, about: FoundAfterPress) => Promise<Answer | Found>
 }
 
 /** Why earlier tries failed, as far as this page has seen it. */
@@ -119,13 +126,16 @@ async function sendOrFind<Answer, Found extends WithId>(
   const earlier = await findTry(key)
   const { sentAt } = earlier ?? { sentAt: Date.now() }
   const isRecent = mayComeOfTry(sentAt)
-  const adopt = async (found: Found, isCorrected: boolean) => write.adopt?.(found, { isCorrected, isRecent }) ?? found
   const said = await digestWords(write.says)
+  const adopt = async (found: Found, saidBefore = said) => {
+    const isAsSent = async (words: unknown) => (await digestWords(words)) === saidBefore
+    return write.adopt?.(found, { isCorrected: saidBefore !== said, isRecent, isAsSent }) ?? found
+  }
   if (earlier) {
     await noteTry(key, earlier)
     // While the service can't say, nothing is sent again and the earlier failure stands.
     const found = await findOnceDone(write, earlier).catch((error) => Promise.reject(failures.get(key) ?? error))
-    if (found) return adopt(found, earlier.said !== said)
+    if (found) return adopt(found, earlier.said)
   }
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
   const known = earlier?.known ?? (write.known ?? (await readRecords(write, isRecent, HELD))).map(({ id }) => id)
@@ -135,7 +145,7 @@ async function sendOrFind<Answer, Found extends WithId>(
   attempt.sent = sent
   if (twin) {
     const found = await findNew(write, sent)
-    if (found) return adopt(found, !isSameValue(twin.says, write.says))
+    if (found) return adopt(found, await digestWords(twin.says))
   }
   // Noted before it leaves: the page may be gone when the answer comes.
   await noteTry(key, sent)
@@ -153,7 +163,7 @@ async function sendOrFind<Answer, Found extends WithId>(
     if (!isUnknown && !write.alsoAfter?.(error)) throw error
     const found = await findNew(write, sent).catch(() => undefined)
     if (!found) throw error
-    return adopt(found, false)
+    return adopt(found)
   }
 }
 

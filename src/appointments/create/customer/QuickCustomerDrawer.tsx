@@ -44,8 +44,8 @@ interface QuickCustomerDrawerProps {
 /** Adds the customer who is on the phone, with no more than a booking needs. */
 export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }: QuickCustomerDrawerProps) {
   const { t } = useTranslation(['appointments', 'customers'])
-  // Without a connection it fails at once: a customer that is sent later would join no booking.
   const [pressed] = useState(() => new Set<CreateCustomerRequest>())
+  // Without a connection it fails at once: a customer that is sent later would join no booking.
   const creation = useWrite(useMutation({ ...createCustomerMutation(businessId, pressed), ...NEVER_LATER }), { open })
   const { control, handleSubmit, setValue, reset, formState } = useForm<QuickCustomer>({
     resolver: zodResolver(quickCustomerSchema),
@@ -90,6 +90,7 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
         <TextField
           control={control}
           name="name"
+          disabled={creation.isPending}
           persianDigits
           label={t('create.quickCustomer.nameLabel')}
           placeholder={t('create.quickCustomer.namePlaceholder')}
@@ -97,10 +98,11 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
           required
           autoFocus
         />
-        <GenderField control={control} />
+        <GenderField control={control} disabled={creation.isPending} />
         <MobileNumberField
           control={control}
           name="phone"
+          disabled={creation.isPending}
           label={t('create.quickCustomer.phoneLabel')}
           placeholder={t('create.quickCustomer.phonePlaceholder')}
           autoComplete="off"
@@ -110,16 +112,23 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
   )
 }
 
-interface BoundProps {
+interface GenderFieldProps {
   control: Control<QuickCustomer>
+  disabled: boolean
 }
 
-function GenderField({ control }: BoundProps) {
+function GenderField({ control, disabled }: GenderFieldProps) {
   const { t } = useTranslation('customers')
   const { field, fieldState } = useController({ control, name: 'gender' })
   return (
     <Field label={t('create.fields.gender')} required error={fieldState.invalid} caption={fieldState.error?.message}>
-      <GenderSelect value={field.value} onChange={field.onChange} onBlur={field.onBlur} ref={field.ref} />
+      <GenderSelect
+        value={field.value}
+        onChange={field.onChange}
+        onBlur={field.onBlur}
+        ref={field.ref}
+        disabled={disabled}
+      />
     </Field>
   )
 }
