@@ -183,11 +183,22 @@ test('a reload while the wallet pays does not lead to paying again', async ({ pa
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
 })
 
-for (const fails of [false, true]) {
-  test(`nor does an answer that only the page hears that is about to go${fails ? ', and the next one never comes' : ''}`, async ({
+for (const { phone, fails } of [
+  { phone: 'an iPhone', fails: false },
+  { phone: 'an iPhone', fails: true },
+  { phone: 'any other phone', fails: true },
+]) {
+  const end = fails ? ' after a reload that has failed' : ''
+  test(`nor does an answer that only the page hears that is about to go, on ${phone}${end}`, async ({
     page,
     salon,
   }) => {
+    if (phone === 'an iPhone') {
+      // It tells no page of its end.
+      await page.addInitScript(() =>
+        addEventListener('beforeunload', (event) => event.stopImmediatePropagation(), { capture: true }),
+      )
+    }
     await openCheckout(page, SMALL)
     await reloadOverAnswer(page, /\/checkout$/, () => confirm(page).click(), { fails })
     await expect(success(page)).toBeVisible()

@@ -235,8 +235,7 @@ export const customers = {
     },
     messages: {
       customerSuccess: 'مشتری با موفقیت ایجاد شد.',
-      alsoStored:
-        '«{{name}}» با شمارهٔ {{phone}} هم ثبت شده است. اگر آن شماره یا نام اشتباه بود، او را از فهرست مشتریان حذف کنید.',
+      alsoStored: '{{customers}} هم ثبت شده است.',
       submitError: 'خطا در افزودن مشتری. دوباره تلاش کنید.',
       queuedOffline: 'مشتری پس از وصل شدن اینترنت ثبت می‌شود.',
       connectionError: 'اتصال برقرار نیست. لطفاً دوباره تلاش کنید.',

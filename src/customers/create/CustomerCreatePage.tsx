@@ -7,7 +7,7 @@ import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { buildAppointmentCreatePath } from '@/appointments/create-paths'
 import { QUIET, tellUntoldFailure } from '@/session/error-toasts'
-import { createCustomerKey, createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
+import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { useWrite } from '@/session/writes/use-write'
@@ -58,8 +58,7 @@ function useSaveCustomer(form: CustomerForm, booksAfter: boolean) {
   const { t } = useTranslation('customers')
   const navigate = useNavigate()
   const businessId = useBusinessId()
-  const [pressed] = useState(() => new Set<CreateCustomerRequest>())
-  const creation = useMutation(createCustomerMutation(businessId, pressed, QUIET))
+  const creation = useMutation(createCustomerMutation(businessId, QUIET))
   const save = useWrite({
     ...creation,
     mutateAsync: async (body) => {
@@ -87,7 +86,7 @@ function useSaveCustomer(form: CustomerForm, booksAfter: boolean) {
 /** Adds one customer, or leads to the imports of many. */
 export function CustomerCreatePage() {
   const { t } = useTranslation('customers')
-  const businessId = useBusinessId()
+  const { mutationKey } = createCustomerMutation(useBusinessId())
   const [params, setParams] = useSearchParams()
   const mode: Mode = params.get('mode') === 'multiple' ? 'multiple' : 'single'
   const form = useForm({ resolver, defaultValues: EMPTY_CUSTOMER_FORM })
@@ -129,10 +128,7 @@ export function CustomerCreatePage() {
         <ImportSourceChooser />
       ) : (
         <form noValidate aria-label={t('create.title')} onSubmit={submit} className="flex flex-1 flex-col gap-3">
-          <EarlierWrites
-            mutationKey={createCustomerKey(businessId)}
-            describe={({ name }: CreateCustomerRequest) => name}
-          />
+          <EarlierWrites mutationKey={mutationKey} describe={({ name }: CreateCustomerRequest) => name} />
           <Section flush>
             <CustomerFormFields form={form} disabled={isSaving} />
             <FormSection

@@ -132,7 +132,7 @@ const isBlockOf = (block: BlockedTime, asked: CreateBlockedTimeRequest): boolean
 
 /** The service takes the same block twice, and its twin would keep the time closed after one is deleted. */
 function createBlockedTime(client: QueryClient, businessId: string, payload: CreateBlockedTimeRequest) {
-  const { recurrenceMode, personnelId, title, startsAt, endsAt, type, description } = payload
+  const { recurrenceMode, personnelId, title, startsAt, endsAt, type, description = '' } = payload
   const details = { title, type, description }
   return sendOnce({
     subject: ['createBlockedTime', businessId, recurrenceMode, personnelId, startsAt, endsAt],
@@ -147,7 +147,7 @@ function createBlockedTime(client: QueryClient, businessId: string, payload: Cre
     // Title and description may have been written after the press that has stored the block. A colleague's keeps hers.
     adopt: async (found, { isCorrected, isAsSent }) => {
       if (!isCorrected || holds(found, details)) return found
-      const stored = { title: found.title, type: found.type, description: found.description || undefined }
+      const stored = { title: found.title, type: found.type, description: found.description ?? '' }
       if (!(await isAsSent(stored))) return found
       return (await blockedTimesApi.updateBusinessBlockedTime({ businessId, id: found.id }, details)).data ?? null
     },

@@ -78,44 +78,49 @@ function createOnce(
   })
 }
 
+/** Whom this page has sent without an answer. */
+const unheard = new Map<string, { businessId: string; sent: CreateCustomerRequest }>()
+
 /**
  * After a lost answer the name or the number may be corrected, and the first customer be stored all the same. She is told
  * of, and not changed: it may be somebody else whom a colleague has added.
  */
-async function tellOfUnheard(businessId: string, pressed: Set<CreateCustomerRequest>, sent: CreateCustomerRequest) {
-  const subject = hashKey(toSubject(businessId, sent))
-  const others = [...pressed].filter((other) => hashKey(toSubject(businessId, other)) !== subject)
+async function tellOfUnheard(client: QueryClient, businessId: string): Promise<void> {
   const session = getSessionNumber()
-  pressed.clear()
-  for (const other of others) {
-    const found = await findUnheard(toSubject(businessId, other), {
-      lookUp: async (options, isRecent) => (await findSame(businessId, other, options)).filter(isRecent),
+  const stored: string[] = []
+  for (const [key, { sent, ...place }] of unheard) {
+    if (place.businessId !== businessId) continue
+    const subject = toSubject(businessId, sent)
+    const found = await client.fetchQuery({
+      queryKey: ['unheardCustomer', key],
+      queryFn: async () =>
+        (await findUnheard(subject, {
+          lookUp: async (options, isRecent) => (await findSame(businessId, sent, options)).filter(isRecent),
+        })) ?? null,
+      retry: 3,
+      gcTime: 0,
     })
-    if (!found || isSessionOver(session)) continue
-    await endTry(hashKey(toSubject(businessId, other)))
-    const { name, phone } = other
-    toast.warning(i18n.t('customers:create.messages.alsoStored', { name, phone: toPersianDigits(phone) }), {
-      duration: 0,
-    })
+    unheard.delete(key)
+    await endTry(key)
+    if (found) stored.push(`«${sent.name}» (${toPersianDigits(sent.phone)})`)
   }
+  if (stored.length === 0 || isSessionOver(session)) return
+  toast.warning(i18n.t('customers:create.messages.alsoStored', { customers: stored.join('، ') }))
 }
 
-export const createCustomerKey = (businessId: string) => businessWriteKey(businessId, 'createCustomer')
-
-/** `pressed` holds what the same form was sent with, until an answer comes. */
-export const createCustomerMutation = (
-  businessId: string,
-  pressed: Set<CreateCustomerRequest> = new Set(),
-  request?: typeof QUIET,
-) =>
+export const createCustomerMutation = (businessId: string, request?: typeof QUIET) =>
   mutationOptions({
-    mutationKey: createCustomerKey(businessId),
+    mutationKey: businessWriteKey(businessId, 'createCustomer'),
     mutationFn: async (payload: CreateCustomerRequest) => {
-      pressed.add(payload)
-      return createOnce(businessId, payload, request)
+      const key = hashKey(toSubject(businessId, payload))
+      unheard.delete(key)
+      return createOnce(businessId, payload, request).catch((error) => {
+        unheard.set(key, { businessId, sent: payload })
+        throw error
+      })
     },
-    onSuccess: (answer, payload, __, { client }) => {
-      void tellOfUnheard(businessId, pressed, payload).catch(() => {})
+    onSuccess: (answer, _, __, { client }) => {
+      void tellOfUnheard(client, businessId).catch(() => {})
       applyWrite(client, {
         staleKeys: [customersQueryKeys.all(businessId)],
         patch: () => keepCustomer(client, businessId, answer, true),

@@ -28,7 +28,7 @@ interface FoundAfterPress {
   /** Something was corrected since the press that may have made it. */
   isCorrected: boolean
   isRecent: IsRecent
-  /** Whether that press said the same as the record. If not, the record may be a colleague's. */
+  /** Whether one of the presses said the same as the record. If not, the record may be a colleague's. */
   isAsSent: (words: unknown) => Promise<boolean>
 }
 
@@ -107,7 +107,6 @@ function digestWords(says: unknown): Promise<string> {
 
 /** A try on its way. Two that waited for the connection set out together; the second must not overtake. */
 interface Attempt {
-  says: unknown
   /** As it was sent, once it has been. */
   sent?: Try
   end?: Promise<unknown>
@@ -127,25 +126,26 @@ async function sendOrFind<Answer, Found extends WithId>(
   const { sentAt } = earlier ?? { sentAt: Date.now() }
   const isRecent = mayComeOfTry(sentAt)
   const said = await digestWords(write.says)
-  const adopt = async (found: Found, saidBefore = said) => {
-    const isAsSent = async (words: unknown) => (await digestWords(words)) === saidBefore
-    return write.adopt?.(found, { isCorrected: saidBefore !== said, isRecent, isAsSent }) ?? found
+  const withThis = (saidBefore: readonly string[] = []) => [...new Set(saidBefore).add(said)]
+  const adopt = async (found: Found, allSaid: readonly string[]) => {
+    const isAsSent = async (words: unknown) => allSaid.includes(await digestWords(words))
+    return write.adopt?.(found, { isCorrected: allSaid.length > 1, isRecent, isAsSent }) ?? found
   }
   if (earlier) {
-    await noteTry(key, earlier)
+    await noteTry(key, { ...earlier, said: withThis(earlier.said) })
     // While the service can't say, nothing is sent again and the earlier failure stands.
     const found = await findOnceDone(write, earlier).catch((error) => Promise.reject(failures.get(key) ?? error))
-    if (found) return adopt(found, earlier.said)
+    if (found) return adopt(found, withThis(earlier.said))
   }
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
   const known = earlier?.known ?? (write.known ?? (await readRecords(write, isRecent, HELD))).map(({ id }) => id)
   await twin?.end?.catch(() => {})
   // The twin may have been done before this one had read what is there.
-  const sent = twin?.sent ? { ...twin.sent, said } : { known, sentAt, said }
+  const sent = { known, sentAt, ...twin?.sent, said: withThis((twin?.sent ?? earlier)?.said) }
   attempt.sent = sent
   if (twin) {
     const found = await findNew(write, sent)
-    if (found) return adopt(found, await digestWords(twin.says))
+    if (found) return adopt(found, sent.said)
   }
   // Noted before it leaves: the page may be gone when the answer comes.
   await noteTry(key, sent)
@@ -163,7 +163,7 @@ async function sendOrFind<Answer, Found extends WithId>(
     if (!isUnknown && !write.alsoAfter?.(error)) throw error
     const found = await findNew(write, sent).catch(() => undefined)
     if (!found) throw error
-    return adopt(found)
+    return adopt(found, [said])
   }
 }
 
@@ -176,7 +176,7 @@ export async function sendOnce<Answer, Found extends WithId>(
 ): Promise<Answer | Found> {
   const key = hashKey(write.subject)
   const session = getSessionNumber()
-  const attempt: Attempt = { says: write.says }
+  const attempt: Attempt = {}
   const end = sendOrFind(key, write, session, attempt)
   attempt.end = end
   underWay.set(key, attempt)

@@ -10,8 +10,8 @@ export interface Try {
   known: readonly string[]
   /** When it first left. */
   sentAt: number
-  /** Digest of what it said when it last left. */
-  said: string
+  /** Digests of all that it has said: any of these may have reached the service. */
+  said: readonly string[]
 }
 
 export interface NotedTry extends Try {

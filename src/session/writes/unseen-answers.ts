@@ -7,13 +7,15 @@ export interface Heard {
 /** A load of the app in this tab, known by when it began. */
 interface PageLoad {
   beganAt: number
+  /** When it was told that another page comes in its place. iPhones don't tell it. */
+  endsFrom?: number
   leftAt?: number
 }
 
 const PAGES_KEY = 'kavendo.pages'
 const KEPT_PAGES = 20
 /** A lost line takes about so long to end a reload. */
-const FAILED_RELOAD_MS = 60_000
+const FAILED_RELOAD_MS = 10_000
 /** Nobody looks at a page and loads it again sooner than that. */
 const GLANCE_MS = 1000
 
@@ -34,35 +36,35 @@ function storePages(pages: PageLoad[]): void {
   }
 }
 
-function enter(beganAt: number): number {
-  storePages([...listPages(), { beganAt }])
-  return beganAt
-}
-
 /** `timeOrigin` would be the same, but on a phone that has slept since the browser was opened it is hours off. */
-let thisPage = enter(Date.now() - performance.now())
+const thisPage = Date.now() - performance.now()
 
-globalThis.addEventListener?.('pagehide', () => {
-  const leftAt = Date.now()
-  storePages(listPages().map((page) => (page.beganAt === thisPage ? { ...page, leftAt } : page)))
-})
+/** Makes this page the latest. It is so again when the phone's Back brings it back as it was. */
+const enter = (): void =>
+  storePages([...listPages().filter(({ beganAt }) => beganAt !== thisPage), { beganAt: thisPage }])
+
+const noteEnd = (end: Partial<PageLoad>): void =>
+  storePages(listPages().map((page) => (page.beganAt === thisPage ? { ...page, ...end } : page)))
+
+enter()
 globalThis.addEventListener?.('pageshow', ({ persisted }) => {
-  if (persisted) thisPage = enter(Date.now())
+  if (persisted) enter()
 })
+globalThis.addEventListener?.('beforeunload', () => noteEnd({ endsFrom: Date.now() }))
+globalThis.addEventListener?.('pagehide', () => noteEnd({ leftAt: Date.now() }))
 
 export const hearNow = (): Heard => ({ heardAt: Date.now(), heardBy: thisPage })
 
-/**
- * After a press on "reload" the old page goes on until the new one has come, and nobody sees what it still hears: it came
- * when the next page was loading already.
- */
+/** After a press on "reload" the old page goes on until the new one has come, and nobody sees what it still hears. */
 export function isUnseen({ heardAt, heardBy }: Heard): boolean {
   const pages = listPages()
   const place = pages.findIndex(({ beganAt }) => beganAt === heardBy)
-  const next = pages[place + 1]
-  if (place < 0 || !next) return false
-  const { leftAt = Infinity } = pages[place] ?? {}
-  // The one in between has never run: the line was lost, and the browser said so in its place.
+  const [page, next] = place < 0 ? [] : pages.slice(place)
+  if (!page || !next) return false
+  const { endsFrom, leftAt = Infinity } = page
+  // A page may also be told so and stay, as after a tap on a phone number.
+  if (endsFrom && page.leftAt) return heardAt >= endsFrom
+  // Whatever came in between was not the app: the browser's word that the line is lost, or another site.
   const isOneMissing = next.beganAt > leftAt + GLANCE_MS
   return heardAt >= (isOneMissing ? leftAt - FAILED_RELOAD_MS : next.beganAt)
 }

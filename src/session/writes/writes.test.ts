@@ -176,11 +176,14 @@ test.each([
 
 test('what is found is changed into what is wanted now, and looked for again until that has worked', async () => {
   const { path, countSent } = serve('POST', ['lost'], [holding(), 'lost', holding('new'), holding('new')])
-  const adopt = vi.fn<() => Promise<{ id: string }>>()
+  const adopt = vi.fn<NonNullable<Options['adopt']>>()
   adopt.mockRejectedValueOnce(new Error('refused')).mockResolvedValue({ id: 'corrected' })
   const ends = []
-  for (let press = 0; press < 3; press++) ends.push(await create(path, { adopt }))
+  for (let press = 0; press < 3; press++) ends.push(await create(path, { adopt, says: press }))
   expect(ends).toEqual(['failed', 'failed', 'corrected'])
+  // The first correction may have been stored, though it was called refused.
+  const found = adopt.mock.lastCall?.[1]
+  expect([found?.isCorrected, await found?.isAsSent(1), await found?.isAsSent('hers')]).toEqual([true, true, false])
   expect(countSent()).toBe(1)
 })
 

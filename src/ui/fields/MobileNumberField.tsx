@@ -5,7 +5,7 @@ import { Input, type InputProps } from './Input'
 import { type BoundFieldProps, useFieldBinding } from './use-field-binding'
 
 type MobileNumberFieldProps<Values extends FieldValues, Output> = BoundFieldProps<Values, Output> &
-  Pick<InputProps, 'placeholder' | 'disabled' | 'autoComplete'>
+  Pick<InputProps, 'placeholder' | 'disabled' | 'readOnly' | 'autoComplete'>
 
 /** A required mobile number. It has no `maxLength`, which would cut a pasted "+98 912 …" before it is cleaned. */
 export function MobileNumberField<Values extends FieldValues, Output = Values>({

@@ -10,6 +10,7 @@ export interface TextFieldProps<Values extends FieldValues, Output>
       InputProps,
       | 'placeholder'
       | 'disabled'
+      | 'readOnly'
       | 'autoFocus'
       | 'inputMode'
       | 'autoComplete'

@@ -1,6 +1,5 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useMutation } from '@tanstack/react-query'
-import { useState } from 'react'
 import { type Control, useController, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { NEVER_LATER } from '@/session/query-client'
@@ -8,7 +7,7 @@ import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
 import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
 import { useWrite } from '@/session/writes/use-write'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
-import type { CreateCustomerRequest, Customer } from '@/shared/lib/api/openapi/records/customers'
+import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import { PERSIAN_NAME_REGEX } from '@/shared/persian-name'
 import { readPhone } from '@/shared/phone'
 import { z } from '@/shared/zod'
@@ -44,9 +43,8 @@ interface QuickCustomerDrawerProps {
 /** Adds the customer who is on the phone, with no more than a booking needs. */
 export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }: QuickCustomerDrawerProps) {
   const { t } = useTranslation(['appointments', 'customers'])
-  const [pressed] = useState(() => new Set<CreateCustomerRequest>())
   // Without a connection it fails at once: a customer that is sent later would join no booking.
-  const creation = useWrite(useMutation({ ...createCustomerMutation(businessId, pressed), ...NEVER_LATER }), { open })
+  const creation = useWrite(useMutation({ ...createCustomerMutation(businessId), ...NEVER_LATER }), { open })
   const { control, handleSubmit, setValue, reset, formState } = useForm<QuickCustomer>({
     resolver: zodResolver(quickCustomerSchema),
     mode: 'onChange',
@@ -90,7 +88,7 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
         <TextField
           control={control}
           name="name"
-          disabled={creation.isPending}
+          readOnly={creation.isPending}
           persianDigits
           label={t('create.quickCustomer.nameLabel')}
           placeholder={t('create.quickCustomer.namePlaceholder')}
@@ -102,7 +100,7 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
         <MobileNumberField
           control={control}
           name="phone"
-          disabled={creation.isPending}
+          readOnly={creation.isPending}
           label={t('create.quickCustomer.phoneLabel')}
           placeholder={t('create.quickCustomer.phonePlaceholder')}
           autoComplete="off"

@@ -53,7 +53,7 @@ async function sendUnlessBookedBefore<Answer>(
     await endTry(customerTry)
     throw new BookedBeforeError(stored)
   }
-  await noteTry(customerTry, { known: visits.map(({ id }) => id), sentAt: Date.now(), said: '' })
+  await noteTry(customerTry, { known: visits.map(({ id }) => id), sentAt: Date.now(), said: [] })
   try {
     return await send()
   } catch (error) {
