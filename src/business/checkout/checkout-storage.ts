@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query'
 import { checkoutQueryKeys } from '@/session/query-keys'
 import { useSessionStore } from '@/session/session.store'
 import { useWorkspaceStore } from '@/session/workspace.store'
-import { type Heard, hearNow, isUnseen } from '@/session/writes/unseen-answers'
+import { type Heard, hearNow, isSeen } from '@/session/writes/unseen-answers'
 import { clearPaymentReturnDestination } from '../gateway/payment-return-destination'
 
 // This file comes with the first screen: the records' schemas stay out of it.
@@ -30,7 +30,7 @@ export function noteHeardEnd(checkoutId: string): void {
 export function readUnseenEndId(): string | undefined {
   try {
     const heard: HeardEnd | null = JSON.parse(sessionStorage.getItem(HEARD_END_KEY) ?? 'null')
-    return heard && isUnseen(heard) ? heard.checkoutId : undefined
+    return heard && !isSeen(heard) ? heard.checkoutId : undefined
   } catch {
     return undefined
   }

@@ -10,7 +10,7 @@ import { CheckoutErrorScreen, CheckoutStatusScreen, TrackingCodeRow, WaysOn } fr
 import { NEWS } from '../checkout/checkout-errors'
 import { getCheckoutReturnPath } from '../checkout/checkout-product'
 import { type Buyer, noteStanding, readUnseenEnd } from '../checkout/checkout-records'
-import { noteEndSeen } from '../checkout/checkout-storage'
+import { noteEndSeen, noteHeardEnd } from '../checkout/checkout-storage'
 import { UnclearPurchase } from '../checkout/DoubtedPurchase'
 import { PaymentVerificationView } from './PaymentVerificationView'
 import { type PaymentReturn, parseCheckoutNumber, readArrival, toPaymentReturnReason } from './payment-return'
@@ -33,7 +33,8 @@ function PaymentArrival({ buyer, query }: { buyer: Buyer; query: URLSearchParams
   const [arrival] = useState(() => readArrival(buyer, returned))
   useEffect(() => {
     if (arrival.view !== 'outcome') return
-    if (readUnseenEnd(arrival.end)) noteEndSeen()
+    // This page may be about to go as well.
+    if (readUnseenEnd(arrival.end)) noteHeardEnd(arrival.end.snapshot.checkoutId)
     // Whoever goes on from here has seen it. A page that is about to be loaded anew never comes to this.
     return noteEndSeen
   }, [arrival])

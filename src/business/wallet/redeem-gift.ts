@@ -1,7 +1,7 @@
 import { QUIET } from '@/session/error-toasts'
 import { walletApi } from '@/session/operations'
 import { LOOK_UP_TIMEOUT_MS } from '@/session/writes/unanswered-writes'
-import { hearNow, isUnseen } from '@/session/writes/unseen-answers'
+import { hearNow, isSeen } from '@/session/writes/unseen-answers'
 import { digestText } from '@/shared/digest'
 import { getGiftRedeemErrorKey } from '@/shared/lib/api/api-error-classifiers'
 import { isHttpRequestError, isOutcomeUnknown } from '@/shared/lib/api/api-errors'
@@ -23,7 +23,7 @@ const isGift = (line: WalletLedgerEntry): boolean => isCredit(line) && toLedgerG
 async function findGift(businessId: string, code: string): Promise<WalletLedgerEntry | undefined> {
   const sent = readSentGiftCodes(businessId)
   const own = sent.filter((one) => one.code === code)
-  if (own.length === 0 || own.some(({ told }) => told && !isUnseen(told))) return undefined
+  if (own.length === 0 || own.some(({ told }) => isSeen(told))) return undefined
   const gifts = (await readLedger(businessId)).filter(isGift)
   return gifts.find(({ id }) => sent.findLast(({ known }) => !known.includes(id))?.code === code)
 }

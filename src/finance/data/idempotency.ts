@@ -1,5 +1,5 @@
 import { HELD } from '@/session/error-toasts'
-import { type Heard, hearNow, isUnseen } from '@/session/writes/unseen-answers'
+import { type Heard, hearNow, isSeen } from '@/session/writes/unseen-answers'
 import { digestText } from '@/shared/digest'
 import { randomUuid } from '@/shared/random-uuid'
 import { isRecord } from '@/shared/record'
@@ -61,7 +61,7 @@ function dropForgotten(intent: FinanceIntent | undefined): FinanceIntent | undef
   const { toldApartAt = Infinity, answer } = intent
   const earlier = dropForgotten(intent.earlier)
   // Of one that is known to be booked, she is asked once.
-  const isInQuestion = answer ? isUnseen(answer) && !intent.toldApartAt : Date.now() - toldApartAt < TOLD_APART_FOR_MS
+  const isInQuestion = answer ? !isSeen(answer) && !intent.toldApartAt : Date.now() - toldApartAt < TOLD_APART_FOR_MS
   return isInQuestion ? { ...intent, earlier } : earlier
 }
 

@@ -13,7 +13,7 @@ import { removeFromPagedCache, upsertIntoPagedCache } from '../query-helpers'
 import { customerKeys, feedbackKey, maintenanceDueKey, queryInvalidationSets } from '../query-keys'
 import { holds } from '../writes/fault-check'
 import { findUnheard, type LookUpOptions, sendOnce } from '../writes/send-once'
-import { endTry } from '../writes/tries'
+import type { IsRecent } from '../writes/tries'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
 import { customersQueryKeys } from './customers-list.query'
@@ -78,7 +78,7 @@ function createOnce(
   })
 }
 
-/** Whom this page has sent without an answer. */
+/** Whom this page has sent in vain. The noted tries tell who may be stored all the same. */
 const unheard = new Map<string, { businessId: string; sent: CreateCustomerRequest }>()
 
 /**
@@ -91,21 +91,23 @@ async function tellOfUnheard(client: QueryClient, businessId: string): Promise<v
   for (const [key, { sent, ...place }] of unheard) {
     if (place.businessId !== businessId) continue
     const subject = toSubject(businessId, sent)
-    const found = await client.fetchQuery({
-      queryKey: ['unheardCustomer', key],
-      queryFn: async () =>
-        (await findUnheard(subject, {
-          lookUp: async (options, isRecent) => (await findSame(businessId, sent, options)).filter(isRecent),
-        })) ?? null,
-      retry: 3,
-      gcTime: 0,
-    })
+    const lookUp = async (options: LookUpOptions, isRecent: IsRecent) =>
+      (await findSame(businessId, sent, options)).filter(isRecent)
+    const found = await client
+      .fetchQuery({
+        queryKey: ['unheardCustomer', key],
+        queryFn: async () => (await findUnheard(subject, { lookUp })) ?? null,
+        retry: 3,
+        gcTime: 0,
+      })
+      .catch(() => undefined)
+    // Nobody could say, or she has been sent again since.
+    if (found === undefined || unheard.get(key)?.sent !== sent) continue
     unheard.delete(key)
-    await endTry(key)
     if (found) stored.push(`«${sent.name}» (${toPersianDigits(sent.phone)})`)
   }
   if (stored.length === 0 || isSessionOver(session)) return
-  toast.warning(i18n.t('customers:create.messages.alsoStored', { customers: stored.join('، ') }))
+  toast.warning(i18n.t('customers:create.messages.alsoStored', { customers: stored.join('، ') }), { duration: 10_000 })
 }
 
 export const createCustomerMutation = (businessId: string, request?: typeof QUIET) =>
@@ -120,7 +122,7 @@ export const createCustomerMutation = (businessId: string, request?: typeof QUIE
       })
     },
     onSuccess: (answer, _, __, { client }) => {
-      void tellOfUnheard(client, businessId).catch(() => {})
+      void tellOfUnheard(client, businessId)
       applyWrite(client, {
         staleKeys: [customersQueryKeys.all(businessId)],
         patch: () => keepCustomer(client, businessId, answer, true),

@@ -2,7 +2,7 @@ import { digestText } from '@/shared/digest'
 import { isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import { isRecord } from '@/shared/record'
 import { getSessionNumber } from '@/shared/token-store'
-import { type Heard, hearNow, isUnseen } from './unseen-answers'
+import { type Heard, hearNow, isSeen } from './unseen-answers'
 
 /** A write that was sent, until its answer says what became of it. */
 export interface Try {
@@ -77,7 +77,7 @@ async function findStored(write: string): Promise<NotedTry | undefined> {
   try {
     const slot = await digestText(write)
     const entry = readStored().get(slot)
-    return entry?.answer && !isUnseen(entry.answer) ? undefined : entry
+    return isSeen(entry?.answer) ? undefined : entry
   } catch {
     return undefined
   }
@@ -116,9 +116,10 @@ export function keepTryWhile(isFormOpen: () => boolean, failure: unknown): void 
 
 /** Ends it for this page; the next one may have to find out what became of it. */
 export async function noteAnswer(write: string): Promise<void> {
-  const entry = tries.get(write)
+  const answer = hearNow()
+  const entry = await findTry(write)
   tries.delete(write)
-  await store(write, entry && { ...entry, workEndsAt: 0, answer: hearNow() })
+  await store(write, entry && { ...entry, workEndsAt: 0, answer })
 }
 
 export async function endTry(write: string): Promise<void> {

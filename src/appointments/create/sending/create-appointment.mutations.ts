@@ -50,7 +50,7 @@ async function sendUnlessBookedBefore<Answer>(
   const earlier = await findTry(customerTry)
   const stored = earlier && visits.find(({ id, status }) => !earlier.known.includes(id) && !GONE.includes(status))
   if (stored) {
-    await endTry(customerTry)
+    await noteAnswer(customerTry)
     throw new BookedBeforeError(stored)
   }
   await noteTry(customerTry, { known: visits.map(({ id }) => id), sentAt: Date.now(), said: [] })
@@ -79,7 +79,7 @@ async function tellOfUnheardVisit(businessId: string, customerIds: Iterable<stri
       isResult: ({ status }) => !GONE.includes(status),
     })
     if (!stored) continue
-    await endTry(hashKey(subject))
+    await noteAnswer(hashKey(subject))
     throw new BookedBeforeError(stored)
   }
 }
