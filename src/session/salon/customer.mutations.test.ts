@@ -103,10 +103,14 @@ test('a customer whose answer got lost is found by her name and number, and not 
   expect(service.count('POST /v1/business/c/customers')).toBe(1)
 })
 
-test('what was added to the form after its answer got lost is stored as well, but not with a customer of long ago', async () => {
+test('what was changed in the form after its answer got lost is stored as well, but not with a customer of long ago', async () => {
   const phone = '09120000001'
   const add = (notes?: string) =>
-    new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone, notes })
+    new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone, ...(notes && { notes }) })
+  directory.splice(0)
+  await expect(add('بدهکار است')).rejects.toThrow('Network Error')
+  directory.push({ ...sara, phone, notes: 'بدهکار است', createdAt: new Date().toISOString() })
+  expect(await add()).toMatchObject({ data: { id: 'sara', notes: null } })
   directory.splice(0)
   await expect(add()).rejects.toThrow('Network Error')
   directory.push({ ...sara, phone, createdAt: new Date().toISOString() })

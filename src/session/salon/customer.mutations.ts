@@ -53,13 +53,22 @@ async function findSame(businessId: string, asked: CreateCustomerRequest, option
   return data.filter((one) => one.name.trim() === asked.name && sanitizePhoneNumber(one.phone ?? '') === phone)
 }
 
+/** What an earlier press has said of her, and this one no longer says. */
+const toCleared = (before: object, now: CreateCustomerRequest): CustomerChanges =>
+  Object.fromEntries(
+    Object.keys(before)
+      .filter((field) => !(field in now))
+      .map((field) => [field, null]),
+  )
+
 /** A second press after a lost answer would be refused for her own number. The same name and number are the same customer. */
 function createOnce(
   businessId: string,
   payload: CreateCustomerRequest,
+  before: object,
   request?: typeof QUIET,
 ): Promise<ApiEnvelope<Customer>> {
-  const { name: _, phone: __, ...details } = payload
+  const { name: _, phone: __, ...details } = { ...toCleared(before, payload), ...payload }
   return sendOnce({
     subject: toSubject(businessId, payload),
     says: details,
@@ -69,7 +78,7 @@ function createOnce(
       return same.map((found) => ({ id: found.id, success: true, data: found }))
     },
     known: [],
-    // What was added to the form since the press that has stored her. One whom a colleague has stored, just now or long
+    // What was changed in the form since the press that has stored her. One whom a colleague has stored, just now or long
     // ago, keeps what is known of her.
     adopt: async (found, { isCorrected, isRecent }) =>
       isCorrected && isRecent(found.data) && !holds(found.data, details)
@@ -115,9 +124,10 @@ export const createCustomerMutation = (businessId: string, request?: typeof QUIE
     mutationKey: businessWriteKey(businessId, 'createCustomer'),
     mutationFn: async (payload: CreateCustomerRequest) => {
       const key = hashKey(toSubject(businessId, payload))
+      const before = unheard.get(key)?.sent ?? {}
       unheard.delete(key)
-      return createOnce(businessId, payload, request).catch((error) => {
-        unheard.set(key, { businessId, sent: payload })
+      return createOnce(businessId, payload, before, request).catch((error) => {
+        unheard.set(key, { businessId, sent: { ...before, ...payload } })
         throw error
       })
     },
