@@ -8,7 +8,7 @@ import { startSession } from '@/session/account/start-session'
 import { queryClient } from '@/session/query-client'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { captureReferralCode } from '@/shell/referral/pending-referral-code'
-import { guardPresses } from '@/ui/press/press-guard'
+import { refuseDoubleTaps } from '@/ui/press/double-tap'
 import { App } from './App'
 
 installCheckoutBusinessCleanup(queryClient)
@@ -25,7 +25,7 @@ if (isPhoneShell()) {
 // The first drawing may lead on to another address.
 captureReferralCode(window.location)
 
-guardPresses()
+refuseDoubleTaps()
 
 // Before the first drawing: the gates then open with it when the service has answered already.
 startSession()

@@ -2,7 +2,6 @@ import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import type { TextKey } from '@/texts'
-import { usePressShield } from '@/ui/press/press-shield'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { BlockingVisits, OpenPayment, Success } from './ArchiveAnswers'
 import { ArchiveButtons } from './ArchiveButtons'
@@ -21,15 +20,11 @@ const STEPS = {
   success: { title: 'archive.successTitle', Body: Success },
 } as const satisfies Record<ArchiveStep, { title: TextKey<'business'>; Body: ComponentType<{ flow: ArchiveFlow }> }>
 
-/** These rise under the finger that has just pressed to archive. */
-const ANSWERS: readonly ArchiveStep[] = ['appointments_retry', 'blocker_checkout', 'success']
-
 export function ArchiveBusinessSheet(props: ArchiveBusinessSheetProps) {
   const { t } = useTranslation('business')
   const flow = useArchiveFlow(props)
   const { title, Body } = STEPS[flow.step]
   const progress = getArchiveStepProgress(flow.step)
-  usePressShield(props.open && ANSWERS.includes(flow.step) && flow.step)
   return (
     <ResponsiveDrawer
       open={props.open}

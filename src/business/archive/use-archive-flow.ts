@@ -91,8 +91,6 @@ export function useArchiveFlow({ open, onOpenChange, businessId, businessName }:
       cancelFutureAppointments: resolveCancelFutureAppointments(cancelExplicitly, progress.choice),
       reason: getArchiveReasonText(progress),
     }
-    // On its way out the sheet still takes taps.
-    if (!open) return
     void archive.send(request, {
       success: t('successToast', { name: businessName }),
       failure: t('errors.generic'),

@@ -5,7 +5,6 @@ import { formatNumber } from '@/shared/digits'
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
 import { Button } from '@/ui/Button'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
-import { usePressShield } from '@/ui/press/press-shield'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
 import { PageLead } from '@/ui/screens/PageLead'
@@ -45,8 +44,6 @@ function Invoice({ invoice }: { invoice: LedgerInvoice }) {
   const offersReceipt = may.invoice && isWalkIn(invoice) && hasOpenBalance(invoice)
   const offersFinalizing = may.invoice && isWalkInDraft(invoice)
   const visitId = may.appointmentRead && invoice.appointmentId
-  // Finalising can't be undone, and a double tap on the button that led here would end on this one.
-  usePressShield(offersFinalizing)
   return (
     <>
       <PageContent className="gap-3">

@@ -8,7 +8,6 @@ import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
 import { SelectDrawer } from '@/ui/fields/select/SelectDrawer'
 import { FormSkeleton } from '@/ui/Placeholders'
-import { usePressShield } from '@/ui/press/press-shield'
 import { Skeleton } from '@/ui/Skeleton'
 import { requireNothingDeclared } from '../data/calls'
 import { paymentDependencies } from '../data/dependencies'
@@ -133,8 +132,6 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
     accountId: '',
   })
   const [isAttempted, setIsAttempted] = useState(false)
-  // The form opens ready to be sent, and a double tap on the link to it would end on its button.
-  usePressShield(true)
   const { locked, question } = write
   const backPath = invoice.appointmentId ? visitInvoicePath(invoice.appointmentId) : invoicePath(invoice.id)
 

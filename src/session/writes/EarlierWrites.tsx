@@ -42,7 +42,6 @@ export function EarlierWrites<Sent>({ mutationKey, describe }: EarlierWritesProp
                   type="button"
                   variant="outline"
                   size="sm"
-                  data-slot="take-back"
                   aria-label={`${t('mutationOutbox.discard')} ${name}`}
                   onClick={() => void withdrawWaiting(cache, (other) => other === write)}
                 >

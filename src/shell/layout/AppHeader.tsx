@@ -35,7 +35,8 @@ export function AppHeader({ title, titleRef, onOpenMenu, menuOpen }: AppHeaderPr
       {/* The icons stand on the page's text edge; the room around them reaches beyond it. */}
       <div className="mx-auto flex h-[calc(var(--main-header-height)-1px)] w-full max-w-[1144px] items-center ps-7 pe-4.25 md:ps-12 md:pe-9.25">
         {back && (
-          <ToolbarButton label={t('back')} onClick={goBack} className="-ms-2.75 me-1">
+          // Each page's own: the second half of a double tap must not leave the page that it leads to.
+          <ToolbarButton key={back} label={t('back')} onClick={goBack} className="-ms-2.75 me-1">
             <ArrowRight className="ltr:rotate-180" />
           </ToolbarButton>
         )}

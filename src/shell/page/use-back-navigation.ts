@@ -11,7 +11,6 @@ import {
 } from 'react-router'
 import { isRecord } from '@/shared/record'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
-import { raiseShield } from '@/ui/press/press-shield'
 import { closeTopLayer, isLayerOpen } from '@/ui/sheets/overlay-layers'
 import { SETTINGS_PATHS } from '../places/settings-paths'
 import { useRouteMeta } from './route-meta'
@@ -131,7 +130,6 @@ export function useBackNavigation() {
   const goBack = () => {
     // A second tap that comes before the parent is drawn would leave that one, too.
     if (!target || readHistoryEntry().key !== location.key) return
-    raiseShield()
     if (!isSettingsRoot) {
       // Back to the parent's own place in the history. A second one on top would lead, by its own way back, to the
       // pages in between.

@@ -129,7 +129,7 @@ function CancelButton({ returnTo, creation }: { returnTo: string | null; creatio
   }
   if (!creation.isPending || creation.isRunning) return null
   return (
-    <Button type="button" variant="outline" data-slot="take-back" className="flex-1" onClick={creation.withdraw}>
+    <Button type="button" variant="outline" className="flex-1" onClick={creation.withdraw}>
       {t('create.cancel')}
     </Button>
   )

@@ -5,7 +5,6 @@ import { useAuth } from '@/session/account/AuthContext'
 import { isUnreadable } from '@/session/query-helpers'
 import { getReadState } from '@/session/read-state'
 import {
-  getPendingInvites,
   PERSONNEL_STATUS_FILTERS,
   useBusinessOwnerUserId,
   usePersonnelInvitesQuery,
@@ -29,7 +28,6 @@ import { FilterMenu } from '@/ui/filters/FilterMenu'
 import { ActionList } from '@/ui/lists/ActionList'
 import { Pagination } from '@/ui/lists/Pagination'
 import { ListSkeleton } from '@/ui/Placeholders'
-import { usePressShield } from '@/ui/press/press-shield'
 import { Section } from '@/ui/Section'
 import { Skeleton } from '@/ui/Skeleton'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
@@ -83,15 +81,11 @@ export function PersonnelListPage() {
   )
 }
 
-/**
- * The invitations stand above the team, which waits a moment for them. Those that come later push the rows down, and take
- * the press that was meant for one.
- */
+/** The invitations stand above the team, which waits a moment for them: coming later, they push the rows down. */
 function useInvitesWait(enabled: boolean, isTeamReady: boolean): boolean {
   const invites = usePersonnelInvitesQuery(useBusinessId(), { enabled })
   const areAwaited = invites.isFetching && !invites.isFetched && invites.failureCount === 0
   const areLate = useDebounce(areAwaited && isTeamReady)
-  usePressShield(areLate && getPendingInvites(invites.data ?? []).length > 0)
   return areAwaited && !areLate
 }
 

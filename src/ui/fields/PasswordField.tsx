@@ -38,7 +38,6 @@ export function PasswordField<Values extends FieldValues, Output = Values>({
       disabled={disabled}
       aria-label={shown ? t('profile.hidePassword') : t('profile.showPassword')}
       // The field keeps the focus and its caret, and the phone its keyboard.
-      onPointerDown={(event) => event.preventDefault()}
       onMouseDown={(event) => event.preventDefault()}
       onClick={() => setShown(!shown)}
       className="flex size-11 items-center justify-center rounded-small focus-ring"

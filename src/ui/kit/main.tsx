@@ -5,12 +5,12 @@ import { DirectionProvider } from '@base-ui/react/direction-provider'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { MemoryRouter } from 'react-router'
-import { guardPresses } from '../press/press-guard'
+import { refuseDoubleTaps } from '../press/double-tap'
 import { AppToaster } from '../toasts/AppToaster'
 import { ToastProvider } from '../toasts/toast'
 import { Kit } from './Kit'
 
-guardPresses()
+refuseDoubleTaps()
 
 const root = document.getElementById('root')
 if (root) {

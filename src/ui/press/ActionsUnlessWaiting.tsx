@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import { Button, type ButtonProps } from '../Button'
 import { isWaiting, type PendingWrite } from './pending-write'
-import { usePressShield } from './press-shield'
 
 interface ActionsProps extends Pick<ButtonProps, 'size'> {
   /** What the actions send, from whichever screen. */
@@ -24,14 +23,12 @@ interface TakeBackProps extends Pick<ButtonProps, 'size' | 'onClick'> {
 
 function TakeBack({ count = 1, ...button }: TakeBackProps) {
   const { t } = useTranslation('common')
-  // It comes up under the finger that has just sent what it takes back.
-  usePressShield(true)
   return (
     <>
       <p className="min-w-0 flex-1 self-center text-center text-caption text-ink-2 lg:max-w-50">
         {t('mutationOutbox.pendingBanner', { count: toPersianDigits(count) })}
       </p>
-      <Button type="button" variant="outline" data-slot="take-back" className="min-w-0 flex-1 lg:max-w-50" {...button}>
+      <Button type="button" variant="outline" className="min-w-0 flex-1 lg:max-w-50" {...button}>
         {t('actions.cancel')}
       </Button>
     </>

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../Button'
 import type { PendingWrite } from '../press/pending-write'
-import { raiseShield } from '../press/press-shield'
 
 interface GiveUpButtonProps {
   /** The page that the form was opened from. */
@@ -17,7 +16,6 @@ export function GiveUpButton({ to, write, children }: GiveUpButtonProps) {
   const navigate = useNavigate()
   const leave = () => {
     write.withdraw()
-    raiseShield()
     void navigate(to, { replace: true })
   }
   return (

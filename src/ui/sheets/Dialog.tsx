@@ -3,7 +3,7 @@ import { X } from 'lucide-react'
 import { Children, type ComponentProps, isValidElement, type ReactNode, use } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { FocusReturn } from './FocusReturn'
-import { KeepPanelContext, useOverlay } from './overlay-layers'
+import { KeepPanelContext, TAPS_END_HERE, useOverlay } from './overlay-layers'
 import { ScrollingBody } from './ScrollingBody'
 
 export interface DialogProps {
@@ -67,7 +67,9 @@ export function DialogContent({ className, dir, closeButton = true, children, ..
         forceRender
         className="fixed inset-0 z-50 bg-black/60 transition-opacity duration-200 data-ending-style:opacity-0 data-starting-style:opacity-0"
       />
-      <Primitive.Viewport className="fixed inset-0 z-50 flex items-center justify-center p-3">
+      <Primitive.Viewport
+        className={joinClassNames('fixed inset-0 z-50 flex items-center justify-center p-3', TAPS_END_HERE)}
+      >
         <Primitive.Popup
           data-slot="dialog-content"
           {...props}

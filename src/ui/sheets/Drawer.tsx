@@ -2,7 +2,7 @@ import { Drawer as Primitive } from '@base-ui/react/drawer'
 import { type ComponentProps, type ReactNode, type Ref, type RefObject, use, useEffect, useRef } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { FocusReturn } from './FocusReturn'
-import { KeepPanelContext, useOverlay } from './overlay-layers'
+import { KeepPanelContext, TAPS_END_HERE, useOverlay } from './overlay-layers'
 import { ScrollingBody } from './ScrollingBody'
 import { useDrawerKeyboardReset } from './use-drawer-keyboard'
 
@@ -68,7 +68,7 @@ export function DrawerOverlay({ className, ...props }: ComponentProps<'div'>) {
       data-slot="drawer-overlay"
       {...props}
       className={joinClassNames(
-        'fixed inset-0 z-50 bg-black/80 opacity-[calc(1-var(--drawer-swipe-progress,0))] transition-opacity duration-320 ease-sheet',
+        'fixed inset-0 z-50 bg-black/80 opacity-[calc(1-var(--drawer-swipe-progress,0))] transition-opacity duration-240 ease-sheet',
         'data-swiping:duration-0 data-ending-style:opacity-0 data-starting-style:opacity-0',
         className,
       )}
@@ -112,7 +112,9 @@ function DrawerPanel({ className, dir, ref, children, ...props }: DrawerPanelPro
   return (
     <Primitive.Portal keepMounted={use(KeepPanelContext)}>
       <DrawerOverlay />
-      <Primitive.Viewport className="fixed inset-0 z-50 flex items-end justify-center md:items-center">
+      <Primitive.Viewport
+        className={joinClassNames('fixed inset-0 z-50 flex items-end justify-center md:items-center', TAPS_END_HERE)}
+      >
         <Primitive.Popup
           data-slot="drawer-content"
           {...props}
@@ -123,7 +125,7 @@ function DrawerPanel({ className, dir, ref, children, ...props }: DrawerPanelPro
           dir={dir === 'ltr' || dir === 'rtl' ? dir : undefined}
           className={joinClassNames(
             'relative flex max-h-[min(85dvh,100svh)] w-full max-w-3xl flex-col overflow-hidden rounded-t-sheet border border-line bg-surface text-ink outline-none',
-            'translate-y-(--drawer-swipe-movement-y) transition-[translate,scale,opacity] duration-320 ease-sheet data-swiping:select-none data-swiping:transition-none',
+            'translate-y-(--drawer-swipe-movement-y) transition-[translate,scale,opacity] duration-240 ease-sheet data-swiping:select-none data-swiping:transition-none',
             'data-starting-style:translate-y-full data-ending-style:translate-y-full',
             'md:max-w-lg md:rounded-card md:data-ending-style:translate-y-2 md:data-ending-style:opacity-0 md:data-starting-style:translate-y-2 md:data-starting-style:opacity-0',
             'max-sm:[&_[data-slot=input]]:text-body-1',

@@ -30,8 +30,6 @@ export function QuestionSheet({
   const [isBusy, isRunning] = [write?.isPending === true, write?.isRunning === true]
   const noteFocus = useFocusAfterRefusal({ open: sheet.open, isBusy })
   const press = (event: MouseEvent<HTMLButtonElement>) => {
-    // On its way out the sheet still takes taps.
-    if (!sheet.open) return event.preventDefault()
     noteFocus()
     answer.onClick?.(event)
   }

@@ -1,5 +1,4 @@
 import { createContext, use, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
-import { useSheetShield } from '../press/press-shield'
 
 // Sheets and dialogs in the order they were opened. Two that are no relatives in the component tree would both
 // answer one Escape; only the last one may.
@@ -36,6 +35,11 @@ export const PageHeldContext = createContext(false)
 /** Tells the panel of an overlay to stay mounted although the overlay doesn't show. */
 export const KeepPanelContext = createContext(false)
 
+/**
+ * For the frame around the panel: on its way out an overlay takes no tap, and lets none through to the page behind it.
+ */
+export const TAPS_END_HERE = 'data-closed:pointer-events-auto! data-closed:*:pointer-events-none'
+
 interface CloseDetails {
   cancel: () => void
 }
@@ -53,7 +57,6 @@ export function useOverlay(open: boolean, onOpenChange: ((open: boolean) => void
   const keepsPanel = open && (isHeld || wasHeld)
   if (keepsPanel !== wasHeld) setWasHeld(keepsPanel)
   const isShown = open && !isHeld
-  useSheetShield(isShown)
 
   // Counted at the opening: after a wait all come back at once, the inner ones first.
   const order = useRef(0)

@@ -4,6 +4,7 @@ import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
 import { connectToastHost, DEFAULT_DURATION, type ToastKind } from './toast'
+import { TOAST_CLOSE, TOAST_FRAME, TOASTS_PLACE } from './toast-looks'
 
 const manager = Toast.createToastManager()
 
@@ -25,13 +26,13 @@ function ToastItem({ item }: { item: Toast.Root.ToastObject }) {
   return (
     <Toast.Root
       toast={item}
-      swipeDirection={['up', 'left', 'right']}
+      swipeDirection={[]}
       data-slot="toast"
       className={joinClassNames(
-        'absolute inset-x-0 top-0 flex items-start gap-2.5 rounded-card border bg-surface py-3 ps-4 pe-1 shadow-toast focus-ring',
-        'translate-x-(--toast-swipe-movement-x) translate-y-[calc(var(--toast-offset-y)+var(--toast-index)*8px+var(--toast-swipe-movement-y))]',
-        'transition-[translate,opacity] duration-200 ease-appear data-swiping:transition-none',
-        'data-starting-style:-translate-y-full data-starting-style:opacity-0 data-ending-style:opacity-0 data-ending-style:duration-160 data-ending-style:ease-leave data-limited:opacity-0',
+        TOAST_FRAME,
+        'absolute inset-x-0 top-0 translate-y-[calc(var(--toast-offset-y)+var(--toast-index)*8px)] gap-2.5 focus-ring',
+        'transition-[translate,opacity] duration-200 ease-appear',
+        'data-starting-style:-translate-y-2 data-starting-style:opacity-0 data-ending-style:opacity-0 data-ending-style:duration-160 data-ending-style:ease-leave data-limited:opacity-0',
         border,
       )}
     >
@@ -44,9 +45,9 @@ function ToastItem({ item }: { item: Toast.Root.ToastObject }) {
         aria-label={t('close')}
         // Hidden from screen readers by default, although the focus can get there.
         aria-hidden={false}
-        className="-my-2.5 flex size-11 shrink-0 items-center justify-center rounded-control text-ink-3 focus-ring"
+        className={TOAST_CLOSE}
       >
-        <X aria-hidden className="size-4.5" strokeWidth={1.75} />
+        <X aria-hidden strokeWidth={1.75} />
       </Toast.Close>
     </Toast.Root>
   )
@@ -66,11 +67,7 @@ export function AppToaster(props: AppToasterProps) {
   return (
     <Toast.Provider timeout={DEFAULT_DURATION} {...props} toastManager={manager}>
       <Toast.Portal>
-        <Toast.Viewport
-          data-slot="toaster"
-          aria-label={t('title')}
-          className="fixed inset-x-3 top-[calc(var(--kavendo-safe-area-top)+12px)] z-100 mx-auto max-w-105"
-        >
+        <Toast.Viewport data-slot="toaster" aria-label={t('title')} className={TOASTS_PLACE}>
           <ToastList />
         </Toast.Viewport>
       </Toast.Portal>

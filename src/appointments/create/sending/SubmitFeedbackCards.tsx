@@ -5,7 +5,6 @@ import { Link } from 'react-router'
 import { formatPersianDate } from '@/shared/time/jalali-date'
 import { AlertCard } from '@/ui/AlertCard'
 import { Button } from '@/ui/Button'
-import { usePressShield } from '@/ui/press/press-shield'
 import type { BookingFailure } from './booking-errors'
 
 interface SubmitFeedbackCardsProps {
@@ -19,8 +18,6 @@ export function SubmitFeedbackCards({ failure, onApplyConflictSuggestion }: Subm
   const wayOn = bookedBefore
     ? { label: t('create.bookedBefore.open'), to: `/appointments/${encodeURIComponent(bookedBefore.id)}` }
     : bookingDiagnostic?.cta
-  // From now on the button that was pressed books a second visit.
-  usePressShield(bookedBefore?.id)
   const cards = useRef<HTMLDivElement>(null)
   // The button that was pressed floats above the page's end, where the answer stands.
   useEffect(() => {

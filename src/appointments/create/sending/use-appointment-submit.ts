@@ -15,6 +15,7 @@ import { useWrite } from '@/session/writes/use-write'
 import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
+import { useDebounce } from '@/ui/use-debounce'
 import { BookedBeforeError, type BookingFailure, describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
 
@@ -30,6 +31,9 @@ function buildCreateRequest(
     ...(personnelId && { personnelId }),
   }
 }
+
+/** So long the word on an earlier visit stands before the button, which books a second one now, takes a press. */
+const NEWS_MS = 500
 
 /** After a success the page stays "sending" until it is left: the button must not book twice. */
 type Submission = { step: 'idle' | 'sending' } | { step: 'failed'; failure: BookingFailure }
@@ -55,6 +59,7 @@ export function useAppointmentSubmit({
   const [formerCustomers] = useState(() => new Set<string>())
   const booking = useWrite(useMutation(createAppointmentMutation(businessId, formerCustomers)))
   const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
+  const isNews = useDebounce(submission, NEWS_MS) !== submission
   const [smsWarningDrawerOpen, setSmsWarningDrawerOpen] = useState(false)
 
   // With another time chosen, a failure is past; with another customer, the word on the earlier visit of the first one.
@@ -128,7 +133,9 @@ export function useAppointmentSubmit({
   }
 
   return {
-    isSubmitting: submission.step === 'sending',
+    isSubmitting:
+      submission.step === 'sending' ||
+      (isNews && submission.step === 'failed' && submission.failure.bookedBefore !== undefined),
     submission,
     smsWarningDrawerOpen,
     setSmsWarningDrawerOpen,

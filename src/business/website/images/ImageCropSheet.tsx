@@ -4,7 +4,6 @@ import Cropper from 'react-easy-crop'
 import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import { Button } from '@/ui/Button'
-import { usePressShield } from '@/ui/press/press-shield'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import type { CropRect } from './image-rules'
 
@@ -26,8 +25,6 @@ export function ImageCropSheet(props: ImageCropSheetProps) {
   const { t } = useTranslation('imageUpload')
   const [framed, setFramed] = useState<{ imageUrl: string; crop: CropRect }>()
   const crop = framed?.imageUrl === imageUrl ? framed.crop : null
-  // A double tap must not approve the next photo unseen.
-  usePressShield(open && queueIndex)
   const position = { current: toPersianDigits(queueIndex + 1), total: toPersianDigits(queueTotal) }
   return (
     <ResponsiveDrawer
@@ -43,7 +40,8 @@ export function ImageCropSheet(props: ImageCropSheetProps) {
           <Button variant="outline" disabled={isEncoding} onClick={onCancel}>
             {t('cancel')}
           </Button>
-          <Button loading={isEncoding} disabled={!crop} onClick={() => crop && onApprove(crop)}>
+          {/* Each photo's own: the second half of a double tap must not approve the next one unseen. */}
+          <Button key={imageUrl} loading={isEncoding} disabled={!crop} onClick={() => crop && onApprove(crop)}>
             {t('approve')}
           </Button>
         </div>

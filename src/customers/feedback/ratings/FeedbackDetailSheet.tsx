@@ -15,7 +15,6 @@ import { Field } from '@/ui/fields/Field'
 import { Textarea } from '@/ui/fields/Textarea'
 import { ActionsUnlessWaiting } from '@/ui/press/ActionsUnlessWaiting'
 import { joinWrites } from '@/ui/press/pending-write'
-import { usePressShield } from '@/ui/press/press-shield'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { acknowledgeMutation, resolveMutation, toldAs } from '../data/feedback.mutations'
 import { useFeedbackDetailQuery } from '../data/feedback.query'
@@ -45,12 +44,8 @@ export function FeedbackDetailSheet({ open, onOpenChange, feedbackId }: Feedback
   // that it can't be kept.
   const isNoteUnkept = note.trim() !== '' && note.trim() !== detail.data?.resolutionNote
   const complaint = canManage && detail.data && (canFollowUp(detail.data) || isNoteUnkept) ? detail.data : null
-  // The closing button may come up under a thumb that is still tapping: late, or in the place of its neighbour.
-  usePressShield(open && complaint && (complaint.acknowledgedAt ? 'seen' : 'unseen'))
 
   function closeComplaint() {
-    // On its way out the sheet still takes taps.
-    if (!open) return
     void resolve.send(toResolution(note), { ...toldAs(t('detail.resolve')), onDone: () => onOpenChange(false) })
   }
 

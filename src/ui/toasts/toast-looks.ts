@@ -1,0 +1,10 @@
+/** Below the header, whose buttons stay free. */
+export const TOASTS_PLACE =
+  'fixed inset-x-3 top-[calc(var(--kavendo-safe-area-top)+var(--main-header-height)+8px)] z-100 mx-auto max-w-105'
+
+/** Taps go through to the page, but for those on its ×. */
+export const TOAST_FRAME =
+  'pointer-events-none flex items-start rounded-card border bg-surface py-3 ps-4 pe-1 shadow-toast'
+
+export const TOAST_CLOSE =
+  'pointer-events-auto -my-2.5 flex size-11 shrink-0 items-center justify-center rounded-control text-ink-3 focus-ring [&_svg]:size-4.5'
