@@ -2,7 +2,7 @@
 const DOUBLE_TAP_MS = 500
 const FINGER_PX = 40
 
-const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch], [role=checkbox]'
+const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch], [role=checkbox], [role=option]'
 /** Pressed again, these switch back. A calendar's days are left out: pressed twice, a day is a range of its own. */
 const SWITCHES = 'label, [role=switch], [role=checkbox], [aria-expanded], [aria-pressed]:not([data-day])'
 
