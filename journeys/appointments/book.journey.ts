@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test'
 import type { Appointment, AvailableSlot, PendingApproval } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
-import { accounts, button, expect, holdBack, persian, SALON, type Salon, sheet, test, toasts } from '../support/journey'
-import { restThumb } from '../support/thumb'
+import { accounts, button, expect, holdBack, persian, SALON, type Salon, sheet, test } from '../support/journey'
+import { clickAgain } from '../support/thumb'
 
 const { owner, receptionist } = accounts
 const TODAY = '2026-05-09T20:30:00.000Z'
@@ -63,11 +63,11 @@ test('a double tap on the last booking that waits leaves the visits below it alo
   await page.goto('/appointments')
   await expect(unresolved(page).first()).toBeVisible()
   const count = await unresolved(page).count()
-  const thumb = await restThumb(page, waiting(page).getByRole('button', { name: persian('تأیید', { exact: true }) }))
-  await thumb.doubleTap(60)
+  await waiting(page)
+    .getByRole('button', { name: persian('تأیید', { exact: true }) })
+    .click()
   await expect(waiting(page)).toHaveCount(0)
-  await thumb.doubleTap(140)
-  await thumb.lift()
+  await clickAgain(page)
   await unresolved(page).first().getByRole('button').last().tap({ trial: true })
   await expect(unresolved(page)).toHaveCount(count)
   expect((await salon.calls())['PATCH /v1/business/:businessId/appointments/:id']).toBeUndefined()
@@ -187,9 +187,6 @@ test('yesterday’s visit gets its outcome, and is found in the history by its c
   await card.getByRole('button', { name: persian('انجام شد') }).click()
   await expect(page.getByText(persian('وضعیت نوبت با موفقیت بروزرسانی شد.'))).toBeVisible()
   await expect(card).toBeHidden()
-  // It lies over the header, and stays as long as the mouse is on it.
-  await toasts(page).getByRole('button').click()
-
   await button(page, 'سوابق نوبت‌ها').click()
   const search = page.getByRole('searchbox')
   await search.fill(toPersian(customer.phone ?? ''))

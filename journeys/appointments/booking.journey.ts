@@ -14,7 +14,7 @@ import {
   test,
 } from '../support/journey'
 import { reloadOverAnswer } from '../support/slow-reload'
-import { tapWhenOpen } from '../support/thumb'
+import { tapInTurn } from '../support/thumb'
 
 const { owner, manager, receptionist } = accounts
 const VISITS = '/v1/business/:businessId/appointments'
@@ -86,7 +86,7 @@ test('a known customer calls and is booked for the first free time in seven taps
   let taps = 0
   const tap = async (target: ReturnType<typeof button>) => {
     taps += 1
-    await tapWhenOpen(target)
+    await tapInTurn(target)
   }
   await tap(page.getByRole('button', { name: persian('انتخاب مشتری') }))
   // Typing needs no tap of its own.

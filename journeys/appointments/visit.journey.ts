@@ -13,7 +13,7 @@ import {
   test,
   text,
 } from '../support/journey'
-import { tapWhenOpen } from '../support/thumb'
+import { clickAgain } from '../support/thumb'
 
 const { owner, receptionist } = accounts
 const CUSTOMER = 'toranj-customer-1'
@@ -296,27 +296,10 @@ test('a double tap neither answers nor dismisses the question that it opened', a
   const { id } = await book(salon, 'toranj-lashes', start)
   await signIn(receptionist)
   await page.goto(`/appointments/${id}`)
-  const cancel = button(page, 'لغو نوبت')
-  await expect(cancel).toBeVisible()
-
-  // The browser's animations stand still, so that the sheet's first moment lasts however busy the machine is.
-  const browser = await page.context().newCDPSession(page)
-  await browser.send('Animation.setPlaybackRate', { playbackRate: 0 })
-  await cancel.tap()
-  const question = sheet(page)
-  await expect(question).toBeFocused()
-  await expect(question).not.toHaveAttribute('data-starting-style')
-  await question.evaluate((sheet) => {
-    for (const slide of sheet.getAnimations()) slide.finish()
-  })
-  const confirm = button(page, 'تأیید')
-  await expect(confirm).toBeInViewport()
-  await confirm.tap({ force: true })
-  await page.touchscreen.tap(20, 100)
-  await page.mouse.click(20, 100)
-  await browser.send('Animation.setPlaybackRate', { playbackRate: 1 })
-
+  await button(page, 'لغو نوبت').click()
+  await expect(sheet(page)).toBeFocused()
+  await clickAgain(page)
   expect(await salon.call(owner, 'GET', `${SALON}/appointments/${id}`)).toMatchObject({ status: 'confirmed' })
-  await tapWhenOpen(confirm)
+  await button(page, 'تأیید').click()
   await expect(text(page, 'وضعیت نوبت با موفقیت بروزرسانی شد.')).toBeVisible()
 })

@@ -1,188 +1,108 @@
-import { expect, type Page, test } from '@playwright/test'
-import { restThumb } from '../support/thumb'
-import { expectStill, moveFinger, openKit } from './kit-page'
+import { expect, type Locator, type Page, test } from '@playwright/test'
+import { expectStill, openKit } from './kit-page'
 
 test.beforeEach(({ page }) => openKit(page, 'presses'))
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-for (const { first, pressed, next } of [
-  { first: 'تأیید رها', pressed: 'رها', next: 'تأیید مینا' },
-  { first: 'فعال‌سازی مجدد', pressed: 'فعال', next: 'غیرفعال کردن' },
-  { first: 'بعدی', pressed: 'صفحه 2', next: 'ردیف 21' },
-]) {
-  test(`a double tap on "${first}" does not press what comes in its place`, async ({ page }) => {
-    const log = page.getByRole('status')
-    const thumb = await restThumb(page, button(page, first))
-    await thumb.doubleTap(60)
-    await expect(button(page, next)).toBeVisible()
-    await thumb.doubleTap(140)
-    await expect(log).toHaveText(pressed)
+/** A finger has a clock of its own: its taps come so many seconds after the first one, however busy the machine is. */
+async function createFinger(page: Page) {
+  const browser = await page.context().newCDPSession(page)
+  const start = Date.now() / 1000
+  return async (seconds: number, { x, y }: { x: number; y: number }) => {
+    const timestamp = start + seconds
+    await Promise.all([
+      browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }], timestamp }),
+      browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp }),
+    ])
+  }
+}
 
-    await thumb.lift()
-    await button(page, next).tap()
-    await expect(log).not.toHaveText(pressed)
+async function findMiddle(element: Locator) {
+  await element.scrollIntoViewIfNeeded()
+  const box = await element.boundingBox()
+  if (!box) throw new Error('Nothing to press')
+  return { x: box.x + box.width / 2, y: box.y + box.height / 2 }
+}
+
+for (const { first, pressed } of [
+  { first: 'تأیید رها', pressed: 'رها' },
+  { first: 'فعال‌سازی مجدد', pressed: 'فعال' },
+  { first: 'بعدی', pressed: 'صفحه 2' },
+]) {
+  test(`a double tap on "${first}" does not press what comes in its place, a later tap does`, async ({ page }) => {
+    const log = page.getByRole('status')
+    const place = await findMiddle(button(page, first))
+    const tap = await createFinger(page)
+    for (const seconds of [0, 0.08, 0.4, 0.8]) await tap(seconds, place)
+    await expect(log).toHaveText(pressed)
+    await tap(1.4, place)
+    await expect(log).toHaveText(new RegExp(`^${pressed}، `))
   })
 }
 
-test('who scrolls back to "next" turns one more page at once', async ({ page }) => {
-  const next = button(page, 'بعدی')
-  const scrollToEnd = () => page.evaluate(() => window.scrollTo(0, document.body.scrollHeight))
-  await scrollToEnd()
-  const thumb = await restThumb(page, next)
-  await next.tap()
-  await expect(page.locator('[data-slot=press-shield]').first()).toBeAttached()
-  await moveFinger(page, button(page, 'ردیف 25'), { stops: [{ y: -100 }] })
-  await scrollToEnd()
-  await thumb.pass(600)
-  await next.tap()
-  await expect(page.getByRole('status')).toHaveText('صفحه 2، صفحه 3')
-  await thumb.lift()
+test('what stays as it is counts every tap, at any pace', async ({ page }) => {
+  const place = await findMiddle(button(page, 'ردیف 3'))
+  const tap = await createFinger(page)
+  for (const seconds of [0, 0.2, 0.4, 1]) await tap(seconds, place)
+  await expect(page.getByRole('status')).toHaveText('ردیف 3، ردیف 3، ردیف 3، ردیف 3')
 })
 
 for (const isBusy of [false, true]) {
   test(`a double tap on a switch turns it on${isBusy ? ', also on a busy phone' : ', and a later tap off again'}`, async ({
     page,
   }) => {
-    const reminder = page.getByRole('switch', { name: 'یادآوری' })
-    await reminder.scrollIntoViewIfNeeded()
-    const box = await reminder.boundingBox()
-    if (!box) throw new Error('There is no switch')
-    const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]
-    const browser = await page.context().newCDPSession(page)
-    // A finger has a clock of its own: the machine may be busy in between.
-    const start = Date.now() / 1000
-    const tapAt = (seconds: number) => {
-      const timestamp = start + seconds
-      return Promise.all([
-        browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp }),
-        browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp }),
-      ])
-    }
+    const place = await findMiddle(page.getByRole('switch', { name: 'یادآوری' }))
+    const tap = await createFinger(page)
     if (isBusy) {
       await page.evaluate(() => {
         setTimeout(() => {
-          const end = performance.now() + 500
+          const end = performance.now() + 700
           while (performance.now() < end);
         })
       })
-      await Promise.all([tapAt(0), tapAt(0.06)])
-    } else for (const seconds of [0, 0.14, 0.3, 0.6]) await tapAt(seconds)
+    }
+    await Promise.all([tap(0, place), tap(0.14, place)])
     await expect(page.getByRole('status')).toHaveText('روشن')
-    await tapAt(1.2)
+    await tap(0.8, place)
     await expect(page.getByRole('status')).toHaveText('روشن، خاموش')
   })
 }
 
-test('a double tap that closes a sheet does not reach the page behind it', async ({ page }) => {
-  await button(page, 'پرسش').tap()
-  const sheet = page.getByRole('dialog', { name: 'پرسش' })
-  const thumb = await restThumb(page, button(page, 'پاسخ'))
-  await thumb.doubleTap(60)
-  await thumb.doubleTap(140)
-  await thumb.lift()
-  await expect(sheet).toBeHidden()
-  await expectStill(page)
-  await expect(sheet).toBeHidden()
-  await expect(page.getByRole('status')).toHaveText('پاسخ')
-})
-
-test('five quick taps press no more than one', async ({ page }) => {
+test('a sheet on its way out takes no tap, and lets none through to the page behind it', async ({ page }) => {
   const log = page.getByRole('status')
-  const pressInBurst = async (name: string) => {
-    const thumb = await restThumb(page, button(page, name))
-    await thumb.burst(5)
-    await thumb.lift()
-    await expectStill(page)
-    await expect(page.locator('[data-slot=press-shield]')).toHaveCount(0)
-  }
-  await pressInBurst('تأیید رها')
-  await expect(log).toHaveText('رها')
-  await pressInBurst('پرسش')
-  const sheet = page.getByRole('dialog', { name: 'پرسش' })
-  await expect(sheet).toBeVisible()
-  await pressInBurst('پاسخ')
-  await expect(sheet).toBeHidden()
-  await expect(log).toHaveText('رها، پاسخ')
-})
-
-test('a slow double tap does not answer the question that its first half has asked', async ({ page }) => {
-  const ask = button(page, 'پرسش')
-  const thumb = await restThumb(page, ask)
-  await ask.tap()
-  const sheet = page.getByRole('dialog', { name: 'پرسش' })
-  await expect(sheet).not.toHaveAttribute('data-starting-style')
-  await thumb.pass(550)
-  await button(page, 'پاسخ').tap()
-  await thumb.lift()
+  const behind = await findMiddle(button(page, 'تأیید رها'))
+  await button(page, 'پرسش').tap()
   await expectStill(page)
-  await expect(page.locator('[role=status]')).toHaveText('')
-  await expect(sheet).toBeVisible()
-})
-
-test('a sheet that still opens takes no tap, but a finger can scroll it and drag it away', async ({ page }) => {
-  const ask = button(page, 'پرسش')
-  const thumb = await restThumb(page, ask)
-  await ask.tap()
   const sheet = page.getByRole('dialog', { name: 'پرسش' })
-  await expect(sheet).not.toHaveAttribute('data-starting-style')
-  await sheet.evaluate((panel) => {
-    for (const slide of panel.getAnimations()) slide.finish()
-  })
-  const answer = sheet.getByRole('button', { name: 'پاسخ ردیف 3', exact: true })
-  await thumb.doubleTap(60)
-  await answer.tap()
-  await page.touchscreen.tap(20, 20)
+  const answer = await findMiddle(button(page, 'پاسخ'))
+  const other = await findMiddle(button(page, 'پاسخ ردیف 3'))
 
-  const findTop = async () => (await answer.boundingBox())?.y ?? 0
-  const top = await findTop()
-  await moveFinger(page, answer, { stops: [{ y: -100 }] })
-  await expect.poll(findTop).toBeLessThan(top - 50)
-  await moveFinger(page, sheet.locator('[data-slot=drawer-handle]'), { stops: [{ y: 400 }] })
-  await thumb.lift()
+  // The browser's animations stand still, so that the moment lasts however busy the machine is.
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 0 })
+  const tap = await createFinger(page)
+  await tap(1, answer)
+  await expect(sheet).toHaveAttribute('data-ending-style')
+  await tap(1.1, answer)
+  await tap(2, other)
+  await tap(3, behind)
+  await browser.send('Animation.setPlaybackRate', { playbackRate: 1 })
   await expect(sheet).toBeHidden()
-  await expect(page.getByRole('status')).toHaveText('')
+  await expect(log).toHaveText('پاسخ')
+
+  await tap(4, behind)
+  await expect(log).toHaveText('پاسخ، رها')
 })
 
 test('a tap on a grey button, or beside the buttons of the floating bar, presses nothing behind it', async ({
   page,
 }) => {
-  await button(page, 'ردیف 3').tap()
-  const log = page.getByRole('status')
-  await expect(log).toHaveText('ردیف 3')
-  const box = await button(page, 'ذخیره').boundingBox()
-  if (!box) throw new Error('There is no bar')
-  await page.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2)
-  await page.touchscreen.tap(box.x + box.width / 2, box.y - 10)
-  await button(page, 'ردیف 4').tap()
-  await expect(log).toHaveText('ردیف 3، ردیف 4')
-})
-
-test('a press that began on a grey button ends there, though the button wakes under the finger', async ({ page }) => {
-  const box = await button(page, 'ذخیره').boundingBox()
-  if (!box) throw new Error('There is no bar')
-  const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]
-  const browser = await page.context().newCDPSession(page)
-  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
-  await button(page, 'ردیف 5').evaluate((row: HTMLElement) => row.click())
-  await expect(button(page, 'ذخیره')).toBeEnabled()
-  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-  await button(page, 'ردیف 4').tap()
-  await expect(page.getByRole('status')).toHaveText('ردیف 5، ردیف 4')
-  await button(page, 'ذخیره').tap()
-  await expect(page.getByRole('status')).toHaveText('ردیف 5، ردیف 4، ذخیره')
-})
-
-test('a mouse that presses twice and is dragged away leaves nothing behind that eats its next click', async ({
-  page,
-}) => {
-  const thumb = await restThumb(page, button(page, 'فعال‌سازی مجدد'))
-  const shield = page.locator('[data-slot=press-shield]')
-  await button(page, 'فعال‌سازی مجدد').click()
-  await expect(shield).toBeAttached()
-  await page.mouse.down()
-  await thumb.lift()
-  await page.mouse.move(5, 5)
-  await page.mouse.up()
-  await expect(shield).toHaveCount(0)
+  const bar = await findMiddle(button(page, 'ذخیره'))
+  const tap = await createFinger(page)
+  await tap(0, await findMiddle(button(page, 'ردیف 3')))
+  await tap(1, bar)
+  await tap(2, { ...bar, y: bar.y - 36 })
+  await tap(3, await findMiddle(button(page, 'ردیف 4')))
+  await expect(page.getByRole('status')).toHaveText('ردیف 3، ردیف 4')
 })

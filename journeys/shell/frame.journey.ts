@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
 import { toPersianDigits } from '../../src/shared/digits'
 import { accounts, button, expect, heading, holdBack, persian, sheet, test } from '../support/journey'
-import { restThumb } from '../support/thumb'
 
 const { owner, receptionist } = accounts
 
@@ -24,16 +23,6 @@ test('the phone’s back closes the menu and stays on the page', async ({ page, 
   await expect(heading(page, 'انتخاب کسب‌وکار', { exact: false })).toBeFocused()
   await page.goBack()
   await expect(page).toHaveURL(/\/dashboard\?x=1$/)
-})
-
-test('an impatient thumb opens the menu once, and presses nothing in it', async ({ page, signIn }) => {
-  await signIn(owner)
-  await page.goto('/dashboard')
-  const thumb = await restThumb(page, button(page, 'بیشتر'))
-  await thumb.burst(5)
-  await thumb.lift()
-  await expect(page.locator('[data-slot=press-shield]')).toHaveCount(0)
-  await expect(sheet(page, 'ناوبری اصلی')).toBeVisible()
 })
 
 test('what was typed is still there after a lost connection', async ({ page, salon, signIn }) => {

@@ -20,7 +20,7 @@ import {
   toggle,
 } from '../support/journey'
 import { openFromMenu } from '../support/menu'
-import { tapWhenOpen } from '../support/thumb'
+import { tapInTurn } from '../support/thumb'
 
 const { owner, receptionist, specialist, secondSpecialist } = accounts
 const OWN_WEEK = '/v1/business/:businessId/personnel/:id/working-hours'
@@ -208,7 +208,7 @@ test('a specialist closes an hour of every Tuesday, and frees it with a swipe', 
   await openFromMenu(page, 'برنامه من')
   await block(page, 'باشگاه').evaluate((row) => row.scrollIntoView({ block: 'center' }))
   await dragFinger(page, block(page, 'باشگاه'), { stops: [{ x: -200 }] })
-  await tapWhenOpen(button(sheet(page), 'حذف'))
+  await tapInTurn(button(sheet(page), 'حذف'))
   await expect(text(page, 'زمان بسته حذف شد')).toBeVisible()
   await expect(sheet(page)).toHaveCount(0)
   await expect(block(page, 'باشگاه')).toHaveCount(0)

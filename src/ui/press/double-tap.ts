@@ -12,46 +12,38 @@ function findPressed({ target }: Event) {
   return { thing, words: thing && (thing.getAttribute('aria-label') ?? thing.textContent) }
 }
 
+function refuse(event: Event) {
+  event.preventDefault()
+  event.stopImmediatePropagation()
+}
+
 /**
  * The second half of a double tap counts only for the very thing that the first half has pressed, with the same words on
  * it, and switches nothing back. Every other tap counts, at any pace, and so does every key.
  */
 export function refuseDoubleTaps(): void {
   let isMouse = false
-  let last: MouseEvent | undefined
-  let first: ReturnType<typeof findPressed> | undefined
+  let last = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 }
+  let first: ReturnType<typeof findPressed> = { thing: null, words: null }
   let isRefused = false
 
-  const isSecondHalf = (event: MouseEvent) => {
+  const isSecondHalf = ({ detail, timeStamp: at, clientX: x, clientY: y }: MouseEvent) => {
+    const isNear = at - last.at < DOUBLE_TAP_MS && Math.hypot(x - last.x, y - last.y) <= FINGER_PX
+    last = { at, x, y }
     // How quick a double click is, each desk has settled for itself.
-    if (isMouse) return event.detail > 1
-    if (!last) return false
-    const way = Math.max(Math.abs(event.clientX - last.clientX), Math.abs(event.clientY - last.clientY))
-    return way <= FINGER_PX && event.timeStamp - last.timeStamp < DOUBLE_TAP_MS
+    return isMouse ? detail > 1 : isNear
   }
-  const refuse = (event: Event) => {
-    event.preventDefault()
-    event.stopImmediatePropagation()
-  }
-  const listen = <Type extends 'pointerdown' | 'mousedown' | 'click'>(
-    type: Type,
-    listener: (event: WindowEventMap[Type]) => void,
-  ) => window.addEventListener(type, listener, { capture: true })
-
-  listen('pointerdown', ({ pointerType }) => {
-    isMouse = pointerType === 'mouse'
-  })
-  listen('mousedown', (event) => {
-    const pressed = findPressed(event)
+  const onPress = (event: MouseEvent) => {
+    const { thing, words } = findPressed(event)
+    isRefused = isSecondHalf(event)
     // A third tap is compared with the first one, too.
-    if (!isSecondHalf(event)) first = pressed
-    const isSame = pressed.thing === first?.thing && pressed.words === first?.words
-    isRefused = pressed !== first && (!isSame || pressed.thing?.matches(SWITCHES) === true)
-    last = event
+    if (!isRefused) first = { thing, words }
+    else if (thing === first.thing && words === first.words) isRefused = thing?.matches(SWITCHES) === true
     if (isRefused) refuse(event)
-  })
-  listen('click', (event) => {
-    // Keys and programs click, too.
-    if (isRefused && event.detail > 0) refuse(event)
-  })
+  }
+
+  window.addEventListener('pointerdown', ({ pointerType }) => (isMouse = pointerType === 'mouse'), true)
+  window.addEventListener('mousedown', onPress, true)
+  // Keys and programs click, too, with a detail of 0.
+  window.addEventListener('click', (event) => isRefused && event.detail > 0 && refuse(event), true)
 }
