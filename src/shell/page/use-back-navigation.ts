@@ -59,7 +59,7 @@ const isOpenAlready = (current: Path, next: Location): boolean =>
 type Navigation = Parameters<BlockerFunction>[0]
 
 /** Why a navigation is held back: what has to happen first, or in its place. */
-type Obstacle = 'isOpen' | 'layer' | 'unsaved' | 'liesBehind' | 'parentFirst'
+type Obstacle = 'isOpen' | 'layer' | 'unsaved' | 'liesBehind' | 'onWayBack' | 'parentFirst'
 
 /** Wires the header's button and the phone's own back to the page's parent, and asks before unsaved work is left. */
 export function useBackNavigation() {
@@ -81,8 +81,8 @@ export function useBackNavigation() {
   const isSettingsRoot = target === SETTINGS_PATHS.root
 
   const findObstacle = ({ currentLocation, nextLocation, historyAction }: Navigation): Obstacle | null => {
-    // What was held back to become a step back is that step now.
-    if (obstacle.current === 'liesBehind') return null
+    // What was held back to become a step back is that step now. Pressed twice, it is still one.
+    if (obstacle.current === 'onWayBack') return historyAction === 'POP' ? null : 'onWayBack'
     if (historyAction === 'PUSH' && isOpenAlready(currentLocation, nextLocation)) return 'isOpen'
     const isSystemBack = historyAction === 'POP' && readHistoryEntry().index < trail.current.length - 1
     // The menu is closed by the way back itself.
@@ -118,11 +118,15 @@ export function useBackNavigation() {
     if (blocker.state !== 'blocked') return
     if (obstacle.current === 'unsaved') return askBeforeLeaving(blocker.proceed, blocker.reset)
     blocker.reset()
-    if (obstacle.current === 'liesBehind') navigate(-1)
-    // Closing may lead elsewhere.
-    else if (obstacle.current === 'layer') whenRestored(location, () => closeTopLayer())
-    else if (obstacle.current === 'parentFirst' && target)
+    if (obstacle.current === 'liesBehind') {
+      obstacle.current = 'onWayBack'
+      navigate(-1)
+    } else if (obstacle.current === 'layer') {
+      // Closing may lead elsewhere.
+      whenRestored(location, () => closeTopLayer())
+    } else if (obstacle.current === 'parentFirst' && target) {
       whenRestored(location, () => navigate(target, { replace: true }))
+    }
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: each blocked navigation is answered once
   useEffect(() => handleBlocked(), [blocker])
