@@ -58,9 +58,9 @@ export const orderAsColleague = (salon: Salon, productId: string, useWallet = tr
 export const LOST_ANSWER = { method: 'POST', path: CHECKOUT, afterWork: true, refuse: { status: 504 } }
 
 /** Nobody can say how the purchase has ended. */
-export const UNCLEAR = 'نتیجه این خرید مشخص نیست'
-/** The service has not been asked yet, or has not answered. */
-export const UNKNOWN = 'نتیجه پرداخت مشخص نیست'
+export const doubt = (page: Page) => heading(page, 'نتیجه این خرید مشخص نیست')
+/** What is told of a purchase that she has not just made. */
+export const EARLIER = 'خرید تازه‌ای انجام نشده است'
 /** The service looks for the money. */
 export const UNDER_REVIEW = 'نتیجه خرید در حال بررسی است'
 export const [SMALL, MEDIUM] = ['sms-500', 'sms-1000']
@@ -76,23 +76,16 @@ export const back = (page: Page) => page.getByRole('main').getByRole('link', { n
 
 /** The wallet's 3,000,000 rials leave 800,000 for the gateway. */
 export async function goToGateway(page: Page) {
-  await openCheckout(page, MEDIUM)
+  await page.goto('/settings/sms')
+  await button(page, 'خرید بسته نقره‌ای').click()
   await confirm(page).click()
   await reachGateway(page, '۸۰۰٬۰۰۰')
 }
 
-export async function goToGatewayWithoutWallet(page: Page, salon: Salon) {
-  await salon.control('/payments/wallet', { balance: 0 })
-  await openCheckout(page, MEDIUM)
-  await confirm(page).click()
-  await reachGateway(page, '۳٬۸۰۰٬۰۰۰')
-}
-
-/** No gateway takes money any more for what was ordered until now. */
-export async function letTimeRunOut(page: Page, salon: Salon) {
-  const now = '2026-05-10T07:30:00.000Z'
+/** For the salon, and for whoever uses the app. */
+export async function waitUntil(page: Page, salon: Salon, now: string) {
   await salon.set({ now })
-  await page.clock.setSystemTime(new Date(now))
+  await page.context().clock.setSystemTime(new Date(now))
 }
 
 /** The money is taken, and the browser is not sent back. */

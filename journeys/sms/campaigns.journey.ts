@@ -78,9 +78,7 @@ test('a message to everybody waits for credit, and goes on once a package is bou
   // Without a reload, so that the campaign is still remembered as lacking credit.
   await page.getByRole('main').getByRole('link', { name: 'بازگشت' }).click()
   await expect(text(page, '۷۴۰ اعتبار')).toBeVisible()
-  await openFromMenu(page, 'مشتریان')
-  await row(page, 'پیامک انبوه').click()
-  await row(page, 'پیشنهاد').click()
+  await button(page, 'بازگشت به پیام گروهی').click()
   await button(page, 'ادامهٔ درخواست').click()
   await expect(status(page, 'در حال بررسی')).toBeVisible()
 })

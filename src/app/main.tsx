@@ -3,7 +3,7 @@ import '@/texts'
 import '@/ui/theme.css'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
-import { installCheckoutBusinessCleanup } from '@/business/checkout/checkout-storage'
+import { installCheckoutBusinessCleanup } from '@/business/gateway/payment-cleanup'
 import { startSession } from '@/session/account/start-session'
 import { queryClient } from '@/session/query-client'
 import { isPhoneShell } from '@/shared/device/phone-shell'
@@ -11,7 +11,7 @@ import { captureReferralCode } from '@/shell/referral/pending-referral-code'
 import { refuseDoubleTaps } from '@/ui/press/double-tap'
 import { App } from './App'
 
-installCheckoutBusinessCleanup(queryClient)
+installCheckoutBusinessCleanup()
 
 if (isPhoneShell()) {
   // Without it the app runs on; its data is only read anew less often.

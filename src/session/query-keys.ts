@@ -160,6 +160,7 @@ export const checkoutQueryKeys = {
   quotes: ['checkout-quote'] as const,
   quote: (businessId: string, productType: string, productId: string, useWallet: boolean) =>
     [...checkoutQueryKeys.quotes, businessId, productType, productId, useWallet] as const,
+  purchase: (userId: string, businessId: string) => ['checkout-purchase', userId, businessId] as const,
   product: (businessId: string, product: object) => ['checkout-product', businessId, product] as const,
 }
 

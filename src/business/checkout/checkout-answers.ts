@@ -5,8 +5,6 @@ import { z } from '@/shared/zod'
 import { i18n } from '@/texts'
 import { CheckoutFlowError } from '../gateway/checkout-flow-error'
 
-export const FIRST_CHECKOUT_NUMBER = 1000
-
 const amount = z.int().min(0)
 const word = z.string().min(1)
 
@@ -30,7 +28,7 @@ const quoteSchema = z.object({
 export const snapshotSchema = z.object({
   ...split,
   checkoutId: word,
-  checkoutNumber: z.int().min(FIRST_CHECKOUT_NUMBER),
+  checkoutNumber: z.int().min(1000),
   productType: word,
   productId: word,
   nextAction: z.enum(CheckoutNextAction),
@@ -60,7 +58,7 @@ function readAnswer<Data>(answer: unknown, schema: z.ZodType<Data>): Data {
 
 export const readCheckoutQuote = (answer: unknown): CheckoutQuote => readAnswer(answer, quoteSchema)
 
-/** Its message is never empty: it is the outcome's title, and a stop without one would not be remembered. */
+/** Its message is never empty: it is the outcome's title. */
 export function readCheckoutSnapshot(answer: unknown): CheckoutSnapshot {
   const snapshot = readAnswer(answer, snapshotSchema)
   const statusMessage = snapshot.statusMessage.trim() || i18n.t(`payment:checkout.nextAction.${snapshot.nextAction}`)
@@ -69,20 +67,6 @@ export function readCheckoutSnapshot(answer: unknown): CheckoutSnapshot {
 
 export const isGatewayAmountTooSmall = (quote: CheckoutQuote): boolean =>
   quote.blockingCode === 'GATEWAY_AMOUNT_TOO_SMALL'
-
-/** Sooner, asking again would pass for the second half of a double tap. */
-const SHORTEST_WAIT_MS = 500
-
-/** When to ask again, if the service has said so. */
-export const getPollTime = ({ nextAction, retryAfterMs }: CheckoutSnapshot): number | null =>
-  nextAction === 'WAIT' && retryAfterMs ? Date.now() + Math.max(retryAfterMs, SHORTEST_WAIT_MS) : null
-
-/**
- * The service is asked about a purchase by posting it again. If the first has ended meanwhile, that begins a second
- * one, which nobody asked for and whose answer says nothing of the first. Only "done" counts: then it was bought.
- */
-export const isAboutAnother = ({ nextAction, checkoutId }: CheckoutSnapshot, askedCheckoutId: string): boolean =>
-  nextAction !== 'DONE' && checkoutId !== askedCheckoutId
 
 /** Null for what is no whole amount of rials. */
 export const formatIrrAmount = (rials: number, currency: string): string | null =>

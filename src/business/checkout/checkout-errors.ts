@@ -15,20 +15,14 @@ export type CheckoutErrorCode =
   | 'storage'
   | 'browser'
   | 'redirect'
-  | 'unclear'
-  | 'lapsed'
-  | 'overtaken'
-  | 'newSplit'
+  | 'changed'
 
 const CODE_BY_REASON: Record<CheckoutFlowError['reason'], CheckoutErrorCode> = {
   browser: 'browser',
   storage: 'storage',
   redirect: 'redirect',
   invalidResponse: 'server',
-  unclear: 'unclear',
-  lapsed: 'lapsed',
-  overtaken: 'overtaken',
-  newSplit: 'newSplit',
+  changed: 'changed',
   unsent: 'offline',
 }
 const TIMEOUT_CODES = ['ECONNABORTED', 'ETIMEDOUT']

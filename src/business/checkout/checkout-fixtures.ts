@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import type { CheckoutSnapshot } from './checkout-answers'
-import type { CheckoutIntent } from './checkout-records'
+import type { Purchase } from './purchase-record'
 
 /** Its keys are its own properties, as in a browser. */
 function createStorage(): Record<string, string> {
@@ -20,24 +20,9 @@ export function stubStorage(): Record<string, string> {
   return shared
 }
 
-export const INTENT: CheckoutIntent = {
-  version: 1,
-  userId: 'u:1',
-  businessId: 'b1',
-  product: { productType: 'SMS_PACKAGE', productId: 'p1' },
-  useWallet: true,
-  returnUrl: 'https://earlier.example/payment/checkouts/return',
-  checkoutId: 'c1',
-  walletAmount: 10,
-  gatewayAmount: 20,
-  expiresAt: '',
-  standing: 'atGateway',
-}
-
-export const INTENT_KEY = 'kavendo:checkout:v1:u%3A1:b1:visit'
-
 export const SNAPSHOT: CheckoutSnapshot = {
-  ...INTENT.product,
+  productType: 'SMS_PACKAGE',
+  productId: 'p1',
   checkoutId: 'c1',
   checkoutNumber: 1041,
   nextAction: 'OPEN_GATEWAY',
@@ -57,4 +42,16 @@ export const SNAPSHOT: CheckoutSnapshot = {
   userActionRequired: true,
   statusMessage: 'پیام',
   retryAfterMs: null,
+}
+
+/** She has left for the gateway. */
+export const PURCHASE: Purchase = {
+  userId: 'u:1',
+  businessId: 'b1',
+  product: { productType: 'SMS_PACKAGE', productId: 'p1' },
+  useWallet: true,
+  snapshot: SNAPSHOT,
+  state: 'atGateway',
+  creditBefore: 240,
+  notedAt: 0,
 }

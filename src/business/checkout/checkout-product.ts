@@ -15,10 +15,25 @@ export const DEFAULT_CHECKOUT_RETURN_PATH = RETURN_PATHS.SMS_PACKAGE
 
 export const getCheckoutReturnPath = (productType: CheckoutProductType): string => RETURN_PATHS[productType]
 
-/** The one address through which other screens start a purchase. */
-export function buildCheckoutUrl({ productType, productId }: CheckoutProduct): string {
-  const query = new URLSearchParams({ productType, productId, returnTo: getCheckoutReturnPath(productType) })
-  return `/payment/checkouts/new?${query}`
+export const CHECKOUT_PATH = '/payment/checkouts/new'
+
+/**
+ * The one address through which other screens start a purchase. Whoever lacked credit for a group message has the way
+ * back to it in the address of the page that she buys on.
+ */
+export function buildCheckoutUrl(
+  product: CheckoutProduct,
+  returnTo = getCheckoutReturnPath(product.productType),
+): string {
+  const { productType, productId } = product
+  return `${CHECKOUT_PATH}?${new URLSearchParams({ productType, productId, returnTo })}`
+}
+
+/** The page that sells the product, as the address may give it: with a query of its own, and never another page. */
+export function readReturnPath(query: URLSearchParams, { productType }: CheckoutProduct): string {
+  const path = getCheckoutReturnPath(productType)
+  const wanted = query.get('returnTo')
+  return wanted?.startsWith(`${path}?`) ? wanted : path
 }
 
 export function parseCheckoutProduct(query: URLSearchParams): CheckoutProduct | null {

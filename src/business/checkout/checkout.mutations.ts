@@ -1,58 +1,46 @@
-import { type QueryClient, useMutation } from '@tanstack/react-query'
+import { type QueryClient, queryOptions, useMutation } from '@tanstack/react-query'
 import { NOW_OR_NEVER } from '@/session/query-client'
 import { checkoutQueryKeys, queryInvalidationSets } from '@/session/query-keys'
-import { invalidateWalletQueries } from '@/session/shared-queries'
-import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
-import { CheckoutFlowError } from '../gateway/checkout-flow-error'
-import { openPaymentUrl } from '../gateway/payment-redirect'
-import { savePaymentReturnDestination } from '../gateway/payment-return-destination'
-import type { CheckoutSnapshot } from './checkout-answers'
-import { type CheckoutOrder, createCheckoutOnce } from './checkout-creation'
-import { buildCheckoutUrl, type CheckoutProduct, getCheckoutReturnPath } from './checkout-product'
-import { type Buyer, noteStanding } from './checkout-records'
+import { type CheckoutOrder, placeOrder, settlePurchase } from './purchase'
+import { type Buyer, type Purchase, readPurchase } from './purchase-record'
+import { getWaitMs } from './purchase-rules'
 
 export async function invalidateAfterCheckoutFulfilled(cache: QueryClient, businessId: string): Promise<void> {
   const keys = queryInvalidationSets.checkout.afterFulfillment(businessId)
   await Promise.all(keys.map((queryKey) => cache.invalidateQueries({ queryKey })))
 }
 
-/** Without an answer that can be understood, the money may have moved all the same. */
-export function readAfterFailedCheckout(cache: QueryClient, businessId: string, error: unknown): void {
-  const staleKeys = [...queryInvalidationSets.checkout.afterFulfillment(businessId), checkoutQueryKeys.quotes]
-  if (error instanceof CheckoutFlowError) applyWrite(cache, { staleKeys })
-  else readAfterFailure(cache, error, staleKeys)
-}
+/** The last purchase as it stands: on opening, when she comes back to the page, and when the service has said so. */
+export const purchaseQuery = (buyer: Buyer) =>
+  queryOptions<Purchase | null>({
+    queryKey: checkoutQueryKeys.purchase(buyer.userId, buyer.businessId),
+    queryFn: async ({ client }) => {
+      const purchase = await settlePurchase(buyer)
+      if (purchase?.snapshot?.nextAction === 'DONE') void invalidateAfterCheckoutFulfilled(client, buyer.businessId)
+      return purchase
+    },
+    initialData: () => readPurchase(buyer),
+    staleTime: 0,
+    gcTime: 0,
+    refetchOnWindowFocus: true,
+    refetchInterval: ({ state }) => (state.data && getWaitMs(state.data)) ?? false,
+    // Asking may buy, so the question is never kept for later.
+    ...NOW_OR_NEVER,
+  })
 
-export const checkoutCreationKey = ({ userId, businessId }: Buyer) => ['checkout-create', userId, businessId]
-
-export function useCreateCheckoutMutation({ userId, businessId }: Buyer) {
+export function useOrderMutation(buyer: Buyer) {
+  const { userId, businessId } = buyer
   return useMutation({
-    mutationKey: checkoutCreationKey({ userId, businessId }),
+    mutationKey: ['checkout-create', userId, businessId],
     scope: { id: `checkout-create:${userId}:${businessId}` },
-    mutationFn: (order: Omit<CheckoutOrder, keyof Buyer>) => createCheckoutOnce({ userId, businessId, ...order }),
-    // Nothing is bought later by itself, and nothing a second time.
+    mutationFn: (order: CheckoutOrder) => placeOrder(buyer, order),
     ...NOW_OR_NEVER,
     meta: { connectionToast: false },
-    onSuccess: ({ nextAction }, _, __, { client }) => {
+    onSettled: (purchase, _, __, ___, { client }) => {
+      if (purchase?.snapshot?.nextAction === 'OPEN_GATEWAY') return
       // Not awaited: until the outcome shows, a reload would lead to the order again.
-      if (nextAction === 'DONE') void invalidateAfterCheckoutFulfilled(client, businessId)
-      // The wallet's share has been reserved, or freed.
-      else if (nextAction !== 'OPEN_GATEWAY') void invalidateWalletQueries(client, businessId)
+      void invalidateAfterCheckoutFulfilled(client, businessId)
+      void client.invalidateQueries({ queryKey: checkoutQueryKeys.quotes })
     },
-    onError: (error, _, __, { client }) => readAfterFailedCheckout(client, businessId, error),
   })
-}
-
-/** Notes the way back and opens the gateway; promises whether it is opening. */
-export async function openCheckoutGateway(buyer: Buyer, product: CheckoutProduct, snapshot: CheckoutSnapshot) {
-  const { businessId } = buyer
-  const { productType } = product
-  const { checkoutId, paymentUrl } = snapshot
-  const destination = getCheckoutReturnPath(productType)
-  savePaymentReturnDestination({ businessId, destination, summaryPath: buildCheckoutUrl(product), productType })
-  // Before it opens: in the phone shell the app may be gone by the time it has.
-  noteStanding(buyer, checkoutId, 'atGateway')
-  const isOpening = await openPaymentUrl(paymentUrl)
-  if (!isOpening) noteStanding(buyer, checkoutId, 'payable')
-  return isOpening
 }

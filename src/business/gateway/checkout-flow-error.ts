@@ -3,24 +3,10 @@ export class CheckoutFlowError extends Error {
   override name = 'CheckoutFlowError'
 
   /**
-   * `unclear`: the purchase is over, and nobody here can say whether it was paid.
-   * `lapsed`: it is over, as nobody has paid it in time.
-   * `overtaken`: another tab has bought since the split was shown.
-   * `newSplit`: the wallet has changed since, say as a colleague has filled it.
+   * `changed`: a purchase in another tab, or a wallet that was filled, has changed what the page shows.
    * `unsent`: the line or the service failed before anything was bought.
    */
-  constructor(
-    readonly reason:
-      | 'browser'
-      | 'storage'
-      | 'invalidResponse'
-      | 'redirect'
-      | 'unclear'
-      | 'lapsed'
-      | 'overtaken'
-      | 'newSplit'
-      | 'unsent',
-  ) {
+  constructor(readonly reason: 'browser' | 'storage' | 'invalidResponse' | 'redirect' | 'changed' | 'unsent') {
     super(reason)
   }
 }

@@ -10,10 +10,10 @@ import { Button } from '@/ui/Button'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { Section } from '@/ui/Section'
 import { ResultScreen, type ResultScreenProps } from '@/ui/screens/ResultScreen'
+import { type PaymentReturn, toPaymentReturnReason } from '../gateway/payment-return'
 import { resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { noteTopUpPaid, readTopUpOutcome } from '../gateway/top-up-return'
 import { AmountRow, AmountRows } from '../wallet/Rials'
-import { type PaymentReturn, toPaymentReturnReason } from './payment-return'
 
 /** In the phone shell the gateway is still open over this page, so nothing has been returned: the balance tells. */
 export function WalletTopUpReturnView({ businessId, returned }: { businessId: string; returned: PaymentReturn }) {

@@ -1,7 +1,7 @@
 import { Info, TriangleAlert } from 'lucide-react'
 import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useNavigate, useSearchParams } from 'react-router'
+import { createPath, useLocation, useNavigate, useSearchParams } from 'react-router'
 import { buildCheckoutUrl } from '@/business/checkout/checkout-product'
 import { isUnreadable } from '@/session/query-helpers'
 import { getQueuedSmsCount, hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
@@ -27,6 +27,7 @@ import { readCampaignReturnPath } from './sms-settings-return'
 export function SmsDashboardPage() {
   const { t } = useTranslation('sms')
   const navigate = useNavigate()
+  const location = useLocation()
   const businessId = useBusinessId()
   const mayBuy = useHasPermission(PERMISSIONS.ACCOUNTING_VIEW)
   const balance = useSmsBalanceQuery({ businessId, refetchOnMount: 'always' })
@@ -47,7 +48,8 @@ export function SmsDashboardPage() {
     )
   }
 
-  const buy = ({ id }: SmsPackage) => void navigate(buildCheckoutUrl({ productType: 'SMS_PACKAGE', productId: id }))
+  const buy = ({ id }: SmsPackage) =>
+    void navigate(buildCheckoutUrl({ productType: 'SMS_PACKAGE', productId: id }, createPath(location)))
   const buyFirst = () => {
     const first = packages.data?.[0]
     if (first) buy(first)
