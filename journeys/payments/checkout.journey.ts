@@ -75,6 +75,7 @@ test('the wallet pays all, once; a reload tells it again, and the same package s
   await expect(success(page)).toBeVisible()
   await page.reload()
   await expect(success(page)).toBeVisible()
+  await expect(text(page, EARLIER)).toBeHidden()
   await expect(figure(page, 'کد پیگیری')).toHaveText('۱۰۴۱')
   expect(await countSales(salon)).toEqual({ purchases: 1, fromWallet: 2_000_000, online: 0 })
   await back(page).click()

@@ -84,7 +84,7 @@ test('a check that finds no line is made again, by a press or when she comes bac
   await expect(heading(page, 'نتیجه پرداخت مشخص نیست')).toBeVisible()
   await expect(due(page)).toBeHidden()
   await check(page).click()
-  await expect(check(page)).toBeVisible()
+  await expect(check(page)).toBeEnabled()
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
   await expect(success(page)).toBeVisible()
   await expect(text(page, EARLIER)).toBeHidden()

@@ -62,7 +62,7 @@ export function CheckoutStatusScreen({ purchase, children, ...result }: Checkout
     <ResultScreen {...result}>
       <div className="flex flex-col gap-3">
         {snapshot && <TrackingCodeRow code={snapshot.checkoutNumber} />}
-        <OrderCard name={offer.data?.name} />
+        {(offer.isPending || offer.data) && <OrderCard name={offer.data?.name} />}
         {children}
       </div>
     </ResultScreen>

@@ -59,20 +59,20 @@ function useForgottenOnLeave(purchase: Purchase): void {
 }
 
 /** Done, or stopped by the service, so that only support can take it further. */
-export function EndedPurchase({ purchase, returnPath, checkout }: StageProps) {
+export function EndedPurchase({ purchase, returnPath }: StageProps) {
   const { t } = useTranslation('payment')
   const { checkoutId } = readReturnState(useLocation().state)
   useForgottenOnLeave(purchase)
   const { snapshot } = purchase
   if (!snapshot) return null
   const isDone = snapshot.nextAction === 'DONE'
-  const paidNow = [checkout.boughtId, checkoutId].includes(snapshot.checkoutId)
+  const isEarlier = checkoutId !== snapshot.checkoutId
   return (
     <CheckoutStatusScreen
       purchase={purchase}
       variant={isDone ? 'success' : 'pending'}
       title={snapshot.statusMessage}
-      description={isDone && !paidNow && t('checkout.earlierFirst')}
+      description={isDone && isEarlier && t('checkout.earlierFirst')}
       actions={
         <>
           <Button asChild variant={isDone ? 'default' : 'outline'}>

@@ -6,7 +6,7 @@ export interface CheckoutProduct {
   productId: string
 }
 
-export const MAX_PRODUCT_ID_LENGTH = 64
+const MAX_PRODUCT_ID_LENGTH = 64
 
 const RETURN_PATHS: Record<CheckoutProductType, string> = { SMS_PACKAGE: '/settings/sms' }
 

@@ -10,6 +10,9 @@ export async function invalidateAfterCheckoutFulfilled(cache: QueryClient, busin
   await Promise.all(keys.map((queryKey) => cache.invalidateQueries({ queryKey })))
 }
 
+/** The library takes no interval of 0. */
+const OVERDUE_MS = 5000
+
 /** The last purchase as it stands: on opening, when she comes back to the page, and when the service has said so. */
 export const purchaseQuery = (buyer: Buyer) =>
   queryOptions<Purchase | null>({
@@ -23,12 +26,15 @@ export const purchaseQuery = (buyer: Buyer) =>
     staleTime: 0,
     gcTime: 0,
     refetchOnWindowFocus: true,
-    refetchInterval: ({ state }) => (state.data && getWaitMs(state.data)) ?? false,
+    refetchInterval: ({ state }) => {
+      const wait = state.data ? getWaitMs(state.data) : null
+      return wait === null ? false : wait || OVERDUE_MS
+    },
     // Asking may buy, so the question is never kept for later.
     ...NOW_OR_NEVER,
   })
 
-export function useOrderMutation(buyer: Buyer) {
+export function useCreateCheckoutMutation(buyer: Buyer) {
   const { userId, businessId } = buyer
   return useMutation({
     mutationKey: ['checkout-create', userId, businessId],
@@ -38,7 +44,6 @@ export function useOrderMutation(buyer: Buyer) {
     meta: { connectionToast: false },
     onSettled: (purchase, _, __, ___, { client }) => {
       if (purchase?.snapshot?.nextAction === 'OPEN_GATEWAY') return
-      // Not awaited: until the outcome shows, a reload would lead to the order again.
       void invalidateAfterCheckoutFulfilled(client, businessId)
       void client.invalidateQueries({ queryKey: checkoutQueryKeys.quotes })
     },

@@ -25,7 +25,7 @@ const purchaseSchema = z.object({
    * `doubtful`: nobody can say how it has ended, so she decides.
    */
   state: z.enum(['sent', 'atGateway', 'told', 'doubtful']),
-  /** The salon's SMS credit just before the press. Null for a member who may not see it. */
+  /** The salon's SMS credit just before the press, less the messages that wait for it. Null if it could not be read. */
   creditBefore: z.int().nullable(),
   notedAt: z.int(),
 })
@@ -37,7 +37,7 @@ const keyOf = ({ userId, businessId }: Buyer) =>
   `kavendo:purchase:${encodeURIComponent(userId)}:${encodeURIComponent(businessId)}`
 
 /** What the service has settled is soon old news; what it hasn't is kept for longer than any gateway takes money. */
-function isOver({ state, snapshot, notedAt }: Purchase): boolean {
+export function isOver({ state, snapshot, notedAt }: Purchase): boolean {
   const isOpen = state !== 'told' || snapshot?.nextAction === 'WAIT' || snapshot?.nextAction === 'CONTACT_SUPPORT'
   return Date.now() - notedAt > (isOpen ? DAY_MS : 15 * MINUTE_MS)
 }

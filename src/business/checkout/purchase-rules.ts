@@ -18,7 +18,7 @@ export function getPurchaseStage(purchase: Purchase | null): PurchaseStage {
   return purchase.state === 'told' && purchase.snapshot ? TOLD_STAGES[purchase.snapshot.nextAction] : 'asking'
 }
 
-/** How long to wait before the service is asked again; null where it hasn't said so. */
+/** How long to wait before the service is asked again: 0 when it is time, null where it hasn't said so. */
 export function getWaitMs({ snapshot, notedAt }: Purchase): number | null {
   const wait = snapshot?.nextAction === 'WAIT' ? snapshot.retryAfterMs : null
   return wait ? Math.max(notedAt + wait - Date.now(), 0) : null
@@ -30,19 +30,16 @@ export function needsAnswer(purchase: Purchase): boolean {
   return stage === 'asking' || (stage === 'waiting' && !getWaitMs(purchase))
 }
 
-/** What has been paid brings the salon its SMS. */
-export const hasNewSms = ({ creditBefore }: Purchase, credit: number | null): boolean =>
-  creditBefore !== null && credit !== null && credit > creditBefore
-
-const hasNoNewSms = ({ creditBefore }: Purchase, credit: number | null) =>
-  creditBefore !== null && credit !== null && credit <= creditBefore
+/** What has been paid brings the salon its SMS. Null where nobody can say. */
+export const hasNewSms = ({ creditBefore }: Purchase, credit: number | null): boolean | null =>
+  creditBefore === null || credit === null ? null : credit > creditBefore
 
 /**
  * The service knows one question only: posting the purchase again. If it is over, that begins another. So nothing is
  * posted unless a gateway stands between, or the service has said to wait and the SMS have not come.
  */
 export const mayAsk = (purchase: Purchase, needsGateway: boolean, credit: number | null): boolean =>
-  needsGateway || (purchase.snapshot?.nextAction === 'WAIT' && hasNoNewSms(purchase, credit))
+  needsGateway || (purchase.snapshot?.nextAction === 'WAIT' && hasNewSms(purchase, credit) === false)
 
 /**
  * What the answer says of the purchase. Null is none: the purchase is over, or could not be asked about. An answer about
@@ -57,5 +54,5 @@ export function judgePurchase(
   const told = answer && ({ ...purchase, snapshot: answer, state: 'told' } as const)
   if (told && (answer.nextAction === 'DONE' || answer.checkoutId === snapshot?.checkoutId)) return told
   const wasForGateway = snapshot ? snapshot.gatewayAmount > 0 : answer !== null
-  return wasForGateway && hasNoNewSms(purchase, credit) ? told : { ...purchase, state: 'doubtful' }
+  return wasForGateway && hasNewSms(purchase, credit) === false ? told : { ...purchase, state: 'doubtful' }
 }

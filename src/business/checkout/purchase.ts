@@ -12,6 +12,7 @@ import { buildCheckoutUrl, type CheckoutProduct, isSameProduct } from './checkou
 import {
   type Buyer,
   forgetPurchase,
+  isOver,
   notePurchase,
   type Purchase,
   readPurchase,
@@ -96,7 +97,8 @@ export const placeOrder = (buyer: Buyer, { product, useWallet, seen }: CheckoutO
   inTurn(buyer, async () => {
     const { businessId } = buyer
     const earlier = readPurchase(buyer)
-    if (earlier?.notedAt !== seen.purchase?.notedAt) throw new CheckoutFlowError('changed')
+    const shown = seen.purchase && !isOver(seen.purchase) ? seen.purchase : null
+    if (earlier?.notedAt !== shown?.notedAt) throw new CheckoutFlowError('changed')
     const [split, credit] = await Promise.all([
       fetchCheckoutQuote(businessId, { ...product, useWallet }).catch((error) => {
         // Told as it is, a time-out would say that she may have paid.

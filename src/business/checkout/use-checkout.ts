@@ -1,11 +1,12 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
+import { useLocation, useNavigate } from 'react-router'
 import { useStay, useWrite } from '@/session/writes/use-write'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { toast } from '@/ui/toasts/toast'
 import { dropPaymentReturnDestinationOfOtherBusiness } from '../gateway/payment-return-destination'
 import { usePageRestored } from '../gateway/use-page-restored'
-import { purchaseQuery, useOrderMutation } from './checkout.mutations'
+import { purchaseQuery, useCreateCheckoutMutation } from './checkout.mutations'
 import { checkoutQuoteQuery } from './checkout.query'
 import { type CheckoutQuote, isGatewayAmountTooSmall } from './checkout-answers'
 import { checkoutErrorMessage, classifyCheckoutError, describeCheckoutErrorCode, NEWS } from './checkout-errors'
@@ -20,14 +21,14 @@ export function useCheckout(buyer: Buyer, product: CheckoutProduct, returnPath: 
   const { businessId } = buyer
   const { productId } = product
   const cache = useQueryClient()
+  const navigate = useNavigate()
+  const { search } = useLocation()
   const beginStay = useStay()
   const { data: purchase, isFetching, error, refetch } = useQuery(purchaseQuery(buyer))
-  const order = useOrderMutation(buyer)
+  const order = useCreateCheckoutMutation(buyer)
   const ordering = useWrite(order)
   const [prefersWallet, setPrefersWallet] = useState(true)
   const [isUnderWay, setIsUnderWay] = useState(false)
-  /** Bought by a press on this page. */
-  const [boughtId, setBoughtId] = useState<string>()
 
   useEffect(() => {
     dropPaymentReturnDestinationOfOtherBusiness(businessId)
@@ -46,7 +47,8 @@ export function useCheckout(buyer: Buyer, product: CheckoutProduct, returnPath: 
 
   async function follow(ordered: Purchase): Promise<void> {
     const { nextAction, checkoutId } = ordered.snapshot ?? {}
-    if (nextAction === 'DONE') setBoughtId(checkoutId)
+    // Its outcome is then told as that of her own press, also after a reload or a step back.
+    await navigate({ search }, { replace: true, state: { checkoutId }, flushSync: true })
     if (nextAction === 'OPEN_GATEWAY') {
       setIsUnderWay(true)
       const isOpening = await openGateway(ordered, returnPath)
@@ -101,7 +103,6 @@ export function useCheckout(buyer: Buyer, product: CheckoutProduct, returnPath: 
   return {
     purchase,
     stage: getPurchaseStage(purchase),
-    boughtId,
     isAsking: isFetching,
     ask: () => void refetch(),
     startAnew: () => {
