@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { toPersianDigits } from '../../src/shared/digits'
 import { accounts, button, expect, heading, holdBack, persian, sheet, test } from '../support/journey'
+import { clickAgain } from '../support/thumb'
 
 const { owner, receptionist } = accounts
 
@@ -297,6 +298,7 @@ test('the header’s arrow leads out of the price list, whatever was looked at o
   await page.reload()
   await back.click()
   await expect(list).toBeVisible()
+  await clickAgain(page)
 
   await service.click()
   await page.getByRole('textbox', { name: persian('قیمت') }).fill('480000')

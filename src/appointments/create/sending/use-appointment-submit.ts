@@ -32,7 +32,7 @@ function buildCreateRequest(
   }
 }
 
-/** So long the word on an earlier visit stands before the button, which books a second one now, takes a press. */
+/** So long it takes to see that there is an earlier visit. */
 const NEWS_MS = 500
 
 /** After a success the page stays "sending" until it is left: the button must not book twice. */
@@ -59,7 +59,9 @@ export function useAppointmentSubmit({
   const [formerCustomers] = useState(() => new Set<string>())
   const booking = useWrite(useMutation(createAppointmentMutation(businessId, formerCustomers)))
   const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
+  // From now on the button books a second visit, and must not take what was meant for the first.
   const isNews = useDebounce(submission, NEWS_MS) !== submission
+  const hasJustToldOfVisit = isNews && submission.step === 'failed' && submission.failure.bookedBefore !== undefined
   const [smsWarningDrawerOpen, setSmsWarningDrawerOpen] = useState(false)
 
   // With another time chosen, a failure is past; with another customer, the word on the earlier visit of the first one.
@@ -133,9 +135,7 @@ export function useAppointmentSubmit({
   }
 
   return {
-    isSubmitting:
-      submission.step === 'sending' ||
-      (isNews && submission.step === 'failed' && submission.failure.bookedBefore !== undefined),
+    isSubmitting: submission.step === 'sending' || hasJustToldOfVisit,
     submission,
     smsWarningDrawerOpen,
     setSmsWarningDrawerOpen,
