@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 
-const SETTLE_MS = 500
+/** Who has seen the cards move needs longer for her next tap, also when she has moved them herself. */
+const SETTLE_MS = 250
 
 /**
  * False for a moment after the list's cards have moved by themselves, because a colleague has answered one of them: the
