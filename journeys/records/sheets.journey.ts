@@ -104,6 +104,34 @@ test('a note that waits for the connection is shown when its sheet is opened aga
   await expect(field(sheet(page), '')).toHaveValue(NEWS)
 })
 
+test('one touch beside the sheet costs no note that is being typed', async ({ page, signIn }) => {
+  const [{ open, edit }] = SHEETS
+  const note = field(sheet(page), '')
+  const touchBeside = () => page.touchscreen.tap(195, 30)
+  await signIn(accounts.owner)
+  await open(page)
+  await button(page, edit).tap()
+  const stored = await note.inputValue()
+  await touchBeside()
+  await expect(sheet(page)).toHaveCount(0)
+
+  await button(page, edit).tap()
+  await note.fill(NEWS)
+  await touchBeside()
+  await button(page, 'ادامه ویرایش').tap()
+  await expect(note).toBeFocused()
+  await expect(note).toHaveValue(NEWS)
+
+  await page.goBack()
+  await button(page, 'خروج بدون ذخیره').tap()
+  await expect(sheet(page)).toHaveCount(0)
+  await button(page, edit).tap()
+  await expect(note).toHaveValue(stored)
+  await note.fill(NEWS)
+  await button(sheet(page), 'انصراف').tap()
+  await expect(sheet(page)).toHaveCount(0)
+})
+
 test('by keyboard a sheet has the focus, and gives it back when it is closed', async ({ page, signIn }) => {
   await page.setViewportSize({ width: 1280, height: 800 })
   await signIn(accounts.owner)

@@ -86,6 +86,7 @@ export function AppointmentStatusConfirmDialog({
           aria-label={t('detailMeta.rejectReasonPlaceholder')}
           placeholder={t('detailMeta.rejectReasonPlaceholder')}
           value={rejectReason}
+          disabled={decision.isPending}
           onChange={(event) => setRejectReason(event.target.value)}
         />
       )}

@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { Spinner } from '../Spinner'
+import { useTypedText } from '../sheets/typed-text'
 
 interface TextareaProps extends ComponentProps<'textarea'> {
   error?: boolean
@@ -15,11 +16,13 @@ export function Textarea({
   rows = 3,
   error = false,
   loading = false,
-  disabled,
+  disabled = false,
   className,
   style,
+  onChange,
   ...props
 }: TextareaProps) {
+  const noteTyped = useTypedText({ value: props.value, disabled: disabled || loading })
   return (
     <div className="relative w-full">
       <textarea
@@ -28,6 +31,10 @@ export function Textarea({
         rows={rows}
         style={{ minHeight: rows * LINE + INSET_AND_BORDER, ...style }}
         disabled={disabled || loading}
+        onChange={(event) => {
+          noteTyped(event.target.value)
+          onChange?.(event)
+        }}
         aria-invalid={error || props['aria-invalid'] || undefined}
         aria-busy={loading || undefined}
         className={joinClassNames(

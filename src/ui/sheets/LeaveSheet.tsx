@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { releaseLeaveGuard, useNavigationLeaveGuard } from '../navigation-leave-guard'
-import type { PendingWrite } from '../press/pending-write'
+import { giveUp, type PendingWrite } from '../press/pending-write'
 import { ConfirmSheet } from './ConfirmSheet'
 
 interface LeaveSheetProps {
@@ -67,7 +67,7 @@ export function LeaveSheet({
       cancelLabel={stayLabel}
       write={null}
       onConfirm={() => {
-        write?.withdraw()
+        giveUp(write)
         leave()
       }}
     />

@@ -1,7 +1,7 @@
 import type { MouseEvent, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button, type ButtonProps } from '../Button'
-import type { PendingWrite } from '../press/pending-write'
+import { giveUp, type PendingWrite } from '../press/pending-write'
 import { ResponsiveDrawer, type ResponsiveDrawerProps } from './ResponsiveDrawer'
 import { useFocusAfterRefusal } from './use-focus-after-refusal'
 
@@ -33,8 +33,8 @@ export function QuestionSheet({
     noteFocus()
     answer.onClick?.(event)
   }
-  const giveUp = () => {
-    write?.withdraw()
+  const cancel = () => {
+    giveUp(write)
     sheet.onOpenChange(false)
   }
   return (
@@ -46,7 +46,7 @@ export function QuestionSheet({
           {aboveButtons && <div className="text-center text-caption text-ink-2">{aboveButtons}</div>}
           {/* Two halves, until a label needs more: then one above the other. */}
           <div className="flex flex-wrap-reverse gap-2 *:min-w-fit *:flex-1">
-            <Button type="button" variant="outline" disabled={isRunning} onClick={giveUp}>
+            <Button type="button" variant="outline" disabled={isRunning} onClick={cancel}>
               {cancelLabel ?? t('actions.cancel')}
             </Button>
             <Button type="button" {...answer} loading={isBusy} onClick={press} />

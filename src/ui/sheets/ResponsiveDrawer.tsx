@@ -1,5 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
+import { Button } from '../Button'
 import { useIsMobile } from '../device/use-is-mobile'
 import { Dialog, DialogContent, DialogDescription, DialogFooter, DialogHeader, DialogTitle } from './Dialog'
 import {
@@ -12,6 +14,7 @@ import {
   DrawerTitle,
 } from './Drawer'
 import { ScrollingBody } from './ScrollingBody'
+import { TypedTextContext } from './typed-text'
 
 export interface ResponsiveDrawerProps {
   open: boolean
@@ -27,13 +30,48 @@ export interface ResponsiveDrawerProps {
   preventOpenAutoFocus?: boolean
 }
 
-/** A titled panel: a sheet on phones, a centred dialog on wider screens. */
-export function ResponsiveDrawer(props: ResponsiveDrawerProps) {
+/**
+ * A titled panel: a sheet on phones, a centred dialog on wider screens. One touch beside it must not cost a text that
+ * took a minute to type, so it asks first; its own buttons close it without a question.
+ */
+export function ResponsiveDrawer({ onOpenChange, ...props }: ResponsiveDrawerProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'unsavedEdits' })
   const isMobile = useIsMobile()
   // A phone turned on its side while the panel is open must not lose what was typed in it.
   const [asSheet, setAsSheet] = useState(isMobile)
   if (!props.open && asSheet !== isMobile) setAsSheet(isMobile)
-  return asSheet ? <SheetLayout {...props} /> : <DialogLayout {...props} />
+  const Layout = asSheet ? SheetLayout : DialogLayout
+  const [typedTexts] = useState(() => new Set<string>())
+  const [isAsking, setIsAsking] = useState(false)
+  const leave = () => {
+    setIsAsking(false)
+    onOpenChange(false)
+  }
+  return (
+    <>
+      <TypedTextContext value={typedTexts}>
+        <Layout
+          {...props}
+          onOpenChange={(open) => (!open && typedTexts.size > 0 ? setIsAsking(true) : onOpenChange(open))}
+        />
+      </TypedTextContext>
+      <Layout
+        open={isAsking}
+        onOpenChange={setIsAsking}
+        title={t('title')}
+        footer={
+          <div className="flex w-full flex-wrap-reverse gap-2 *:min-w-fit *:flex-1">
+            <Button type="button" variant="outline" onClick={() => setIsAsking(false)}>
+              {t('stay')}
+            </Button>
+            <Button type="button" variant="destructive" onClick={leave}>
+              {t('leave')}
+            </Button>
+          </div>
+        }
+      />
+    </>
+  )
 }
 
 function SheetLayout({ title, description, children, footer, className, ...root }: ResponsiveDrawerProps) {

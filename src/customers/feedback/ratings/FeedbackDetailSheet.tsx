@@ -93,6 +93,7 @@ export function FeedbackDetailSheet({ open, onOpenChange, feedbackId }: Feedback
               rows={4}
               placeholder={t('detail.resolutionNotePlaceholder')}
               value={note}
+              disabled={resolving.isPending}
               onChange={({ target }) => setNote(target.value.slice(0, FEEDBACK_RESOLUTION_NOTE_MAX_LENGTH))}
             />
           </Field>
