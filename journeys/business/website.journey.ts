@@ -231,7 +231,11 @@ test('pictures that were removed offline stay away when the page is left and ope
 test('an owner chooses the page’s colours and its cover', async ({ page, salon, signIn }) => {
   await signIn(accounts.owner)
   await page.goto('/settings/website/appearance')
+  const release = await holdBack(page, /\/v1\/business\/toranj$/, 'PATCH')
   await page.getByRole('radio', { name: 'شرابی و رز' }).click()
+  await expect(page.getByRole('status')).toHaveText('در حال ذخیره…')
+  release()
+  await expect(page.getByRole('status')).toHaveText('ذخیره شد')
   await page.locator('input[type=file]:not([multiple])').setInputFiles(await portraitPhoto(page))
   await expect(button(page, 'تأیید تصویر')).toBeEnabled()
   // A flick down to the photo's upper half that is over before the next drawing.

@@ -117,6 +117,7 @@ test('on a slow line nothing of one complaint or tab shows under another', async
   await rows(page, first.customerName).first().click()
   await field(page, 'یادداشت پیگیری').fill('برای اولی')
   await page.keyboard.press('Escape')
+  await button(page, 'خروج بدون ذخیره').click()
   const release = await holdBack(page, new RegExp(second.id))
   await rows(page, second.customerName).first().click()
   await expect(detail(page)).toHaveText('جزئیات بازخورد')

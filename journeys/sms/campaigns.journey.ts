@@ -79,6 +79,8 @@ test('a message to everybody waits for credit, and goes on once a package is bou
   await page.getByRole('main').getByRole('link', { name: 'بازگشت' }).click()
   await expect(text(page, '۷۴۰ اعتبار')).toBeVisible()
   await button(page, 'بازگشت به پیام گروهی').click()
+  await expect(text(page, 'اعتبار پیامک کافی است، اما پیام هنوز ارسال نشده.')).toBeVisible()
+  await expect(status(page, 'در انتظار اعتبار')).toBeHidden()
   await button(page, 'ادامهٔ درخواست').click()
   await expect(status(page, 'در حال بررسی')).toBeVisible()
 })

@@ -4,6 +4,7 @@ import { accounts, expect, persian, test } from '../support/journey'
 import { WRITES, type Write } from './writes'
 
 const WAITING = 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.'
+const GIVEN_UP = 'تغییری که منتظر اتصال بود دیگر ارسال نمی‌شود.'
 const FAULT = { status: 500, message: 'سرویس از کار افتاد.' }
 const ALWAYS = 99
 
@@ -113,6 +114,7 @@ for (const write of WRITES) {
         await expect(page.getByText(persian(WAITING))).toBeVisible()
         await giveUp(page)
         await expect(page.getByText(persian(WAITING))).toBeHidden()
+        await expect(page.getByText(persian(GIVEN_UP))).toBeVisible()
 
         // What waits for the line is sent before anything is read again.
         const readAgain = page.waitForResponse((answer) => answer.url().includes('/v1/') && answer.ok())

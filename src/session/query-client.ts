@@ -16,6 +16,8 @@ declare module '@tanstack/react-query' {
       connectionToast?: false
       /** Tells of a 429, which would otherwise pass for a lost connection. */
       rateLimitText?: string
+      /** No button was pressed for it and no toast tells that it is done, so the header does. */
+      savesItself?: boolean
     }
   }
 }

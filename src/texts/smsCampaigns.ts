@@ -70,6 +70,7 @@ export const smsCampaigns = {
     failedSend: 'ارسال این پیام انجام نشد.',
     snapshotProgress: '{{processed}} از {{total}} آماده شد.',
     awaitingCredits: 'اعتبار پیامک کافی نیست. پس از خرید بسته، درخواست را ادامه دهید.',
+    creditsArrived: 'اعتبار پیامک کافی است، اما پیام هنوز ارسال نشده. درخواست را ادامه دهید.',
     paused: 'ارسال موقتاً متوقف شده است.',
     resumeAt: 'ارسال از {{time}} ادامه پیدا می‌کند.',
     phase: {
@@ -201,6 +202,7 @@ export const smsCampaigns = {
     CANCELLED: 'لغوشده',
     EXPIRED: 'مهلت بررسی تمام شد',
     tooLate: 'زمان ارسال گذشت',
+    goesOn: 'آمادهٔ ادامه',
   },
   audience: {
     allCustomers: {

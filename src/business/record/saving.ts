@@ -21,7 +21,7 @@ type UploadMutation<Files> = UseMutationOptions<void, Error, Files> & { mutation
  * uploaded picture may still wait there for the connection.
  */
 export function useImageSave<Files>(upload: UploadMutation<Files>, change: MutationFilters) {
-  const { send } = useWrite(useMutation(upload))
+  const { send } = useWrite(useMutation({ ...upload, meta: { savesItself: true } }))
   const uploads = usePendingWrites({ mutationKey: upload.mutationKey })
   const changes = usePendingWrites(change)
   const waiting = uploads.waiting + changes.waiting

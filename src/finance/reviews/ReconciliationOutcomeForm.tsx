@@ -8,6 +8,7 @@ import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
 import { RequiredMark } from '@/ui/fields/RequiredMark'
 import { Textarea } from '@/ui/fields/Textarea'
+import { giveUp } from '@/ui/press/pending-write'
 import { financeDeskApi } from '../data/desk'
 import type { FinanceReconciliation } from '../data/reconciliations.query'
 import { useFinanceForm } from '../data/use-finance-form'
@@ -50,8 +51,8 @@ export function ReconciliationOutcomeForm({
   const [text, setText] = useState('')
   const note = text.trim()
   const body = outcome && note.length >= NOTE_LENGTH.min ? { requestId: item.paymentRequestId, outcome, note } : null
-  const giveUp = () => {
-    form.withdraw()
+  const cancel = () => {
+    giveUp(form)
     onBack()
   }
   return (
@@ -93,7 +94,7 @@ export function ReconciliationOutcomeForm({
             onChange={({ target }) => setText(target.value)}
           />
         </Field>
-        <Button type="button" variant="ghost" disabled={form.isRunning} onClick={giveUp}>
+        <Button type="button" variant="ghost" disabled={form.isRunning} onClick={cancel}>
           {t('reconcile.back')}
         </Button>
       </FormSection>

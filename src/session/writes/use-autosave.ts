@@ -55,7 +55,7 @@ export function useAutosave<Values extends object, Answer>({
 }: AutosaveOptions<Values, Answer>) {
   const { mutationKey } = mutation
   const cache = useQueryClient()
-  const saving = useMutation(mutation)
+  const saving = useMutation({ ...mutation, meta: { ...mutation.meta, savesItself: !success } })
   const write = useWrite(saving)
   // Drawn a moment later: a field that is disabled at once would refuse the focus that is just coming from another one.
   const running = useDeferredValue(useRunningChanges<Partial<Values>>(mutationKey))

@@ -1,6 +1,7 @@
 import { ArrowRight, Menu } from 'lucide-react'
 import { type MouseEvent, type RefObject, useSyncExternalStore } from 'react'
 import { useTranslation } from 'react-i18next'
+import { SaveSign } from '@/session/writes/SaveSign'
 import { joinClassNames } from '@/shared/class-names'
 import { placeStandingNotice } from '@/ui/toasts/StandingNotice'
 import { useBackNavigation } from '../page/use-back-navigation'
@@ -44,10 +45,11 @@ export function AppHeader({ title, titleRef, onOpenMenu, menuOpen }: AppHeaderPr
           <h1
             ref={titleRef}
             tabIndex={-1}
-            className="min-w-0 flex-1 truncate font-semibold text-ink text-title-3 outline-none"
+            className="min-w-0 flex-auto truncate font-semibold text-ink text-title-3 outline-none"
           >
             {title}
           </h1>
+          <SaveSign />
           {/* At a desk there is room beside the title. */}
           <div
             ref={placeStandingNotice}

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { toPersianDigits } from '@/shared/digits'
 import { Button, type ButtonProps } from '../Button'
-import { isWaiting, type PendingWrite } from './pending-write'
+import { giveUp, isWaiting, type PendingWrite } from './pending-write'
 
 interface ActionsProps extends Pick<ButtonProps, 'size'> {
   /** What the actions send, from whichever screen. */
@@ -15,7 +15,7 @@ interface ActionsProps extends Pick<ButtonProps, 'size'> {
  * place: another one could contradict it.
  */
 export const ActionsUnlessWaiting = ({ write, size, children }: ActionsProps) =>
-  isWaiting(write) ? <TakeBack count={write.waiting} size={size} onClick={write.withdraw} /> : children
+  isWaiting(write) ? <TakeBack count={write.waiting} size={size} onClick={() => giveUp(write)} /> : children
 
 interface TakeBackProps extends Pick<ButtonProps, 'size' | 'onClick'> {
   count?: number

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../Button'
-import type { PendingWrite } from '../press/pending-write'
+import { giveUp, type PendingWrite } from '../press/pending-write'
 
 interface GiveUpButtonProps {
   /** The page that the form was opened from. */
@@ -15,7 +15,7 @@ interface GiveUpButtonProps {
 export function GiveUpButton({ to, write, children }: GiveUpButtonProps) {
   const navigate = useNavigate()
   const leave = () => {
-    write.withdraw()
+    giveUp(write)
     void navigate(to, { replace: true })
   }
   return (

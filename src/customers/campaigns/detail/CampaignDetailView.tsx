@@ -13,7 +13,7 @@ import { CampaignFacts } from '../record/CampaignFacts'
 import { CampaignWarning } from '../record/CampaignNotices'
 import type { AudienceStatus } from '../record/campaign-audience'
 import { formatCampaignDateTime } from '../record/campaign-schedule'
-import { campaignStatusLabel, campaignStatusTone } from '../record/campaign-status'
+import { campaignStatusTone, describeCampaignState } from '../record/campaign-status'
 import { CampaignPhaseStepper } from './CampaignPhaseStepper'
 import {
   getAwaitingCreditsNotice,
@@ -64,7 +64,7 @@ export function CampaignDetailView({
           description={time && t('detail.registeredAt', { time })}
           action={
             <Badge role="status" variant={isTooLate ? 'secondary' : campaignStatusTone(campaign.status)}>
-              {isTooLate ? t('status.tooLate') : campaignStatusLabel(campaign.status)}
+              {describeCampaignState(campaign, isTooLate)}
             </Badge>
           }
         />

@@ -6,7 +6,12 @@ import { i18n, type TextKey } from '@/texts'
 import type { CampaignFact } from '../record/CampaignFacts'
 import { readCampaignAudience } from '../record/campaign-audience'
 import { formatCampaignDateTime } from '../record/campaign-schedule'
-import { hasCampaignSendCounts, isCampaignGoingOut, isCampaignTerminal } from '../record/campaign-status'
+import {
+  hasCampaignSendCounts,
+  hasCreditToGoOn,
+  isCampaignGoingOut,
+  isCampaignTerminal,
+} from '../record/campaign-status'
 
 const t = i18n.getFixedT(null, 'smsCampaigns')
 
@@ -80,8 +85,10 @@ export function getPhaseNoteKey({ phase, status, scheduledAt }: SmsCampaign): No
   return notes[status === 'APPROVED' && scheduledAt ? 'SCHEDULED' : status] ?? notes.other
 }
 
-export function getAwaitingCreditsNotice({ status, credits: { shortfall } }: SmsCampaign): string | null {
-  if (status !== 'AWAITING_CREDITS') return null
+export function getAwaitingCreditsNotice(campaign: SmsCampaign): string | null {
+  const { shortfall } = campaign.credits
+  if (campaign.status !== 'AWAITING_CREDITS') return null
+  if (hasCreditToGoOn(campaign)) return t('detail.creditsArrived')
   return shortfall && shortfall > 0
     ? t('detail.shortfall', { count: formatNumber(shortfall) })
     : t('detail.awaitingCredits')

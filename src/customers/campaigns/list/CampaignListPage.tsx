@@ -24,7 +24,7 @@ import { NoCustomersBanner } from '../record/CampaignNotices'
 import { formatCampaignListDate } from '../record/campaign-schedule'
 import {
   campaignBadgeVariant,
-  campaignStatusLabel,
+  describeCampaignState,
   hasMissedSendTime,
   matchesPhaseFilter,
 } from '../record/campaign-status'
@@ -109,7 +109,7 @@ function CampaignRow({ campaign }: { campaign: SmsCampaign }) {
         <span className="flex items-center gap-2">
           <span className="min-w-0 flex-1 truncate">{facts.filter(Boolean).join(' · ')}</span>
           <Badge size="sm" variant={isTooLate ? 'secondary' : campaignBadgeVariant(status)}>
-            {isTooLate ? t('status.tooLate') : campaignStatusLabel(status)}
+            {describeCampaignState(campaign, isTooLate)}
           </Badge>
           <ChevronLeft aria-hidden className="-ms-1 size-5 shrink-0 stroke-[1.75] text-icon-faint" />
         </span>

@@ -1,5 +1,7 @@
+import '@/texts/smsCampaigns'
 import { SmsCampaignPhase, type SmsCampaignStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
+import { i18n } from '@/texts'
 import { serverLabel } from '@/texts/server-label'
 import type { BadgeVariant } from '@/ui/Badge'
 
@@ -28,6 +30,10 @@ export const campaignBadgeVariant = (status: SmsCampaignStatus): BadgeVariant =>
 export const campaignStatusTone = (status: SmsCampaignStatus): BadgeVariant => BADGES[status]?.detail ?? 'secondary'
 export const campaignStatusLabel = (status: SmsCampaignStatus): string => serverLabel('smsCampaigns:status', status)
 
+/** She has bought what it lacked. It doesn't go on by itself. */
+export const hasCreditToGoOn = ({ status, primaryAction }: SmsCampaign): boolean =>
+  status === 'AWAITING_CREDITS' && primaryAction === 'SUBMIT'
+
 const isOneOf =
   (...statuses: SmsCampaignStatus[]) =>
   (status: SmsCampaignStatus): boolean =>
@@ -42,6 +48,12 @@ export const hasCampaignSendCounts = isOneOf('PROCESSING', 'SENT', 'PARTIALLY_SE
 /** Its send time went by while it waited for credit. Only a copy of it can still be sent. */
 export const hasMissedSendTime = ({ status, scheduledAt }: SmsCampaign, now = Date.now()): boolean =>
   status === 'AWAITING_CREDITS' && Boolean(scheduledAt) && Date.parse(scheduledAt ?? '') <= now
+
+/** For its badge. That a message has waited too long, or has its credit by now, its status doesn't tell. */
+export function describeCampaignState(campaign: SmsCampaign, isTooLate = hasMissedSendTime(campaign)): string {
+  if (isTooLate) return i18n.t('smsCampaigns:status.tooLate')
+  return hasCreditToGoOn(campaign) ? i18n.t('smsCampaigns:status.goesOn') : campaignStatusLabel(campaign.status)
+}
 
 export const matchesPhaseFilter = (phase: SmsCampaignPhase, filter: SmsCampaignPhase | null): boolean =>
   filter === null || phase === filter
