@@ -16,6 +16,7 @@ import {
   test,
   text,
 } from '../support/journey'
+import { stopMotion } from '../support/thumb'
 
 const { owner, receptionist } = accounts
 const CUSTOMER = '/v1/business/:businessId/customers/:id'
@@ -130,6 +131,26 @@ test('the directory keeps its search and page in the address, and Back undoes th
   await page.goto('/customers/list?page=99')
   await expect(rowsShown(page, 401, 401)).toBeVisible()
   await expect(page).toHaveURL('/customers/list?page=41')
+})
+
+test('a customer who moves under the thumb while she is searched for is not opened', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const first = await addCustomer(salon, { name: 'ژاله زارع', phone: '09121110031' })
+  await addCustomer(salon, { name: 'ژاله امینی', phone: '09121110032' })
+  await signIn(receptionist)
+  await page.goto('/customers/list?q=ژاله')
+  await expect(text(page, '۲ مشتری')).toBeVisible()
+  const goOn = await stopMotion(page)
+  await searchBox(page).fill(first.name)
+  await expect(text(page, '۱ مشتری')).toBeVisible()
+  await button(page, first.name, PART).click({ force: true })
+  await expect(page).toHaveURL(/\/customers\/list/)
+  await goOn()
+  await button(page, first.name, PART).click()
+  await expect(page).toHaveURL(`/customers/${first.id}`)
 })
 
 test('nothing of one salon’s customers stays when the other is opened', async ({ page, salon, signIn }) => {

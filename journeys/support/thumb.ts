@@ -16,6 +16,17 @@ export async function tapInTurn(target: Locator) {
   await page.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2)
 }
 
+/** Nothing moves or settles any further until the returned function is called: a moment that no machine can miss. */
+export async function stopMotion(page: Page): Promise<() => Promise<void>> {
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Animation.enable')
+  const play = async (playbackRate: number) => {
+    await browser.send('Animation.setPlaybackRate', { playbackRate })
+  }
+  await play(0)
+  return () => play(1)
+}
+
 /** The second half of a double click, once the page has answered the first. */
 export async function clickAgain(page: Page) {
   await page.mouse.down({ clickCount: 2 })

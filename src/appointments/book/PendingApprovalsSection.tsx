@@ -8,11 +8,11 @@ import { TourReplayButton } from '@/shell/tours/TourReplayButton'
 import { useTourRecord } from '@/shell/tours/tour-record'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
+import { useSteadyRows } from '@/ui/lists/use-steady-rows'
 import { Section } from '@/ui/Section'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { useVisitWrite } from '../visit-data/appointment.mutations'
 import { PendingApprovalCard } from './PendingApprovalCard'
-import { useSteadyList } from './use-steady-list'
 
 const loadDrawer = () => import('./RejectApprovalDrawer')
 
@@ -30,7 +30,7 @@ export function PendingApprovalsSection({ businessId, approvals }: PendingApprov
   const [isExpanded, setIsExpanded] = useState(false)
   const rejected = useSheetSubject<PendingApproval>()
   const shown = isExpanded ? approvals : approvals.slice(0, FIRST_CARDS)
-  const isSteady = useSteadyList(shown)
+  const list = useSteadyRows<HTMLUListElement>(shown)
   const isAnswering = useVisitWrite(rejected.subject?.id ?? '').isPending
   // A colleague may have answered it meanwhile.
   const isOutdated = !approvals.some(({ id }) => id === rejected.subject?.id)
@@ -49,11 +49,7 @@ export function PendingApprovalsSection({ businessId, approvals }: PendingApprov
             <Badge variant="warning">{t('pendingSection.count', { count: toPersianDigits(approvals.length) })}</Badge>
           }
         >
-          <ul
-            aria-label={t('pendingSection.title')}
-            data-settling={isSteady ? undefined : ''}
-            className="*:not-first:border-t data-settling:pointer-events-none"
-          >
+          <ul ref={list} aria-label={t('pendingSection.title')} className="*:not-first:border-t">
             {shown.map((approval) => (
               <PendingApprovalCard
                 key={approval.id}

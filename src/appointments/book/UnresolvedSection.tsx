@@ -8,6 +8,7 @@ import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
+import { useSteadyRows } from '@/ui/lists/use-steady-rows'
 import { ActionsUnlessWaiting } from '@/ui/press/ActionsUnlessWaiting'
 import { Section } from '@/ui/Section'
 import { formatAppointmentServiceNames } from '../visit/appointment-status'
@@ -20,7 +21,6 @@ import { useVisitWrite } from '../visit-data/appointment.mutations'
 import { useStatusChange } from '../visit-data/use-status-change'
 import { useUnresolvedAppointments } from '../visit-data/visits-by-day.query'
 import { DecisionCard } from './DecisionCard'
-import { useSteadyList } from './use-steady-list'
 
 const CARDS_AT_ONCE = 20
 
@@ -30,7 +30,7 @@ export function UnresolvedSection({ businessId }: { businessId: string }) {
   const { appointments, isComplete } = useUnresolvedAppointments(businessId)
   const [count, setCount] = useState(CARDS_AT_ONCE)
   const shown = appointments.slice(0, count)
-  const isSteady = useSteadyList(shown)
+  const list = useSteadyRows<HTMLUListElement>(shown)
   if (appointments.length === 0) return null
   return (
     <Section
@@ -43,17 +43,15 @@ export function UnresolvedSection({ businessId }: { businessId: string }) {
       }
     >
       <ul
+        ref={list}
         aria-label={t('unresolvedSection.title')}
-        data-settling={isSteady ? undefined : ''}
-        onScroll={({ currentTarget: list }) => {
-          const ahead = list.scrollWidth - list.clientWidth - Math.abs(list.scrollLeft)
-          if (ahead < list.clientWidth) setCount(Math.min(count, appointments.length) + CARDS_AT_ONCE)
+        onScroll={({ currentTarget: row }) => {
+          const ahead = row.scrollWidth - row.clientWidth - Math.abs(row.scrollLeft)
+          if (ahead < row.clientWidth) setCount(Math.min(count, appointments.length) + CARDS_AT_ONCE)
         }}
         className={joinClassNames(
           'flex snap-x snap-mandatory overflow-x-auto overscroll-x-contain [scrollbar-width:thin]',
           '*:shrink-0 *:grow *:basis-[min(19rem,86%)] *:snap-start *:not-first:border-s',
-          // The row itself can be swiped all the same.
-          'data-settling:*:pointer-events-none',
         )}
       >
         {shown.map((appointment) => (

@@ -1,4 +1,5 @@
 import { ChevronLeft } from 'lucide-react'
+import type { Ref } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { toPersianDigits } from '@/shared/digits'
@@ -43,13 +44,20 @@ export function CustomerListCard({ customer, onClick, compact = false }: Custome
   )
 }
 
+interface CustomerRowsProps {
+  customers: readonly Customer[]
+  compact?: boolean
+  rowsRef?: Ref<HTMLUListElement>
+}
+
 /** Rows that lead to their profiles. */
-export function CustomerRows({ customers, compact }: { customers: readonly Customer[]; compact?: boolean }) {
+export function CustomerRows({ customers, compact, rowsRef }: CustomerRowsProps) {
   const navigate = useNavigate()
   return (
     <ActionList
       showDividers
       items={customers}
+      rowsRef={rowsRef}
       getKey={({ id }) => id}
       renderItem={(customer) => (
         <CustomerListCard

@@ -14,6 +14,7 @@ import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { ActionListItem } from '@/ui/lists/ActionList'
+import { useSteadyRows } from '@/ui/lists/use-steady-rows'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
@@ -86,6 +87,7 @@ function SearchEntry() {
 function RecentCustomersCard({ recent }: { recent: ReturnType<typeof useCustomersListQuery> }) {
   const { t } = useTranslation('customers')
   const navigate = useNavigate()
+  const rowsRef = useSteadyRows<HTMLUListElement>(recent.data?.data)
   return (
     <LabeledGroup label={t('hub.recentTitle')}>
       <Section flush>
@@ -105,7 +107,7 @@ function RecentCustomersCard({ recent }: { recent: ReturnType<typeof useCustomer
           {({ data: customers }) => (
             <>
               {/* A customer who was just written joins the page before it is read again. */}
-              <CustomerRows compact customers={customers.slice(0, RECENT_CUSTOMERS_LIMIT)} />
+              <CustomerRows compact customers={customers.slice(0, RECENT_CUSTOMERS_LIMIT)} rowsRef={rowsRef} />
               <ActionListItem
                 grouped
                 size="sm"

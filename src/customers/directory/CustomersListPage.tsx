@@ -18,6 +18,7 @@ import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { SearchInput } from '@/ui/fields/SearchInput'
 import { Pagination } from '@/ui/lists/Pagination'
+import { useSteadyRows } from '@/ui/lists/use-steady-rows'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
@@ -74,6 +75,7 @@ function CustomerDirectory() {
   const businessId = useBusinessId()
   const address = useDirectoryAddress(businessId)
   const rows = useDirectoryRows(businessId, address)
+  const rowsRef = useSteadyRows<HTMLUListElement>(rows.data?.data)
   const pagination = rows.data?.meta && toPaginationMeta(rows.data.meta)
   const hasError = isUnreadable(rows)
   useTourSignal(setCustomersListTourSignal, {
@@ -97,7 +99,7 @@ function CustomerDirectory() {
           failure={{ title: t('list.errorTitle') }}
         >
           {({ data: customers }) => {
-            if (customers.length > 0) return <CustomerRows customers={customers} />
+            if (customers.length > 0) return <CustomerRows customers={customers} rowsRef={rowsRef} />
             if (address.search) return <NoResults onClear={() => address.setText('')} />
             return <EmptyDirectory title={t('list.emptyTitle')} description={t('list.emptyDescription')} />
           }}

@@ -1,4 +1,4 @@
-import { createContext, type Key, type ReactNode, useContext } from 'react'
+import { createContext, type Key, type ReactNode, type Ref, useContext } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { ICON_TONES, type IconTone } from '../icon-tones'
 import { Spinner } from '../Spinner'
@@ -20,6 +20,8 @@ interface RowsProps<Item> {
   dividerClassName?: string
   /** Class names of the wrapper around each row. */
   itemClassName?: string
+  /** The element that holds the rows. */
+  rowsRef?: Ref<HTMLUListElement>
 }
 
 export interface ActionListProps<Item> extends RowsProps<Item> {
@@ -73,11 +75,12 @@ function Rows<Item>({
   showDividers = false,
   dividerClassName,
   itemClassName,
+  rowsRef,
 }: RowsProps<Item> & { items: readonly Item[] }) {
   const isLong = items.length > LONG_LIST
   if (items.length === 0) return null
   return (
-    <ul>
+    <ul ref={rowsRef}>
       {items.map((item, index) => (
         <li
           key={getKey(item, index)}

@@ -12,6 +12,7 @@ import { Avatar } from '@/ui/Avatar'
 import { Button } from '@/ui/Button'
 import { SearchInput } from '@/ui/fields/SearchInput'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
+import { useSteadyRows } from '@/ui/lists/use-steady-rows'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { afterPress } from '@/ui/press/after-press'
 import { Spinner } from '@/ui/Spinner'
@@ -112,6 +113,7 @@ function CustomerRows({ customers, isOutdated, selectedId, onSelect }: CustomerR
   const { t } = useTranslation('appointments')
   // The sheet opens with what fits the screen; the rest follows when the phone has a moment.
   const shown = useDeferredValue(customers, customers.slice(0, FIRST_ROWS))
+  const rowsRef = useSteadyRows<HTMLUListElement>(shown)
   const looks = joinClassNames('transition-opacity duration-120', isOutdated && 'opacity-60')
   if (customers.length === 0) {
     return (
@@ -123,6 +125,7 @@ function CustomerRows({ customers, isOutdated, selectedId, onSelect }: CustomerR
   return (
     <ActionList
       items={shown}
+      rowsRef={rowsRef}
       getKey={({ id }) => id}
       showDividers
       containerClassName={joinClassNames('-mx-card w-auto', looks)}
