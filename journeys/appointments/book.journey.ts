@@ -172,6 +172,27 @@ test('tomorrow’s visit is moved to today from its row, and stands there once',
   await expect(row('دوشنبه، ۲۱ اردیبهشت')).toBeHidden()
 })
 
+test('a visit is cancelled from its row, with one question', async ({ page, salon, signIn }) => {
+  const { customer } = await findVisit(
+    listVisits(salon, '2026-05-10T20:30:00.000Z', '2026-05-11T20:30:00.000Z'),
+    ({ status }) => status === 'confirmed',
+  )
+  const row = day(page, 'دوشنبه، ۲۱ اردیبهشت').getByRole('button', { name: customer.name })
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await row
+    .locator('..')
+    .getByRole('button', { name: persian('گزینه‌های بیشتر') })
+    .click()
+  await button(sheet(page), 'لغو').click()
+  await sheet(page, 'لغو نوبت')
+    .getByRole('button', { name: persian('تأیید') })
+    .click()
+  await expect(page.getByText(persian('لغو شده', { exact: true }))).toBeVisible()
+  await page.goBack()
+  await expect(row).toContainText('لغو شده')
+})
+
 test('yesterday’s visit gets its outcome, and is found in the history by its customer’s number', async ({
   page,
   salon,

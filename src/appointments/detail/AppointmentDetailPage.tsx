@@ -6,7 +6,7 @@ import { Link, useParams } from 'react-router'
 import { getReadState } from '@/session/read-state'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import type { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
+import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Loaded } from '@/shell/page/Loaded'
 import { setAppointmentStatusTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
@@ -31,7 +31,7 @@ import { AppointmentDetailSkeleton } from './AppointmentDetailSkeleton'
 import { AppointmentRescheduleDrawer } from './AppointmentRescheduleDrawer'
 import { AppointmentStatusActions, canBecome } from './AppointmentStatusActions'
 import { AppointmentStatusConfirmDialog } from './AppointmentStatusConfirmDialog'
-import { useRescheduleLink } from './use-reschedule-link'
+import { useActionLink } from './use-action-link'
 import { useVisitWrites } from './use-visit-writes'
 import { describeVisitForTour } from './visit-tour'
 
@@ -53,6 +53,7 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
   const appointment = isGone ? undefined : (visit.data ?? undefined)
   const allowed = appointment ? getAllowedAppointmentActions(appointment, { hasPermission }) : NOTHING
   const [isRescheduling, setIsRescheduling] = useState(false)
+  const question = useSheetSubject<AppointmentStatus>()
   const { isPending: isWriting } = useVisitWrite(appointmentId)
   // A colleague may have cancelled it meanwhile, or it has begun.
   if (isRescheduling && appointment && !allowed.has('reschedule')) setIsRescheduling(false)
@@ -60,8 +61,12 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
   useEffect(() => {
     if (appointment) applyReadAppointmentToCache(cache, businessId, appointment, visit.dataUpdatedAt)
   }, [cache, businessId, appointment, visit.dataUpdatedAt])
-  // What waits for the connection is taken back first: the page says so at its foot.
-  useRescheduleLink(!visit.isPending, () => setIsRescheduling(allowed.has('reschedule') && !isWriting))
+  useActionLink(!visit.isPending, (action) => {
+    // What waits for the connection is taken back first: the page says so at its foot.
+    if (isWriting || !allowed.has(action)) return
+    if (action === 'cancel') question.show(AppointmentStatus.Cancelled)
+    else setIsRescheduling(true)
+  })
   useTourSignal(setAppointmentStatusTourSignal, describeVisitForTour(businessId, appointment, allowed))
 
   function changeRescheduling(isOpen: boolean) {
@@ -82,6 +87,7 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
         <Visit
           appointment={shown}
           allowed={allowed}
+          question={question}
           isRescheduling={isRescheduling}
           onReschedulingChange={changeRescheduling}
         />
@@ -107,13 +113,14 @@ function VisitNotFound() {
 interface VisitProps {
   appointment: Appointment
   allowed: ReadonlySet<AppointmentAction>
+  /** What she is asked to confirm that the visit becomes. */
+  question: ReturnType<typeof useSheetSubject<AppointmentStatus>>
   isRescheduling: boolean
   onReschedulingChange: (isRescheduling: boolean) => void
 }
 
-function Visit({ appointment, allowed, isRescheduling, onReschedulingChange }: VisitProps) {
+function Visit({ appointment, allowed, question, isRescheduling, onReschedulingChange }: VisitProps) {
   const { write, decision, move } = useVisitWrites(appointment, isRescheduling)
-  const question = useSheetSubject<AppointmentStatus>()
   // Who may only move the visit can take that back too.
   const hasActions = hasPrimaryAppointmentActions(allowed) || isWaiting(write)
   // A colleague may have answered it meanwhile, or the visit has begun.

@@ -34,7 +34,9 @@ export function AppointmentScheduleProvider({ children, ...actions }: PageAction
     <ScheduleContext value={schedule}>
       {children}
       <LateSheet load={loadSheet} open={isOpen} onOpenChange={setIsOpen}>
-        {({ MoreActionsSheet }, sheet) => subject && <MoreActionsSheet {...sheet} {...actions} appointment={subject} />}
+        {({ MoreActionsSheet }, sheet) =>
+          subject && <MoreActionsSheet {...sheet} appointment={subject} requestReschedule={actions.requestReschedule} />
+        }
       </LateSheet>
     </ScheduleContext>
   )

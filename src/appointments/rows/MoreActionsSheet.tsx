@@ -1,5 +1,6 @@
 import { CalendarClock, CalendarX2, Phone } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
 import { isPresent } from '@/session/query-helpers'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { callCustomer } from '@/shared/device/phone-link'
@@ -9,15 +10,16 @@ import { getAllowedAppointmentActions } from '../visit/appointment-status-transi
 import { getCustomerLabel } from '../visit/customer-name'
 import type { PageActions } from './AppointmentSchedule'
 
-interface MoreActionsSheetProps extends PageActions {
+interface MoreActionsSheetProps extends Pick<PageActions, 'requestReschedule'> {
   appointment: Appointment
   open: boolean
   onOpenChange: (open: boolean) => void
 }
 
 /** What a row's three dots open. */
-export function MoreActionsSheet({ appointment, openAppointment, requestReschedule, ...sheet }: MoreActionsSheetProps) {
+export function MoreActionsSheet({ appointment, requestReschedule, ...sheet }: MoreActionsSheetProps) {
   const { t } = useTranslation('appointments')
+  const navigate = useNavigate()
   const { hasPermission } = usePermissions()
   const allowed = getAllowedAppointmentActions(appointment, { hasPermission })
   const phone = appointment.customer?.phone
@@ -32,13 +34,13 @@ export function MoreActionsSheet({ appointment, openAppointment, requestReschedu
     allowed.has('reschedule')
       ? { label: t('row.edit'), icon: CalendarClock, onPress: closeAnd(() => requestReschedule(appointment)) }
       : null,
-    // The visit's own page asks once more before it is cancelled.
+    // Asked about on the visit's own page, which shows what would be cancelled.
     allowed.has('cancel')
       ? {
           label: t('row.cancel'),
           icon: CalendarX2,
           isDestructive: true,
-          onPress: closeAnd(() => openAppointment(appointment)),
+          onPress: closeAnd(() => navigate(`/appointments/${appointment.id}?action=cancel`)),
         }
       : null,
   ]
