@@ -105,6 +105,24 @@ async function returnToDashboard(page: Page) {
   await openTab(page, 'داشبورد')
 }
 
+test('the strip of visits begins with today’s, also when today is slow to come', async ({ page, salon, signIn }) => {
+  const { id } = await salon.call<{ id: string }>(owner, 'POST', '/business', { name: 'سالن مهتاب' })
+  const add = (path: string, body: object) => salon.call<{ id: string }>(owner, 'POST', `/business/${id}/${path}`, body)
+  const service = await add('services', { name: 'کوتاهی مو', duration: 45, price: 4_000_000 })
+  const customer = await add('customers', { name: 'شهلا کامرانی', phone: '09121110022', gender: 'female' })
+  for (const hours of [2, 24, 26]) {
+    const scheduledDate = new Date(Date.parse(SUNDAY_AT_TEN) + hours * 3_600_000).toISOString()
+    await add('appointments', { customerId: customer.id, serviceIds: [service.id], scheduledDate })
+  }
+  const answerToday = await holdBack(page, /\/appointments\?page=1&.*&to=2026-05-10T/)
+  await signIn(owner, { businessId: id })
+  await page.goto('/dashboard')
+  await expect(upcoming(page).locator('[data-slot=skeleton]').first()).toBeInViewport()
+  answerToday()
+  await expect(upcoming(page).getByRole('listitem')).toHaveCount(3)
+  await expect(upcoming(page).getByRole('button', { name: persian('امروز') })).toBeInViewport({ ratio: 1 })
+})
+
 test('the call button calls the next customer and leaves her visit closed', async ({ page, signIn }) => {
   await signIn(specialist)
   await page.goto('/dashboard')

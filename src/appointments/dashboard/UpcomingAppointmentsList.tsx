@@ -29,6 +29,7 @@ export function UpcomingAppointmentsList({
   const { t } = useTranslation(['dashboard', 'appointments'])
   const title = t('upcomingAppointments.title')
   const isKnown = !isLoading && !onRetry
+  const cards = isLoading ? [...appointments, null, null] : appointments
   return (
     <section aria-label={title} data-tour={TOUR_ANCHORS.dashboardUpcoming} className="flex min-w-0 flex-col gap-2">
       <div className="flex items-center justify-between gap-3 px-4">
@@ -39,27 +40,22 @@ export function UpcomingAppointmentsList({
           </span>
         )}
       </div>
-      {(isLoading || appointments.length > 0) && (
+      {cards.length > 0 && (
         <CardScroller>
-          {appointments.map((appointment, index) => (
-            <li key={appointment.id}>
-              <UpcomingAppointmentCard
-                appointment={appointment}
-                isPrimary={index === 0}
-                onClick={() => props.onAppointmentClick(appointment)}
-              />
+          {cards.map((appointment, index) => (
+            // The browser keeps the card in view that stands at the strip's start: there it is always the next visit's.
+            <li key={index === 0 ? 'next' : (appointment?.id ?? index)}>
+              {appointment ? (
+                <UpcomingAppointmentCard
+                  appointment={appointment}
+                  isPrimary={index === 0}
+                  onClick={() => props.onAppointmentClick(appointment)}
+                />
+              ) : (
+                <UpcomingCardPlaceholder isPrimary={index === 0} />
+              )}
             </li>
           ))}
-          {isLoading && (
-            <>
-              <li>
-                <UpcomingCardPlaceholder isPrimary={appointments.length === 0} />
-              </li>
-              <li>
-                <UpcomingCardPlaceholder isPrimary={false} />
-              </li>
-            </>
-          )}
         </CardScroller>
       )}
       {onRetry && !isLoading && (
