@@ -76,7 +76,7 @@ export function ServiceCartSection({
         </ul>
       )}
       {cart.showAssignableStaffLoading && <StaffChipsSkeleton />}
-      {cart.showPersonnelSelect && <StaffChoice staff={cartAssignableStaff} chosenId={cart.effectivePersonnelId} />}
+      {cart.showStaff && <StaffChoice staff={cartAssignableStaff} chosenId={cart.effectivePersonnelId} />}
       {picker.module && (
         <picker.module.ServicePickerDrawer {...picker.sheet} cart={cart} onBookSeparate={onBookSeparate} />
       )}

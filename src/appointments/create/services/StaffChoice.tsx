@@ -13,7 +13,7 @@ interface StaffChoiceProps {
   chosenId: string | undefined
 }
 
-/** Who of those that can do the whole visit does it, or whoever is free. */
+/** Who of those that can do the whole visit does it, or whoever is free. Where only one can, it says who. */
 export function StaffChoice({ staff, chosenId = '' }: StaffChoiceProps) {
   const { t } = useTranslation('appointments')
   const group = useId()
@@ -30,7 +30,7 @@ export function StaffChoice({ staff, chosenId = '' }: StaffChoiceProps) {
         aria-label={t('create.personnel.visitAriaLabel')}
         className="-mx-card flex gap-1 overflow-x-auto px-1.75 py-1 [scrollbar-width:none]"
       >
-        {[anyone, ...members].map(({ id, name, initials }) => (
+        {(members.length > 1 ? [anyone, ...members] : members).map(({ id, name, initials }) => (
           <StaffChip key={id} group={group} name={name} isChosen={id === chosenId} onChoose={() => choose(id)}>
             {initials}
           </StaffChip>

@@ -66,7 +66,8 @@ export function useCartStaff(businessId: string, serviceIds: string[]) {
   const { staff, ableIds, isLoading } = useAbleStaff(businessId, serviceIds, ownId, canReadTeam)
   const pickedId = useAppointmentDraftStore(resolveDraftPersonnelId)
   const memberId = chooseStaff({ ableIds, ownId, chosenId: pickedId })
-  const showPersonnelSelect = isOwner && (staff?.length ?? 0) > 1
+  const ableCount = staff?.length ?? 0
+  const showPersonnelSelect = isOwner && ableCount > 1
 
   useChange(memberId, (before) => {
     if (!isTimeKept(before, memberId, ableIds)) useAppointmentDraftStore.getState().setSelectedSlotStartAt(null)
@@ -76,6 +77,8 @@ export function useCartStaff(businessId: string, serviceIds: string[]) {
     cartAssignableStaff: staff,
     effectivePersonnelId: memberId,
     showPersonnelSelect,
+    /** Also the only one who can do it is named, unless the owner works alone. */
+    showStaff: showPersonnelSelect || (isOwner && ableCount === 1 && hasMultiplePersonnel),
     showAssignableStaffLoading: isOwner && isLoading,
     personnelInvalidatedNotice: showPersonnelSelect && pickedId !== undefined && !memberId,
     hasMultiplePersonnel,
