@@ -14,7 +14,7 @@ import {
   test,
 } from '../support/journey'
 import { reloadOverAnswer } from '../support/slow-reload'
-import { tapInTurn } from '../support/thumb'
+import { stopMotion, tapInTurn } from '../support/thumb'
 
 const { owner, manager, receptionist } = accounts
 const VISITS = '/v1/business/:businessId/appointments'
@@ -133,6 +133,35 @@ test('a new customer is added and booked without leaving the page', async ({ pag
   await expectInBook(page)
 })
 
+test('a customer who moves under the thumb while she is searched for is not chosen', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const first = await addCustomer(salon, { name: 'ژاله زارع', phone: '09121110031' })
+  const second = await addCustomer(salon, { name: 'ژاله امینی', phone: '09121110032' })
+  const search = async (words: string, found: number) => {
+    await searchCustomer(page, words)
+    await expect(sheet(page).getByRole('listitem')).toHaveCount(found)
+  }
+  await signIn(owner)
+  await page.goto('/appointments/create')
+  await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
+  await search('ژاله', 2)
+  const goOn = await stopMotion(page)
+  await search(first.name, 1)
+  await row(page, first.name).click({ force: true })
+  await goOn()
+  await search('ژاله', 2)
+  await row(page, second.name).click({ trial: true })
+
+  // Who stays where she was is chosen at once.
+  await stopMotion(page)
+  await search(second.name, 1)
+  await row(page, second.name).click({ force: true })
+  await expect(page.getByRole('main').getByText(second.name)).toBeVisible()
+})
+
 test('the phone’s back closes a list that was opened, and the booking goes on', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(owner)
@@ -222,6 +251,8 @@ test('whoever was picked does the visit, also while nobody knows yet who else co
   await row(page, 'رنگ کامل مو').click()
   await button(page, 'تایید').click()
   await expect(member(page, owner.name)).toBeHidden()
+  // The only one who can do both is named.
+  await expect(member(page, accounts.specialist.name)).toBeChecked()
   const release = await holdBack(page, /assignable-staff/)
   await button(page, 'انتخاب').click()
   await row(page, 'براشینگ').click()
@@ -593,15 +624,21 @@ test('once a booking has used up the SMS credit the salon is warned, and books a
   await expectInBook(page)
 })
 
-test('a service that nobody does together with the others becomes a visit of its own', async ({
+test('a service that nobody does together with the others becomes a visit of its own, and the first booking goes on', async ({
   page,
   salon,
   signIn,
 }) => {
   const customer = await addCustomer(salon)
+  await salon.set({ smsCredits: { credits: 0 } })
   await signIn(manager)
-  await startBooking(page, customer, 'toranj-color')
-  await button(page, 'انتخاب').click()
+  await page.goto('/appointments')
+  await page.getByRole('navigation').getByText(persian('نوبت جدید')).click()
+  await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
+  await row(page, NAME).click()
+  await button(page, 'انتخاب خدمت').click()
+  await row(page, 'رنگ کامل مو').click()
+  await row(page, 'براشینگ').click()
   await row(page, 'ترمیم ریشه').click()
   await expect(sheet(page).getByText(persian('ترمیم را جدا از خدمت اصلی ثبت کنید.'))).toBeVisible()
   await row(page, 'مانیکور').click()
@@ -611,14 +648,29 @@ test('a service that nobody does together with the others becomes a visit of its
   await expect(page.getByText(NAME)).toBeVisible()
 
   // The way back closes what is open, then leads to the booking that this one came from.
+  const expectFirstBooking = async () => {
+    await expect(page.getByText(NAME)).toBeVisible()
+    await expect(button(page, 'حذف رنگ کامل مو')).toBeVisible()
+    await expect(page.getByRole('button', { name: persian('حذف') })).toHaveCount(2)
+  }
   await button(page, 'انتخاب').click()
   await expect(row(page, 'براشینگ')).toBeVisible()
   await page.goBack()
   await expect(sheet(page)).toBeHidden()
   await expect(button(page, 'حذف مانیکور')).toBeVisible()
   await page.goBack()
-  await expect(button(page, 'حذف رنگ کامل مو')).toBeVisible()
-  await expect(button(page, 'حذف مانیکور')).toBeHidden()
+  await expectFirstBooking()
+
+  await button(page, 'انتخاب').click()
+  await row(page, 'مانیکور').click()
+  await button(page, 'ثبت به‌صورت نوبت جدا').click()
+  for (const { before } of [{ before: expectFirstBooking }, { before: () => expectInBook(page) }]) {
+    await chooseFirstFreeTime(page)
+    await button(page, 'ثبت نوبت').click()
+    await button(page, 'ادامه و ثبت نوبت').click()
+    await before()
+  }
+  expect(await listVisits(salon, customer)).toHaveLength(2)
 })
 
 test('whoever may not book gets the form as soon as she may', async ({ page, salon, signIn }) => {

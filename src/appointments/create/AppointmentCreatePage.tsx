@@ -1,7 +1,7 @@
-import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useLocation, useNavigate, useSearchParams } from 'react-router'
-import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
+import { useLocation, useNavigate, useNavigationType, useSearchParams } from 'react-router'
+import { type AppointmentDraft, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { PersonnelContextProvider } from '@/session/salon/PersonnelContext'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { isRecord } from '@/shared/record'
@@ -31,25 +31,34 @@ const readBookingMark = (state: unknown): string => (isRecord(state) ? String(st
 
 export function AppointmentCreatePage() {
   const mark = readBookingMark(useLocation().state)
+  const isWayBack = useNavigationType() === 'POP'
+  // The drafts of those that wait, while one of their services is booked as a visit of its own.
+  const [waiting] = useState(() => new Map<string, AppointmentDraft>())
   return (
     <PersonnelContextProvider>
-      <FreshDraft key={mark}>
-        <AppointmentCreateScreen />
-      </FreshDraft>
+      <OwnDraft key={mark} former={isWayBack ? waiting.get(mark) : undefined}>
+        <AppointmentCreateScreen
+          isSeparate={mark !== ''}
+          onLeave={() => waiting.set(mark, useAppointmentDraftStore.getState())}
+        />
+      </OwnDraft>
     </PersonnelContextProvider>
   )
 }
 
-/** The draft outlives its page, so each page begins and ends with a new one. */
-function FreshDraft({ children }: { children: ReactNode }) {
-  const [isFresh, setIsFresh] = useState(false)
+/** The draft outlives its page, so each booking begins with a new one, or with its former one, and leaves none behind. */
+function OwnDraft({ former, children }: { former: AppointmentDraft | undefined; children: ReactNode }) {
+  const [isReady, setIsReady] = useState(false)
+  const begin = useEffectEvent(() => {
+    useAppointmentDraftStore.getState().reset()
+    if (former) useAppointmentDraftStore.setState(former)
+    setIsReady(true)
+  })
   useLayoutEffect(() => {
-    const { reset } = useAppointmentDraftStore.getState()
-    reset()
-    setIsFresh(true)
-    return reset
+    begin()
+    return useAppointmentDraftStore.getState().reset
   }, [])
-  return isFresh && children
+  return isReady && children
 }
 
 /** Tells the booking tour what there is to explain. */
@@ -63,8 +72,16 @@ function useBookingTour(businessId: string, { personnelListSettled: isReady, has
   }, [businessId, isReady, hasMultiplePersonnel])
 }
 
-function AppointmentCreateScreen() {
+interface AppointmentCreateScreenProps {
+  /** A visit of its own for what another booking couldn't take, which goes on after this one. */
+  isSeparate: boolean
+  /** She will come back to this booking. */
+  onLeave: () => void
+}
+
+function AppointmentCreateScreen({ isSeparate, onLeave }: AppointmentCreateScreenProps) {
   const navigate = useNavigate()
+  const { state } = useLocation()
   const params = parseAppointmentCreateParams(useSearchParams()[0])
   const businessId = useBusinessId()
   const draftCustomerId = useAppointmentDraftStore((draft) => draft.customer?.id.trim())
@@ -76,13 +93,18 @@ function AppointmentCreateScreen() {
   useBookingTour(businessId, cart)
   const suggestions = useCreateMaintenanceSuggestions(businessId, customerId, cart)
 
-  const bookSeparate = (prefillServiceId: string) => {
-    const path = buildAppointmentCreatePath({ customerId, date: params.date, prefillServiceId })
-    void navigate(path, { state: { booking: Date.now() } })
+  const bookSeparate = async (refusedServiceId: string) => {
+    const { selectedDate: date, services } = useAppointmentDraftStore.getState()
+    const separate = buildAppointmentCreatePath({ customerId, date: params.date, prefillServiceId: refusedServiceId })
+    const wayBack = buildAppointmentCreatePath({ customerId, date, prefillServiceId: services[0]?.id })
+    onLeave()
+    // After a reload the address alone tells what was chosen here.
+    await navigate(wayBack, { replace: true, state })
+    await navigate(separate, { state: { booking: Date.now() } })
   }
 
   return (
-    <BookingFrame businessId={businessId} cart={cart}>
+    <BookingFrame businessId={businessId} cart={cart} isSeparate={isSeparate}>
       <CreateFormNotices cart={cart} />
       <Section flush>
         {/* At a desk, who and what stand beside when. */}
@@ -112,13 +134,14 @@ function AppointmentCreateScreen() {
 interface BookingFrameProps {
   businessId: string
   cart: ServiceCart
+  isSeparate: boolean
   children: ReactNode
 }
 
 /** Sending is kept around the form, so that its button answers without the whole form being drawn anew. */
-function BookingFrame({ businessId, cart, children }: BookingFrameProps) {
+function BookingFrame({ businessId, cart, isSeparate, children }: BookingFrameProps) {
   const { t } = useTranslation('appointments')
-  const submit = useAppointmentSubmit({ businessId, ...cart })
+  const submit = useAppointmentSubmit({ businessId, isSeparate, ...cart })
   return (
     <Container role="region" aria-label={t('create.title')} className="pb-0">
       <PageContent className="gap-3">

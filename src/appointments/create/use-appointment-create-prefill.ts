@@ -64,7 +64,11 @@ export function useAppointmentCreatePrefill(businessId: string, params: Appointm
     // Whoever was picked by hand meanwhile stays.
     if (!draft.customer) draft.setCustomer({ id, name: name.trim() || phone || '', phone: phone ?? '', gender })
   })
-  useFirst(readCreateDay(params.date), useAppointmentDraftStore.getState().setSelectedDate)
+  useFirst(readCreateDay(params.date), (day) => {
+    const { selectedDate, setSelectedDate } = useAppointmentDraftStore.getState()
+    // Chosen anew, the same day would lose its time.
+    if (day !== selectedDate) setSelectedDate(day)
+  })
 
   const add = (id: string, isFollowUp: boolean) => {
     const { services, addService, setPersonnelAssignment } = useAppointmentDraftStore.getState()

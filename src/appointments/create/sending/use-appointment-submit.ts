@@ -1,5 +1,6 @@
 import { useMutation } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { getCustomerLabel } from '@/appointments/visit/customer-name'
@@ -40,6 +41,8 @@ type Submission = { step: 'idle' | 'sending' } | { step: 'failed'; failure: Book
 
 interface SubmitOptions {
   businessId: string
+  /** The booking that this one was parted from waits right behind it. */
+  isSeparate: boolean
   /** Undefined while nobody knows who can do the cart. */
   cartAssignableStaff: readonly AssignableStaff[] | undefined
   effectivePersonnelId: string | undefined
@@ -48,6 +51,7 @@ interface SubmitOptions {
 
 export function useAppointmentSubmit({
   businessId,
+  isSeparate,
   cartAssignableStaff,
   effectivePersonnelId,
   cartHasParentMaintenanceConflict,
@@ -94,7 +98,10 @@ export function useAppointmentSubmit({
 
   function succeed() {
     completeTourIfInProgress(businessId, 'book-appointment')
-    void navigate(canReadBook ? '/appointments' : '/dashboard', { replace: true })
+    if (!isSeparate) return void navigate(canReadBook ? '/appointments' : '/dashboard', { replace: true })
+    // A step back would only close the warning that still lies over the page.
+    flushSync(() => setSmsWarningDrawerOpen(false))
+    void navigate(-1)
   }
 
   function executeCreateAppointment() {
