@@ -32,7 +32,7 @@ const readBookingMark = (state: unknown): string => (isRecord(state) ? String(st
 export function AppointmentCreatePage() {
   const mark = readBookingMark(useLocation().state)
   const isWayBack = useNavigationType() === 'POP'
-  // The drafts of those that wait, while one of their services is booked as a visit of its own.
+  // The drafts of those that wait while what they couldn't take is booked as a visit of its own. A step back finds them.
   const [waiting] = useState(() => new Map<string, AppointmentDraft>())
   return (
     <PersonnelContextProvider>
