@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 
-/** A thumb that is on its way can't stop sooner; nobody reads a new row and presses it in less. */
-const SETTLE_MS = 400
+/** A thumb that is on its way can't stop sooner. Longer, it would cost who has moved the rows herself her next tap. */
+const SETTLE_MS = 250
 
 /**
  * A row that has just taken another one's place by itself takes no tap for a moment: the tap was meant for the one that
