@@ -1,6 +1,6 @@
 import Papa from 'papaparse'
 import { readSheet } from 'read-excel-file/node'
-import { toSearchText } from '../http/answer'
+import { toSearchable } from '@/shared/search'
 import { invalid } from '../http/refusal'
 
 export interface ImportEntry {
@@ -36,7 +36,7 @@ async function readCells(file: File): Promise<unknown[][]> {
 export async function readImportEntries(file: File | undefined): Promise<ImportEntry[]> {
   if (!file) throw refuseFile('فایلی فرستاده نشده است.')
   const [header = [], ...lines] = (await readCells(file)).map((line) => line.map((cell) => String(cell ?? '').trim()))
-  const titles = header.map((title) => toSearchText(title).replace(/[\s_-]/g, ''))
+  const titles = header.map((title) => toSearchable(title).replace(/[_-]/g, ''))
   const nameColumn = titles.findIndex((title) => NAME_HEADER.test(title))
   const phoneColumn = titles.findIndex((title) => PHONE_HEADER.test(title))
   if (phoneColumn < 0) {

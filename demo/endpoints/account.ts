@@ -1,7 +1,8 @@
 import { z } from 'zod'
+import { normalizeDigits } from '@/shared/digits'
 import type { SessionState, SessionUser, UserProfile } from '@/shared/lib/api/openapi/records/account'
 import { sendCode, spendCode } from '../codes'
-import { Answer, toSearchText } from '../http/answer'
+import { Answer } from '../http/answer'
 import { type Endpoint, identify, open, signedIn } from '../http/endpoint'
 import { Refusal } from '../http/refusal'
 import { hashPassword, newId, type Salon, type StoredUser } from '../salon'
@@ -10,7 +11,7 @@ import { endSessionsOf, findSession, renewSession, startSession } from '../sessi
 export const phoneSchema = z
   .string()
   .transform((typed) =>
-    toSearchText(typed)
+    normalizeDigits(typed)
       .replace(/\D/g, '')
       .replace(/^(0098|98)?0?(?=9\d{9}$)/, '0'),
   )

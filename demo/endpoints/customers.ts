@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
-import { created, page, toSearchText } from '../http/answer'
+import { matchesSearchText } from '@/shared/search'
+import { created, page } from '../http/answer'
 import { type Endpoint, inBusiness } from '../http/endpoint'
 import { Refusal } from '../http/refusal'
 import { newId, type Salon, type StoredCustomer } from '../salon'
@@ -49,10 +50,10 @@ function requireFreePhone(salon: Salon, businessId: string, phone: string | unde
 
 export const customerEndpoints: readonly Endpoint[] = [
   inBusiness('GET /customers', 'customer.read', ({ salon, business, query }) => {
-    const search = toSearchText(query.get('search') ?? '')
+    const search = query.get('search') ?? ''
     const found = salon.customers
       .where('businessId', business.id)
-      .filter(({ name, phone }) => !search || toSearchText(name).includes(search) || phone?.includes(search))
+      .filter(({ name, phone }) => [name, phone].some((text) => matchesSearchText(text ?? '', search)))
       .sort((a, b) => (a.createdAt < b.createdAt ? 1 : -1))
     return page(found, query, (customer) => toCustomer(salon, customer))
   }),

@@ -38,13 +38,3 @@ export function readMoment(query: URLSearchParams, name: string): string | null 
   if (Number.isNaN(moment)) throw new Refusal(422, 'INVALID_WINDOW', 'بازه زمانی معتبر نیست.')
   return toIso(moment)
 }
-
-/** Letters and digits as one writes them, whichever keyboard they were typed on. */
-export const toSearchText = (text: string): string =>
-  text
-    .toLowerCase()
-    .replace(/[۰-۹٠-٩]/g, (digit) => String(digit.charCodeAt(0) & 15))
-    .replace(/ي/g, 'ی')
-    .replace(/ك/g, 'ک')
-    .replace(/\u200c/g, ' ')
-    .trim()

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import type { BusinessPersonnel, PersonnelUser } from '@/shared/lib/api/openapi/records/personnel'
-import { page, toSearchText } from '../http/answer'
+import { matchesSearchText } from '@/shared/search'
+import { page } from '../http/answer'
 import { type BusinessCall, type Endpoint, inBusiness } from '../http/endpoint'
 import { notAllowed, notFound } from '../http/refusal'
 import { PERMISSION_CODES } from '../permissions'
@@ -46,14 +47,14 @@ export const memberEndpoints: readonly Endpoint[] = [
 
   // Without the right to see the team a member still finds themselves in it.
   inBusiness('GET /personnel', 'member', ({ salon, business, member, can, query }) => {
-    const search = toSearchText(query.get('search') ?? '')
+    const search = query.get('search') ?? ''
     const isActive = query.get('isActive')
     const found = salon.members.where('businessId', business.id).filter((one) => {
       const user = salon.users.get(one.userId)
       return (
         (can('personnel.read') || one.id === member.id) &&
         (!isActive || String(one.isActive) === isActive) &&
-        [user?.name, user?.phone].some((text) => toSearchText(text ?? '').includes(search))
+        [user?.name, user?.phone].some((text) => matchesSearchText(text ?? '', search))
       )
     })
     return page(found, query, (one) => toPersonnel(salon, one))

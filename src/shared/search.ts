@@ -15,15 +15,21 @@ const PLAIN_LETTERS: Record<string, string> = {
   إ: 'ا',
 }
 
-/** Spaces of every width, the marks that a chat puts into a text, vowel signs and the line that stretches a word. */
-const UNHEARD = /[\s\p{Cf}\p{Mn}ـ]/gu
+/** The half-space and other marks without a width, vowel signs and the line that stretches a word. */
+const UNHEARD = /[\p{Cf}\p{Mn}ـ]/gu
 
-/** What is left of a text when only what people hear counts: "پاک‌سازی", "پاک سازی" and "پاكسازي" are one word. */
-export const toSearchable = (text: string): string =>
+/** Its words as people hear them. The spaces in "0912 111 0022" part no words. */
+const listWords = (text: string): string[] =>
   normalizeDigits(text)
     .replace(/[يىئكةۀؤآأإ]/g, (letter) => PLAIN_LETTERS[letter] ?? letter)
     .replace(UNHEARD, '')
+    .replace(/(\d)\s+(?=\d)/g, '$1')
     .toLocaleLowerCase('fa')
+    .split(/\s+/)
+    .filter(Boolean)
+
+/** What tells whether two texts are the same: "پاک‌سازی", "پاک سازی" and "پاكسازي" are one word. */
+export const toSearchable = (text: string): string => listWords(text).join('')
 
 const PHONE_PART = /^(?:\+|00)?[\d\s().-]{4,}$/
 
@@ -34,6 +40,12 @@ export function readSearch(typed: string): string {
   return PHONE_PART.test(number) ? sanitizePhoneNumber(number.replace(/^(?:\+|00)98/, '0').replace(/^00/, '0')) : words
 }
 
-/** What looks like a phone number may as well be part of a name: "10-12". */
-export const matchesSearchText = (text: string, query: string): boolean =>
-  [query, readSearch(query)].some((words) => toSearchable(text).includes(toSearchable(words)))
+/** Some write "پاک سازی" and others "پاکسازی", so a word may run on over a space; but it has to begin with a word. */
+const hasWord = (words: string[], wanted: string): boolean =>
+  words.some((word, index) => word.includes(wanted) || words.slice(index).join('').startsWith(wanted))
+
+/** Whether every word that was typed is in the text. What looks like a phone number may as well be part of a name: "10-12". */
+export function matchesSearchText(text: string, query: string): boolean {
+  const words = listWords(text)
+  return [query, readSearch(query)].some((typed) => listWords(typed).every((wanted) => hasWord(words, wanted)))
+}
