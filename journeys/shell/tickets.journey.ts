@@ -60,6 +60,10 @@ test('a ticket that is corrected after its answer got lost goes on in one conver
   await expect(page.getByText(persian('ارسال تیکت انجام نشد.')).first()).toBeVisible()
   await expect(page.getByText(persian('خطا در ارتباط با سرور'))).toBeHidden()
   await expect(field(page, 'پیام')).toHaveValue(MESSAGE)
+  await button(page, 'بستن').click()
+  await expect(page.getByText(persian('ارسال تیکت انجام نشد.'))).toBeHidden()
+  await button(page, 'ارسال').click()
+  await expect(page.getByText(persian('ارسال تیکت انجام نشد.')).first()).toBeVisible()
 
   await salon.heal()
   await field(page, 'پیام').fill('پیدا شد، ولی باز نمی‌شود.')

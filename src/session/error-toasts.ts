@@ -38,6 +38,12 @@ const told = new WeakSet<Error>()
 /** The words of failures that come of the line or the service, whatever was sent. */
 const outageWords = new Set([CONNECTION_ERROR_MESSAGE])
 
+/** For another press that an earlier failure stands for: she is told of it again. */
+export function asNews(error: unknown): unknown {
+  if (error instanceof Error) told.delete(error)
+  return error
+}
+
 /** Tells of a failure, and notes that it has been told. */
 export function tellFailure(error: Error, text: string): void {
   told.add(error)

@@ -2,7 +2,7 @@ import { hashKey } from '@tanstack/react-query'
 import { digestText } from '@/shared/digest'
 import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/lib/api/api-errors'
 import { getSessionNumber, isSessionOver } from '@/shared/token-store'
-import { HELD, QUIET, tellRefusal } from '../error-toasts'
+import { asNews, HELD, QUIET, tellRefusal } from '../error-toasts'
 import {
   endTry,
   findTry,
@@ -134,7 +134,9 @@ async function sendOrFind<Answer, Found extends WithId>(
   if (earlier) {
     await noteTry(key, { ...earlier, said: withThis(earlier.said) })
     // While the service can't say, nothing is sent again and the earlier failure stands.
-    const found = await findOnceDone(write, earlier).catch((error) => Promise.reject(failures.get(key) ?? error))
+    const found = await findOnceDone(write, earlier).catch((error) =>
+      Promise.reject(asNews(failures.get(key) ?? error)),
+    )
     if (found) return adopt(found, withThis(earlier.said))
   }
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
