@@ -7,6 +7,7 @@ const REACHABILITY_FAILURE_THRESHOLD = 2
 let reachable = true
 let failuresInARow = 0
 const listeners = new Set<(reachable: boolean) => void>()
+const answerListeners = new Set<() => void>()
 
 export const isApiReachable = (): boolean => reachable
 
@@ -15,6 +16,12 @@ export function subscribeApiReachability(listener: (reachable: boolean) => void)
   listeners.add(listener)
   listener(reachable)
   return () => listeners.delete(listener)
+}
+
+/** Calls the listener whenever the service has given what it was asked for, once the asker has it. */
+export function onAnswer(listener: () => void): () => void {
+  answerListeners.add(listener)
+  return () => answerListeners.delete(listener)
 }
 
 function setReachable(value: boolean): void {
@@ -38,6 +45,7 @@ export function installReachabilityTracker(httpInstance: AxiosInstance): void {
   httpInstance.interceptors.response.use(
     (response) => {
       countAnswer()
+      for (const listener of answerListeners) setTimeout(listener)
       return response
     },
     (error: unknown) => {

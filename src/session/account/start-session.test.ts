@@ -465,6 +465,23 @@ test('a lost renewal after a pause is forgotten as soon as the next one succeeds
   expect(session()).toMatchObject({ isDegraded: false, hasBootstrapConnectionIssue: false })
 })
 
+test('what two lost requests have closed after a pause opens with the next answer, whatever was asked', async () => {
+  setTokens(tokenFor(10 * MINUTE), 'refresh-1')
+  await open()
+  Object.assign(answers, { [REFRESH]: () => 'lost', [SESSION]: () => 'lost' })
+  vi.setSystemTime(Date.now() + 180 * MINUTE)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await settle()
+  answers[REFRESH] = () => ok({ accessToken: tokenFor(60 * MINUTE), refreshToken: 'refresh-2' })
+  await settle(20_000)
+  answers[SESSION] = () => signedIn
+  await settle(MINUTE)
+  expect(session().isDegraded).toBe(true)
+  await apiClient.instance.get('/visits')
+  await settle()
+  expect(session()).toMatchObject({ isDegraded: false, hasBootstrapConnectionIssue: false })
+})
+
 test('a phone that is back online before its requests get through opens the session a moment later by itself', async () => {
   answers[SESSION] = () => 'lost'
   await open()

@@ -1,4 +1,5 @@
 import { isLogoutPending, isSignedOut, onNextSession, subscribeTokens } from '@/shared/token-store'
+import { onAnswer } from '../api-reachability'
 import { onLineReturn } from '../line-return'
 import { supersedeBootstrap, useSessionStore } from '../session.store'
 import { keepTokensFresh } from './proactive-refresh'
@@ -44,6 +45,11 @@ function retryAfterTrouble(): void {
   if ((isDegraded || hasBootstrapConnectionIssue) && !isLoading) void retryBootstrap()
 }
 
+/** The service has answered, or has renewed another tab's tokens: it can be reached. */
+function retryWithinSession(): void {
+  if (!isSignedOut()) retryAfterTrouble()
+}
+
 /** Opens the session and keeps it right while the app is open. */
 export function startSession(): () => void {
   const stops = [
@@ -51,10 +57,8 @@ export function startSession(): () => void {
     onSessionExpired(endExpiredSession),
     followOtherTabs(),
     onLineReturn(retryAfterTrouble),
-    // The service has renewed the tokens, so it can be reached.
-    subscribeTokens(() => {
-      if (!isSignedOut()) retryAfterTrouble()
-    }),
+    onAnswer(retryWithinSession),
+    subscribeTokens(retryWithinSession),
     keepTokensFresh(),
   ]
   void retryBootstrap()
