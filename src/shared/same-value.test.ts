@@ -11,6 +11,7 @@ test.each([
   [[], {}, false],
   [day(), day(), true],
   [day(), null, false],
+  [new Date('none'), new Date('none'), true],
   [{ file }, { file }, true],
   [{ file }, { file: new File([], 'a.png') }, false],
 ])('case %#', (one, other, isSame) => {

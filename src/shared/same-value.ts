@@ -4,7 +4,7 @@ const isPlain = (value: object): boolean => Object.getPrototypeOf(value) === Obj
 export function isSameValue(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) return true
   if (typeof one !== 'object' || typeof other !== 'object' || !one || !other) return false
-  if (one instanceof Date && other instanceof Date) return one.getTime() === other.getTime()
+  if (one instanceof Date && other instanceof Date) return Object.is(one.getTime(), other.getTime())
   if (!isPlain(one) || !isPlain(other) || Array.isArray(one) !== Array.isArray(other)) return false
   // A field that is undefined is none.
   const names = new Set([...Object.keys(one), ...Object.keys(other)])

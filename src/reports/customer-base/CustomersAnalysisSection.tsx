@@ -12,6 +12,7 @@ import { DonutChart } from '@/ui/charts/DonutChart'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { SectionGroup } from '@/ui/SectionGroup'
 import { CARD_PAIR, ReportCard, type ReportSource } from '../sections/ReportCard'
+import { showName } from '../sections/report-figures'
 
 interface CustomersAnalysisSectionProps extends CustomerSegmentsReport, TopCustomersReport {
   isLoading?: boolean
@@ -66,7 +67,7 @@ function TopCustomerRow({ customer, index }: { customer: TopCustomerEntry; index
         grouped
         leadingIcon={toPersianDigits(index + 1)}
         leadingIconClassName="size-8 rounded-full font-semibold text-caption"
-        title={customer.customerName}
+        title={showName(customer.customerName)}
         subtitle={`${toPersianDigits(customer.visitCount)} ${t('customers.visits')}`}
         badge={<span className="font-semibold text-caption">{formatPrice(customer.totalSpent)}</span>}
       />

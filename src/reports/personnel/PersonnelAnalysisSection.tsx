@@ -14,6 +14,7 @@ import { SectionGroup } from '@/ui/SectionGroup'
 import { isRangeOfHours, type ReportTimeRange } from '../question/report-search-params'
 import { CARD_PAIR, ReportCard } from '../sections/ReportCard'
 import { ReportInsightRow } from '../sections/ReportInsight'
+import { showName } from '../sections/report-figures'
 import { getPersonnelNames, tierBadgeVariant } from './personnel-figures'
 
 interface PersonnelAnalysisSectionProps extends PersonnelReport {
@@ -86,7 +87,7 @@ function LeaderboardRow({ rank, personnelName, revenue, tier }: LeaderboardEntry
   return (
     <ReportInsightRow
       icon={toPersianDigits(rank)}
-      label={personnelName}
+      label={showName(personnelName)}
       value={formatPrice(revenue)}
       badge={<Badge variant={tierBadgeVariant(tier)}>{serverLabel('reports:personnel.tier', tier)}</Badge>}
     />

@@ -2,6 +2,7 @@ import type { PerformanceTier } from '@/shared/lib/api/openapi/enumerations'
 import type { PersonnelStatistics } from '@/shared/lib/api/openapi/records/reports'
 import type { BadgeVariant } from '@/ui/Badge'
 import type { ChartLabelLookup } from '@/ui/charts/chart-labels'
+import { showName } from '../sections/report-figures'
 
 export function summarizePersonnel({ personnel, leaderboard, topPerformerId }: PersonnelStatistics) {
   const rows = personnel ?? []
@@ -16,9 +17,7 @@ export function summarizePersonnel({ personnel, leaderboard, topPerformerId }: P
 /** The charts know members by their ids; the report's own rows have the names. */
 export function getPersonnelNames(statistics: PersonnelStatistics | undefined): ChartLabelLookup {
   const rows = [...(statistics?.leaderboard ?? []), ...(statistics?.personnel ?? [])]
-  return {
-    personnel: new Map(rows.filter((row) => row.personnelName).map((row) => [row.personnelId, row.personnelName])),
-  }
+  return { personnel: new Map(rows.map((row) => [row.personnelId, showName(row.personnelName)])) }
 }
 
 export const tierBadgeVariant = (tier: PerformanceTier): BadgeVariant =>

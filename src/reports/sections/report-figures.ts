@@ -1,7 +1,11 @@
 import { formatDecimal, toPersianDigits } from '@/shared/digits'
+import { i18n } from '@/texts'
 
 /** Stands for a figure that the report doesn't have; 0 is a figure. */
 export const NO_FIGURE = '—'
+
+/** A row counts also without a name. */
+export const showName = (name: string | null | undefined): string => name?.trim() || i18n.t('services:list.unnamed')
 
 type Figure = number | null | undefined
 

@@ -9,6 +9,7 @@ import { Section } from '@/ui/Section'
 import { SectionGroup } from '@/ui/SectionGroup'
 import { CARD_PAIR, ReportCard } from '../sections/ReportCard'
 import { ReportListSkeleton } from '../sections/ReportSkeletons'
+import { showName } from '../sections/report-figures'
 import { describeServiceRow, getServicePerformance } from './service-performance'
 
 interface ServicesPerformanceSectionProps extends IncomeServicesReport {
@@ -84,7 +85,7 @@ function ServiceRow({ row }: { row: ServiceReportRow }) {
   return (
     <ActionListItem
       grouped
-      title={row.serviceName}
+      title={showName(row.serviceName)}
       // A line breaks between the parts, never between a number and its unit.
       subtitle={describeServiceRow(row, t).map((part, index) => (
         <Fragment key={part}>

@@ -33,6 +33,11 @@ test('the table goes by revenue, the donuts by the service’s order, the column
   })
 })
 
+test('a service without a name has its place in every chart', () => {
+  const { mostBooked, lowestCompletion } = getServicePerformance([row('', { completionRatePercent: 50 })], [], t)
+  expect([mostBooked[0]?.label, lowestCompletion.categories]).toEqual(['بدون نام', ['بدون نام']])
+})
+
 test('chosen services leave only their own rows', () => {
   expect(getServicePerformance(rows, ['d', 'gone'], t)).toMatchObject({
     table: [{ serviceId: 'd' }],

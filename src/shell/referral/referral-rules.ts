@@ -19,7 +19,7 @@ type HistoryStatus = keyof typeof REFERRAL_HISTORY_STATUSES
 const isKnownStatus = (status: string): status is HistoryStatus =>
   Object.keys(REFERRAL_HISTORY_STATUSES).includes(status)
 
-function readStatus(sent: string): HistoryStatus {
+function readStatus(sent = ''): HistoryStatus {
   const status = sent.trim().toLowerCase()
   if (status === 'canceled') return 'cancelled'
   return isKnownStatus(status) ? status : 'unknown'

@@ -17,6 +17,6 @@ export function describeInvoice(invoice: InvoiceHead) {
   return {
     kind: t(hasLabel(labels.kind, kind) ? `invoices.kind.${kind}` : 'ledger.fallbackType'),
     dateAndStatus: `${date} · ${state}`,
-    number: t('invoices.detail.number', { number: String(invoice.invoiceNumber) }),
+    number: t('invoices.detail.number', { number: String(invoice.invoiceNumber ?? '') }),
   }
 }
