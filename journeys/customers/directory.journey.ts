@@ -220,7 +220,8 @@ test('a customer’s details are changed one by one, and stay changed', async ({
   await page.getByRole('switch', { name: 'VIP' }).click()
   await expect(page.getByRole('switch', { name: 'VIP' })).toBeChecked()
   await button(page, 'بازگشت').click()
-  await openArea(page, 'نوبت‌ها')
+  await expect(page).toHaveURL(`/appointments/${visit.id}`)
+  await button(page, 'بازگشت').click()
   await expect(button(page, 'شهلا بهاری', PART).first()).toBeVisible()
 
   await page.goto(`/customers/${customer.id}`)

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
 import { toPersianDigits } from '../../src/shared/digits'
-import { accounts, button, expect, heading, holdBack, persian, sheet, test } from '../support/journey'
+import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
+import { bookVisit } from '../support/book-visit'
+import { accounts, button, expect, heading, holdBack, persian, SALON, sheet, test } from '../support/journey'
 import { clickAgain } from '../support/thumb'
 
 const { owner, receptionist } = accounts
@@ -113,7 +115,7 @@ test('an owner of two salons moves from one to the other', async ({ page, signIn
   await expect(sheet(page).getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
 })
 
-test('a message of the bell opens its visit, and the phone’s back leads to the book', async ({
+test('a message of the bell opens its visit, and the phone’s back leads to where it was read', async ({
   page,
   salon,
   signIn,
@@ -128,9 +130,6 @@ test('a message of the bell opens its visit, and the phone’s back leads to the
   await salon.fail({ path: '/v1/notifications/:id/read', delay: 500 })
   await sheet(page).getByRole('listitem').first().getByRole('button').dblclick()
   await expect(heading(page, 'جزئیات نوبت', { exact: false })).toBeVisible()
-  await page.goBack()
-  await expect(page).toHaveURL(/\/appointments$/)
-  await expect(page.getByRole('banner').getByRole('heading', { name: persian('نوبت‌ها') })).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/\/dashboard$/)
   await expect(bell).toHaveText(toPersianDigits(count - 1))
@@ -256,6 +255,42 @@ test('every press of the phone’s back leaves a page, also on the way that was 
   await expect(heading(page.getByRole('banner'), 'نوبت‌ها')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/\/dashboard$/)
+})
+
+test('the way back leads through the list that was searched, and never round in a circle', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const about = { name: 'رضوان کامرانی', phone: '09121110022' }
+  const { id } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, about)
+  const visit = await bookVisit(salon, id)
+  const steps = [`/customers/${id}`, '/customers/list?q=رضوان', '/customers', '/dashboard']
+  const back = button(page.getByRole('banner'), 'بازگشت')
+  await signIn(owner)
+  await page.goto('/dashboard')
+  for (const goBack of [() => back.click(), () => page.goBack()]) {
+    await button(page.getByRole('navigation'), 'مشتریان').click()
+    await page.getByRole('link', { name: persian('جستجوی مشتری') }).click()
+    await page.getByRole('searchbox').fill('رضوان')
+    await expect(page).toHaveURL(encodeURI('/customers/list?q=رضوان'))
+    await button(page, about.name, { exact: false }).click()
+    const openVisit = () => page.getByRole('main').locator(`[href$="${visit.id}"]`).click()
+    await openVisit()
+    // Her profile lies right behind: this leads back to it.
+    await page.getByRole('link', { name: persian('پروفایل مشتری') }).click()
+    await openVisit()
+    await expect(heading(page, 'جزئیات نوبت')).toBeVisible()
+    for (const step of steps) {
+      await (step === '/dashboard' ? page.goBack() : goBack())
+      await expect(page).toHaveURL(encodeURI(step))
+    }
+  }
+
+  // Whoever came by a link finds the book behind a visit.
+  await page.goto(`/appointments/${visit.id}`)
+  await back.click()
+  await expect(page).toHaveURL('/appointments')
 })
 
 test('a "#" typed behind the address breaks neither the next page nor the way back', async ({ page, signIn }) => {

@@ -459,6 +459,35 @@ test('two hundred services are searched, sorted and paged without asking again',
   expect((await salon.calls())[`GET ${SERVICES}`]).toBe(1)
 })
 
+test('a price that was raised leads back to the next one, and the list shows what colleagues have changed', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await salon.reset({ seed: 'busy' })
+  await signIn(owner)
+  await page.goto('/services')
+  await button(page, 'ناخن').click()
+  await button(page, 'بعدی').click()
+  const cards = page.getByRole('main').getByRole('link', { name: persian('ویرایش') })
+  await expect(page).toHaveURL(/category=.+&page=2$/)
+  await expect(cards.first()).toContainText('ناخن')
+  const at = page.url()
+  const names = await cards.evaluateAll((links) => links.map((link) => link.ariaLabel ?? ''))
+  const [raised = '', next = ''] = names.slice(-2)
+  await page.getByRole('link', { name: raised, exact: true }).click()
+  await field(page, 'قیمت').fill('7770000')
+  const [colleagues] = await findServices(salon, next.replace('ویرایش ', ''))
+  await salon.call(owner, 'PATCH', `${SALON}/services/${colleagues?.id}`, { price: 88_800_000 })
+  await button(page, 'ذخیره تغییرات').click()
+
+  await expect(page).toHaveURL(at)
+  await expect(page.getByRole('link', { name: raised, exact: true })).toContainText('۷٬۷۷۰٬۰۰۰')
+  const following = page.getByRole('link', { name: next, exact: true })
+  await expect(following).toContainText('۸٬۸۸۰٬۰۰۰')
+  await expect(following).toBeInViewport()
+})
+
 test.describe('at the first visit', () => {
   test.use({ firstVisit: true, viewport: { width: 1280, height: 800 } })
 

@@ -4,6 +4,9 @@ import { CreatePagePlaceholder } from './create/CreatePagePlaceholder'
 import { AppointmentDetailPlaceholder } from './detail/AppointmentDetailPlaceholder'
 import { AppointmentV2Redirect, LegacyMaintenanceCreateRedirect } from './redirects'
 
+/** Besides the book: where a visit, or who is to be booked, is found. */
+const OPENED_FROM = ['/dashboard', '/customers/*']
+
 /** The book, a single appointment, the booking of a new one, and who is due again. */
 export const APPOINTMENT_ROUTES: AppRoute[] = [
   {
@@ -12,7 +15,12 @@ export const APPOINTMENT_ROUTES: AppRoute[] = [
       () => import('./create/AppointmentCreatePage').then((module) => module.AppointmentCreatePage),
       <CreatePagePlaceholder />,
     ),
-    handle: { title: 'appointments:create.title', back: '/appointments', showBottomNav: false },
+    handle: {
+      title: 'appointments:create.title',
+      back: '/appointments',
+      openedFrom: [...OPENED_FROM, '/maintenance/due', '/appointments/:appointmentId'],
+      showBottomNav: false,
+    },
   },
   {
     path: '/appointments',
@@ -32,7 +40,12 @@ export const APPOINTMENT_ROUTES: AppRoute[] = [
       () => import('./detail/AppointmentDetailPage').then((module) => module.AppointmentDetailPage),
       <AppointmentDetailPlaceholder />,
     ),
-    handle: { title: 'appointments:detail.title', back: '/appointments', showBottomNav: false },
+    handle: {
+      title: 'appointments:detail.title',
+      back: '/appointments',
+      openedFrom: [...OPENED_FROM, '/appointments/history', '/notifications', '/finance/*'],
+      showBottomNav: false,
+    },
   },
   {
     path: '/appointments/v2',
@@ -47,6 +60,11 @@ export const APPOINTMENT_ROUTES: AppRoute[] = [
   {
     path: '/maintenance/due',
     element: lazyPage(() => import('./maintenance/MaintenanceDuePage').then((module) => module.MaintenanceDuePage)),
-    handle: { title: 'appointments:maintenance.due.pageTitle', back: '/', showBottomNav: false },
+    handle: {
+      title: 'appointments:maintenance.due.pageTitle',
+      back: '/dashboard',
+      openedFrom: ['/customers'],
+      showBottomNav: false,
+    },
   },
 ]

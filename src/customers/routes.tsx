@@ -39,7 +39,12 @@ export const CUSTOMER_ROUTES: AppRoute[] = [
           () => import('./create/CustomerCreatePage').then((module) => module.CustomerCreatePage),
           formPlaceholder(4),
         ),
-        handle: { title: 'customers:create.title', back: CUSTOMER_PATHS.hub, showBottomNav: false },
+        handle: {
+          title: 'customers:create.title',
+          back: CUSTOMER_PATHS.hub,
+          openedFrom: [CUSTOMER_PATHS.directory],
+          showBottomNav: false,
+        },
       },
       {
         path: 'create/bulk/excel',
@@ -67,7 +72,12 @@ export const CUSTOMER_ROUTES: AppRoute[] = [
           () => import('./profile/CustomerDetailPage').then((module) => module.CustomerDetailPage),
           <CustomerProfilePlaceholder />,
         ),
-        handle: { title: 'customers:detail.title', back: CUSTOMER_PATHS.hub, showBottomNav: false },
+        handle: {
+          title: 'customers:detail.title',
+          back: CUSTOMER_PATHS.hub,
+          openedFrom: [CUSTOMER_PATHS.directory, '/maintenance/due', '/appointments/*'],
+          showBottomNav: false,
+        },
       },
       {
         path: ':customerId/edit',

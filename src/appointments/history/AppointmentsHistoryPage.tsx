@@ -1,9 +1,10 @@
-import { memo, useDeferredValue, useState } from 'react'
+import { memo, useDeferredValue } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Loaded } from '@/shell/page/Loaded'
+import { useListAddress } from '@/shell/page/use-list-address'
 import { Container } from '@/ui/Container'
 import { SearchInput } from '@/ui/fields/SearchInput'
 import { LoadMore } from '@/ui/lists/LoadMore'
@@ -23,18 +24,18 @@ import { HistoryMonth } from './HistoryMonth'
 export function AppointmentsHistoryPage() {
   const { t } = useTranslation('appointments')
   const history = useAppointmentHistory(useBusinessId())
-  const [search, setSearch] = useState('')
-  const deferredSearch = useDeferredValue(search)
+  const { text, setText } = useListAddress()
+  const search = useDeferredValue(text)
   return (
     <Container>
       <PageContent className="gap-4 pt-1">
-        <SearchInput label={t('history.searchPlaceholder')} value={search} onChange={setSearch} />
+        <SearchInput label={t('history.searchPlaceholder')} value={text} onChange={setText} />
         <Loaded
           query={history}
           placeholder={<ListSkeleton card rows={5} lines={3} leading="none" badge />}
           failure={{ title: t('errors.loadFailed') }}
         >
-          {(appointments) => <HistoryMonths appointments={appointments} search={deferredSearch} />}
+          {(appointments) => <HistoryMonths appointments={appointments} search={search} />}
         </Loaded>
         <LoadMore more={history.more} label={t('history.loadMore')} failureText={t('errors.loadFailed')} />
       </PageContent>

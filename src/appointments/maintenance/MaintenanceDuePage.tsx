@@ -1,5 +1,4 @@
 import { Timer } from 'lucide-react'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { keepPagedData } from '@/session/query-helpers'
@@ -9,6 +8,7 @@ import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { toPaginationMeta } from '@/shared/lib/api/pagination-meta'
 import { Loaded } from '@/shell/page/Loaded'
+import { useLastPage, useListAddress } from '@/shell/page/use-list-address'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { TourReplayButton } from '@/shell/tours/TourReplayButton'
 import { useTourRecord } from '@/shell/tours/tour-record'
@@ -38,7 +38,9 @@ export function MaintenanceDuePage() {
   const { t } = useTranslation('appointments')
   const businessId = useBusinessId()
   const { status: tourStatus } = useTourRecord(businessId, FOLLOW_UP_DUE_TOUR_ID)
-  const [{ page, ...filter }, setChoice] = useState({ page: 1, serviceId: '', includeBooked: false })
+  const address = useListAddress(['service', 'booked'])
+  const { params, page, choose, openPage } = address
+  const filter = { serviceId: params.get('service') ?? '', includeBooked: params.has('booked') }
   // Who may not see the services still gets the list, only without its filters.
   const seesServices = useHasPermission(PERMISSIONS.SERVICE_READ)
   const services = useBusinessServices(businessId, { includeMaintenances: true, enabled: seesServices })
@@ -53,8 +55,7 @@ export function MaintenanceDuePage() {
   useTourSignal(setFollowUpDueTourSignal, { businessId, isReady, showFilters: followUps.length > 0 })
 
   // Who was called and booked meanwhile may have emptied the last page.
-  const lastPage = Math.max(1, due.data?.meta.totalPages ?? page)
-  if (!due.isPlaceholderData && page > lastPage) setChoice({ ...filter, page: lastPage })
+  useLastPage(address, due.isPlaceholderData ? undefined : due.data?.meta.totalPages)
 
   const hasPages = isReady && isConfigured && due.data && due.data.meta.totalPages > 1
   const meta = hasPages ? toPaginationMeta(due.data.meta) : null
@@ -76,7 +77,9 @@ export function MaintenanceDuePage() {
                 { id: '', label: t('maintenance.due.allServices') },
                 ...followUps.map(({ id, name }) => ({ id, label: name })),
               ]}
-              onApply={(applied) => setChoice({ ...applied, page: 1 })}
+              onApply={({ serviceId, includeBooked }) =>
+                choose({ service: serviceId, booked: includeBooked ? '1' : '' })
+              }
             />
           </div>
         )}
@@ -100,7 +103,7 @@ export function MaintenanceDuePage() {
               className="self-center"
               disabled={due.isPlaceholderData}
               startsAtTop
-              onPageChange={(page) => setChoice({ ...filter, page })}
+              onPageChange={openPage}
             />
           )}
         </SectionGroup>

@@ -12,6 +12,7 @@ import { formatNumber } from '@/shared/digits'
 import { toPaginationMeta } from '@/shared/lib/api/pagination-meta'
 import { useHeaderAction } from '@/shell/page/header-action.store'
 import { Loaded } from '@/shell/page/Loaded'
+import { useLastPage } from '@/shell/page/use-list-address'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { setCustomersListTourSignal, useTourSignal } from '@/shell/tours/tour-signals'
 import { Button } from '@/ui/Button'
@@ -52,7 +53,8 @@ export function CustomersListPage() {
 }
 
 /** The rows that the address asks for. Those of an earlier page or search don't count. */
-function useDirectoryRows(businessId: string, { page, search, replacePage }: DirectoryAddress) {
+function useDirectoryRows(businessId: string, address: DirectoryAddress) {
+  const { page, search } = address
   const query = useCustomersListQuery(businessId, {
     page,
     search,
@@ -60,20 +62,15 @@ function useDirectoryRows(businessId: string, { page, search, replacePage }: Dir
     meta: QUIET,
   })
   const answer = query.isPlaceholderData ? undefined : query.data
-  // An old link, or the removal of the last page's only customer, leads beyond the end: that is no empty directory.
-  const lastPage = Math.max(1, answer?.meta?.totalPages ?? 1)
-  const isBeyondEnd = answer?.data.length === 0 && page > lastPage
-  const showLastPage = useEffectEvent(() => replacePage(lastPage))
-  useEffect(() => {
-    if (isBeyondEnd) showLastPage()
-  }, [isBeyondEnd])
+  // That is no empty directory.
+  const isBeyondEnd = useLastPage(address, answer?.meta?.totalPages)
   return { ...query, data: isBeyondEnd ? undefined : answer }
 }
 
 function CustomerDirectory() {
   const { t } = useTranslation('customers')
   const businessId = useBusinessId()
-  const address = useDirectoryAddress(businessId)
+  const address = useDirectoryAddress()
   const rows = useDirectoryRows(businessId, address)
   const rowsRef = useSteadyRows<HTMLUListElement>(rows.data?.data)
   const pagination = rows.data?.meta && toPaginationMeta(rows.data.meta)

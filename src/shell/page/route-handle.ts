@@ -6,6 +6,8 @@ export interface RouteHandle {
   title?: AnyTextKey
   /** The page's parent; may hold route parameters: `/customers/:customerId`. */
   back?: string
+  /** Pages that list or show what this one is about. The one that lies right behind in the history is its parent, too. */
+  openedFrom?: readonly string[]
   /** A query parameter that may name another parent. */
   backSearchParam?: string
   /** The parent while no business is chosen. */

@@ -10,6 +10,7 @@ const DEFAULT_TITLE_KEY = 'common:appName' satisfies AnyTextKey
 interface RouteMeta {
   title: AnyTextKey
   back?: string
+  openedFrom?: readonly string[]
   showBottomNav: boolean
 }
 
@@ -42,6 +43,7 @@ export function resolveRouteMeta(handle: RouteHandle, { params, search, hasBusin
   return {
     title: handle.title ?? DEFAULT_TITLE_KEY,
     back: sanitizeReturnPath(named) ?? withoutBusiness ?? fillPathParams(handle.back, params),
+    openedFrom: handle.openedFrom,
     showBottomNav: handle.showBottomNav ?? false,
   }
 }

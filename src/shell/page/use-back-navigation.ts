@@ -3,6 +3,7 @@ import {
   type BlockerFunction,
   createPath,
   type Location,
+  matchPath,
   type Path,
   parsePath,
   useBlocker,
@@ -63,7 +64,7 @@ type Obstacle = 'isOpen' | 'layer' | 'unsaved' | 'liesBehind' | 'onWayBack' | 'p
 
 /** Wires the header's button and the phone's own back to the page's parent, and asks before unsaved work is left. */
 export function useBackNavigation() {
-  const target = useRouteMeta().back
+  const { back, openedFrom = [] } = useRouteMeta()
   const isWide = useIsWideScreen()
   const navigate = useNavigate()
   const location = useLocation()
@@ -78,7 +79,16 @@ export function useBackNavigation() {
     const { pathname, search, hash, state } = location
     trail.current[index] = { pathname, search, hash, isMenu: isMenuEntry(state) }
   }, [location])
-  const isSettingsRoot = target === SETTINGS_PATHS.root
+
+  const getPlaceBehind = () => {
+    const place = trail.current.at(-2)
+    return place?.isMenu ? undefined : place
+  }
+  /** The page that this one was opened from, where the route names it, else the declared parent. */
+  const findParent = () => {
+    const behind = getPlaceBehind()
+    return behind && openedFrom.some((page) => matchPath(page, behind.pathname)) ? createPath(behind) : back
+  }
 
   const findObstacle = ({ currentLocation, nextLocation, historyAction }: Navigation): Obstacle | null => {
     // What was held back to become a step back is that step now. Pressed twice, it is still one.
@@ -89,13 +99,16 @@ export function useBackNavigation() {
     if (isSystemBack && isLayerOpen() && !isMenuEntry(currentLocation.state)) return 'layer'
     if (nextLocation.pathname === currentLocation.pathname) return null
     if (useNavigationLeaveGuard.getState().active) return 'unsaved'
-    // A saved form gives way to the list that it was opened from. There twice, it would swallow the next press.
-    const behind = trail.current.at(-2)
-    if (historyAction === 'REPLACE' && behind && !behind.isMenu && isOpenAlready(behind, nextLocation))
-      return 'liesBehind'
-    if (!isSystemBack || isWide || target === undefined || isSettingsRoot) return null
-    // A parent that lies right behind is where this step leads. Put in this page's place, it would stand there twice.
-    return isAtTarget(nextLocation, target) ? null : 'parentFirst'
+    const parent = findParent()
+    if (historyAction !== 'POP') {
+      // A saved form gives way to the list that it was opened from, and every page to its parent. There twice, they would
+      // make the way back go round in a circle.
+      const givesWay = historyAction === 'REPLACE' || (parent && isAtTarget(nextLocation, parent))
+      const behind = givesWay && !nextLocation.state && getPlaceBehind()
+      return behind && isAtTarget(behind, createPath(nextLocation)) ? 'liesBehind' : null
+    }
+    if (!isSystemBack || isWide || parent === undefined || parent === SETTINGS_PATHS.root) return null
+    return isAtTarget(nextLocation, parent) ? null : 'parentFirst'
   }
   const obstacle = useRef<Obstacle | null>(null)
   const blocker = useBlocker((navigation) => {
@@ -124,26 +137,25 @@ export function useBackNavigation() {
     } else if (obstacle.current === 'layer') {
       // Closing may lead elsewhere.
       whenRestored(location, () => closeTopLayer())
-    } else if (obstacle.current === 'parentFirst' && target) {
-      whenRestored(location, () => navigate(target, { replace: true }))
-    }
+    } else if (obstacle.current === 'parentFirst') whenRestored(location, goBack)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: each blocked navigation is answered once
   useEffect(() => handleBlocked(), [blocker])
 
   const goBack = () => {
+    const parent = findParent()
     // A second tap that comes before the parent is drawn would leave that one, too.
-    if (!target || readHistoryEntry().key !== location.key) return
-    if (!isSettingsRoot) {
-      // Back to the parent's own place in the history. A second one on top would lead, by its own way back, to the
-      // pages in between.
-      const behind = trail.current.slice(0, -1)
-      const index = behind.findLastIndex((place) => place && !place.isMenu && isAtTarget(place, target))
-      if (index === -1) navigate(target, { replace: true })
-      else navigate(index - behind.length)
-    } else if (readHistoryEntry().index > 0) navigate(-1)
-    else navigate('/dashboard', { replace: true })
+    if (!parent || readHistoryEntry().key !== location.key) return
+    const isMenu = parent === SETTINGS_PATHS.root
+    // Back to the parent's own place in the history. A second one on top would lead, by its own way back, to the pages
+    // in between. What the menu leads to goes back to where the menu was opened.
+    const pages = trail.current.slice(0, -1)
+    const index = pages.findLastIndex((page) =>
+      isMenu ? page?.pathname !== location.pathname : page && !page.isMenu && isAtTarget(page, parent),
+    )
+    if (index > -1) navigate(index - pages.length)
+    else navigate(isMenu ? '/dashboard' : parent, { replace: true })
   }
   // On a wide screen the menu, which is the settings' root, stands beside the page anyway.
-  return { back: isWide && isSettingsRoot ? undefined : target, goBack }
+  return { back: isWide && back === SETTINGS_PATHS.root ? undefined : back, goBack }
 }

@@ -1,22 +1,19 @@
-import { useState } from 'react'
 import { QUIET } from '@/session/error-toasts'
-import { PERSONNEL_PAGE_SIZE, type PersonnelStatusFilter } from '@/session/salon/personnel.query'
+import {
+  PERSONNEL_PAGE_SIZE,
+  PERSONNEL_STATUS_FILTERS,
+  type PersonnelStatusFilter,
+} from '@/session/salon/personnel.query'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
-import { useDebounce } from '@/ui/use-debounce'
+import { useLastPage, useListAddress } from '@/shell/page/use-list-address'
 
 export type PersonnelDirectory = ReturnType<typeof usePersonnelDirectory>
 
 /** What is typed, chosen and paged to, and the service's answer to it. */
 export function usePersonnelDirectory(businessId: string) {
-  const [text, setText] = useState('')
-  const typed = useDebounce(text)
-  const [view, setView] = useState<{ search: string; status: PersonnelStatusFilter; page: number }>({
-    search: typed,
-    status: 'all',
-    page: 1,
-  })
-  if (view.search !== typed) setView({ ...view, search: typed, page: 1 })
-  const { search, status, page } = view
+  const address = useListAddress(['status'])
+  const { params, search, page, text, setText, choose, openPage } = address
+  const status = PERSONNEL_STATUS_FILTERS.find((known) => known === params.get('status')) ?? 'all'
 
   const team = useBusinessPersonnelListQuery(businessId, {
     listFilters: {
@@ -29,17 +26,16 @@ export function usePersonnelDirectory(businessId: string) {
     // A colleague who accepts her invitation does so on her own phone, without a word to this one.
     refetchOnMount: 'always',
   })
-  const lastPage = team.isPlaceholderData ? undefined : team.data?.meta?.totalPages
-  if (lastPage && page > lastPage) setView({ ...view, page: lastPage })
+  useLastPage(address, team.isPlaceholderData ? undefined : team.data?.meta?.totalPages)
 
   return {
     team,
     text,
     setText,
     status,
-    applyStatus: (next: PersonnelStatusFilter) => setView(next === status ? view : { search, status: next, page: 1 }),
+    applyStatus: (next: PersonnelStatusFilter) => choose({ status: next === 'all' ? '' : next }),
     page,
-    openPage: (next: number) => setView({ ...view, page: next }),
+    openPage,
     isFiltered: search !== '' || status !== 'all',
   }
 }

@@ -26,6 +26,7 @@ function useServiceCatalog(businessId: string) {
   // Named one by one: only what is read here draws the picker again when it changes.
   const { data, error, isPending, isError, isEnabled, isPaused, refetch } = useBusinessServices(businessId, {
     includeMaintenances: true,
+    refetchOnMount: 'always',
   })
   const servicesRaw = data ?? NO_SERVICES
   const catalogServices = useMemo(() => listCatalogServices(servicesRaw), [servicesRaw])

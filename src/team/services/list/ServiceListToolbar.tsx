@@ -18,7 +18,11 @@ interface FiltersProps {
   onChange: (changes: Partial<ServiceListFilters>) => void
 }
 
-export function ServiceListToolbar({ filters, onChange }: FiltersProps) {
+export function ServiceListToolbar({
+  filters,
+  onChange,
+  onSearch,
+}: FiltersProps & { onSearch: (text: string) => void }) {
   const { t } = useTranslation('services')
   return (
     <div className="flex gap-2">
@@ -36,12 +40,7 @@ export function ServiceListToolbar({ filters, onChange }: FiltersProps) {
       >
         <SortButtons filters={filters} onChange={onChange} />
       </FilterMenu>
-      <SearchInput
-        value={filters.search}
-        onChange={(search) => onChange({ search })}
-        label={t('list.search')}
-        inputClassName="text-ellipsis"
-      />
+      <SearchInput value={filters.search} onChange={onSearch} label={t('list.search')} inputClassName="text-ellipsis" />
     </div>
   )
 }

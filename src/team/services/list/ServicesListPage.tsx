@@ -1,5 +1,5 @@
 import { ChartColumn, ChevronLeft, Plus, TriangleAlert, X } from 'lucide-react'
-import { memo, useDeferredValue, useMemo, useState } from 'react'
+import { memo, useDeferredValue, useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useNavigate, useSearchParams } from 'react-router'
 import { QUIET } from '@/session/error-toasts'
@@ -11,6 +11,7 @@ import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { takePage } from '@/shared/lib/api/pagination-meta'
 import { useHeaderAction } from '@/shell/page/header-action.store'
 import { Loaded } from '@/shell/page/Loaded'
+import { useListAddress } from '@/shell/page/use-list-address'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { useTourSurface } from '@/shell/tours/tour-signals'
 import { Button } from '@/ui/Button'
@@ -30,21 +31,23 @@ import { ServiceCard } from './ServiceCard'
 import { ServiceCategoryChips, ServiceListToolbar } from './ServiceListToolbar'
 import {
   isFiltered,
-  NO_FILTERS,
+  readServiceFilters,
+  SERVICE_FILTER_PARAMS,
   SERVICES_PAGE_SIZE,
   type ServiceListFilters,
   type ServiceRow,
   selectServiceRows,
+  toServiceFilterParams,
   toServiceRows,
 } from './service-list'
 
 const CARD_GRID = 'grid grid-cols-1 gap-3 lg:grid-cols-2'
 
-/** The price list. It is read once, and searched, sorted and paged on the device. */
+/** The price list. It is read at each opening, and searched, sorted and paged on the device. */
 export function ServicesListPage() {
   const { t } = useTranslation('services')
   const navigate = useNavigate()
-  const services = useBusinessServices(useBusinessId(), { meta: QUIET })
+  const services = useBusinessServices(useBusinessId(), { meta: QUIET, refetchOnMount: 'always' })
   const linkedResourceId = useSearchParams()[0].get('linkedResourceTypeId')?.trim()
   const mayCreate = useHasPermission(PERMISSIONS.SERVICE_CREATE)
   useTourSurface('services', services.data !== undefined)
@@ -65,32 +68,35 @@ export function ServicesListPage() {
         <PageLead>{t('list.subtitle')}</PageLead>
         {linkedResourceId && <LinkedResourceBanner />}
         <Loaded query={services} placeholder={<ServiceListSkeleton />} failure={{ title: t('errors.loadFailed') }}>
-          {(list) => (
-            <ServiceList services={list} isReading={services.isFetching} hidesAll={Boolean(linkedResourceId)} />
-          )}
+          {(list) => <ServiceList services={list} hidesAll={Boolean(linkedResourceId)} />}
         </Loaded>
       </PageContent>
     </Container>
   )
 }
 
+/** They live in the address: each price that was saved leads back to the next one. */
 function useServiceListFilters() {
-  const [{ page, ...filters }, setView] = useState({ ...NO_FILTERS, page: 1 })
-  const changeFilters = (changes: Partial<ServiceListFilters>) => setView({ ...filters, ...changes, page: 1 })
-  const turnPage = (next: number) => setView({ ...filters, page: next })
-  return { filters, page, changeFilters, turnPage }
+  const { params, search, text, setText, choose, openPage, ...address } = useListAddress(SERVICE_FILTER_PARAMS)
+  return {
+    filters: { ...readServiceFilters(params), search: text },
+    changeFilters: (changes: Partial<ServiceListFilters>) => choose(toServiceFilterParams(changes)),
+    setText,
+    // The list follows each letter at once, the address once she pauses.
+    page: text.trim() === search ? address.page : 1,
+    openPage,
+  }
 }
 
 interface ServiceListProps {
   services: readonly Service[]
-  isReading: boolean
   /** The address asks for the services of a room or a device, and the app keeps none. */
   hidesAll: boolean
 }
 
-function ServiceList({ services, isReading, hidesAll }: ServiceListProps) {
+function ServiceList({ services, hidesAll }: ServiceListProps) {
   const { t } = useTranslation('services')
-  const { filters, page, changeFilters, turnPage } = useServiceListFilters()
+  const { filters, changeFilters, setText, page, openPage } = useServiceListFilters()
   const all = useMemo(() => toServiceRows(services), [services])
   if (all.length === 0) return <NoServices />
 
@@ -98,7 +104,7 @@ function ServiceList({ services, isReading, hidesAll }: ServiceListProps) {
   const { items: rows, pagination } = takePage(found, page, SERVICES_PAGE_SIZE)
   return (
     <>
-      <ServiceListToolbar filters={filters} onChange={changeFilters} />
+      <ServiceListToolbar filters={filters} onChange={changeFilters} onSearch={setText} />
       <ServiceCategoryChips rows={all} filters={filters} onChange={changeFilters} />
       {rows.length === 0 ? (
         <Section tourAnchor={TOUR_ANCHORS.servicesList}>
@@ -107,13 +113,7 @@ function ServiceList({ services, isReading, hidesAll }: ServiceListProps) {
       ) : (
         <SectionGroup className="mt-2" title={t(isFiltered(filters) ? 'list.headingFiltered' : 'list.headingAll')}>
           <ServiceCards rows={rows} />
-          <Pagination
-            {...pagination}
-            className="self-center"
-            disabled={isReading}
-            startsAtTop
-            onPageChange={turnPage}
-          />
+          <Pagination {...pagination} className="self-center" startsAtTop onPageChange={openPage} />
         </SectionGroup>
       )}
       <ServicesReportsLink />

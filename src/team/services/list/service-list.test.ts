@@ -3,9 +3,11 @@ import { takePage } from '@/shared/lib/api/pagination-meta'
 import {
   listCategoryChips,
   NO_FILTERS,
+  readServiceFilters,
   type ServiceListFilters,
   selectServiceRows,
   sortBy,
+  toServiceFilterParams,
   toServiceRows,
 } from './service-list'
 
@@ -32,6 +34,14 @@ test.each<[Partial<ServiceListFilters>, string[]]>([
   [{ sort: sortBy('price', byPrice) }, ['pack', 'gel', 'color']],
 ])('the list under %j', (filters, expected) => {
   expect(selectServiceRows(rows, { ...NO_FILTERS, ...filters }).map(({ id }) => id)).toEqual(expected)
+})
+
+test('the address keeps what is chosen, and an unknown choice in it filters nothing', () => {
+  const { search: _, ...unfiltered } = NO_FILTERS
+  const chosen = { status: 'inactive', category: 'nails', sort: sortBy('price', byPrice) } as const
+  for (const filters of [chosen, unfiltered])
+    expect(readServiceFilters(new URLSearchParams(toServiceFilterParams(filters)))).toEqual(filters)
+  expect(readServiceFilters(new URLSearchParams('status=x&sort=x'))).toEqual(unfiltered)
 })
 
 test('a service that has lost its name can be found', () => {

@@ -31,6 +31,33 @@ export const NO_FILTERS: ServiceListFilters = {
   sort: { field: 'name', direction: 'asc' },
 }
 
+/** What the list's address tells of its filters. */
+export const SERVICE_FILTER_PARAMS = ['status', 'category', 'sort'] as const
+
+type ChosenFilters = Omit<ServiceListFilters, 'search'>
+
+export function readServiceFilters(params: URLSearchParams): ChosenFilters {
+  const { status, category, sort } = NO_FILTERS
+  const [, minus, field] = /^(-?)(.*)$/.exec(params.get('sort') ?? '') ?? []
+  return {
+    status: SERVICE_STATUS_FILTERS.find((known) => known === params.get('status')) ?? status,
+    category: params.get('category') || category,
+    sort: {
+      field: SERVICE_SORT_FIELDS.find((known) => known === field) ?? sort.field,
+      direction: minus ? 'desc' : 'asc',
+    },
+  }
+}
+
+/** What is not filtered leaves no trace in the address. */
+export function toServiceFilterParams({ status, category, sort }: Partial<ChosenFilters>): Record<string, string> {
+  return {
+    ...(status && { status: status === NO_FILTERS.status ? '' : status }),
+    ...(category && { category: category === NO_FILTERS.category ? '' : category }),
+    ...(sort && { sort: `${sort.direction === 'desc' ? '-' : ''}${sort.field}` }),
+  }
+}
+
 export interface ServiceRow extends Service {
   duration: number
   price: number
