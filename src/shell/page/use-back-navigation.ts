@@ -146,15 +146,15 @@ export function useBackNavigation() {
     const parent = findParent()
     // A second tap that comes before the parent is drawn would leave that one, too.
     if (!parent || readHistoryEntry().key !== location.key) return
-    const isMenu = parent === SETTINGS_PATHS.root
+    const leadsToMenu = parent === SETTINGS_PATHS.root
     // Back to the parent's own place in the history. A second one on top would lead, by its own way back, to the pages
     // in between. What the menu leads to goes back to where the menu was opened.
     const pages = trail.current.slice(0, -1)
     const index = pages.findLastIndex((page) =>
-      isMenu ? page?.pathname !== location.pathname : page && !page.isMenu && isAtTarget(page, parent),
+      leadsToMenu ? page?.pathname !== location.pathname : page && !page.isMenu && isAtTarget(page, parent),
     )
     if (index > -1) navigate(index - pages.length)
-    else navigate(isMenu ? '/dashboard' : parent, { replace: true })
+    else navigate(leadsToMenu ? '/dashboard' : parent, { replace: true })
   }
   // On a wide screen the menu, which is the settings' root, stands beside the page anyway.
   return { back: isWide && back === SETTINGS_PATHS.root ? undefined : back, goBack }

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { useLocation, useNavigate, useNavigationType } from 'react-router'
+import { type NavigateOptions, useLocation, useNavigate, useNavigationType } from 'react-router'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useDebounce } from '@/ui/use-debounce'
 import { changeParams, keepTypedSearch, type ParamChanges, readPage } from './list-params'
@@ -30,21 +30,18 @@ export function useListAddress(choices: readonly string[] = []) {
   const params = isForeign ? changeParams(address, nothingChosen) : address
   const search = params.get('q')?.trim() ?? ''
 
-  const write = (changes: ParamChanges, { replace = true } = {}) => {
+  const write = (changes: ParamChanges, options: NavigateOptions = {}) => {
     // The user is on her way to another page, whose address is not to be changed.
     if (window.location.pathname !== location.pathname) return
     // The browser's own address is the newest: two changes may follow each other before the next render.
     const changed = changeParams(new URLSearchParams(window.location.search), changes)
-    void navigate({ search: changed.toString() }, { replace, state: replace ? location.state : undefined })
+    void navigate({ search: changed.toString() }, { replace: true, state: location.state, ...options })
   }
-  const turnTo = (page: number, options?: { replace: boolean }) => {
+  const choose = (changes: ParamChanges, options?: NavigateOptions) => {
     addressOwner = businessId
-    write({ page: page > 1 ? String(page) : '' }, options)
+    write({ page: '', ...changes }, options)
   }
-  const choose = (changes: ParamChanges) => {
-    addressOwner = businessId
-    write({ ...changes, page: '' })
-  }
+  const turnTo = (page: number, options?: NavigateOptions) => choose({ page: page > 1 ? String(page) : '' }, options)
 
   const leaveForeignAddress = useEffectEvent(() => write(nothingChosen))
   useEffect(() => {
@@ -77,10 +74,11 @@ export function useListAddress(choices: readonly string[] = []) {
     text,
     setText: (typed: string) => setBox({ ...box, typed, search }),
     write,
+    // A tap is answered at once; what the router draws by itself may wait for the rows.
     /** Starts the list anew, from its first page. */
-    choose,
+    choose: (changes: ParamChanges) => choose(changes, { flushSync: true }),
     /** A page that was opened is a step, which the phone's back undoes. */
-    openPage: (next: number) => turnTo(next, { replace: false }),
+    openPage: (next: number) => turnTo(next, { replace: false, state: undefined, flushSync: true }),
     replacePage: (next: number) => turnTo(next),
   }
 }
