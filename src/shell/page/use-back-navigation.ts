@@ -105,7 +105,9 @@ export function useBackNavigation() {
       // make the way back go round in a circle.
       const givesWay = historyAction === 'REPLACE' || (parent && isAtTarget(nextLocation, parent))
       const behind = givesWay && !nextLocation.state && getPlaceBehind()
-      return behind && isAtTarget(behind, createPath(nextLocation)) ? 'liesBehind' : null
+      const isThere = behind && isAtTarget(behind, createPath(nextLocation))
+      // A "#" asks for a part of the page.
+      return isThere && behind.hash === nextLocation.hash ? 'liesBehind' : null
     }
     if (!isSystemBack || isWide || parent === undefined || parent === SETTINGS_PATHS.root) return null
     return isAtTarget(nextLocation, parent) ? null : 'parentFirst'
