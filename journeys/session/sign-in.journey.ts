@@ -244,7 +244,8 @@ test('who has no password gets a code, and a suspended account is told why it ca
 })
 
 test('a profile that can’t be read at the sign-in is told and asked for again', async ({ page, salon }) => {
-  await salon.fail({ method: 'GET', path: '/v1/users/me', times: 99, refuse: { status: 500 } })
+  // By then the dashboard has its answers; one that came later would let the app ask again by itself.
+  await salon.fail({ method: 'GET', path: '/v1/users/me', times: 99, delay: 1500, refuse: { status: 500 } })
   await page.goto('/dashboard')
   await enterNumber(page, manager.phone)
   await enterPassword(page, manager.password)

@@ -36,12 +36,13 @@ test('what was typed is still there after a lost connection', async ({ page, sal
   await name.fill('سالن مهتاب')
 
   await salon.fail({ path: '/v1/auth/token/refresh', times: 99, refuse: { status: 503 } })
+  await salon.set({ now: '2026-05-10T10:02:00+03:30' })
   await page.clock.fastForward('02:00')
   await expect(heading(page, 'مشکل در اتصال', { exact: false })).toBeVisible()
   await expect(name).toBeHidden()
 
   await salon.heal()
-  await button(page, 'تلاش مجدد', { exact: false }).click()
+  await page.clock.fastForward('00:20')
   await expect(name).toHaveValue('سالن مهتاب')
   await expect(name).toBeVisible()
 })
@@ -55,12 +56,13 @@ test('an open sheet waits behind the connection screen with what was typed in it
   await search.fill('سارا')
 
   await salon.fail({ path: '/v1/auth/token/refresh', times: 99, refuse: { status: 503 } })
+  await salon.set({ now: '2026-05-10T10:02:00+03:30' })
   await page.clock.fastForward('02:00')
   await expect(heading(page, 'مشکل در اتصال', { exact: false })).toBeVisible()
   await expect(search).toBeHidden()
 
   await salon.heal()
-  await button(page, 'تلاش مجدد', { exact: false }).click()
+  await page.clock.fastForward('00:20')
   await expect(search).toHaveValue('سارا')
 })
 
