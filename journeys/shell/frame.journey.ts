@@ -333,8 +333,10 @@ test('the header’s arrow leads out of the price list, whatever was looked at o
   await service.click()
   await expect(list).toBeHidden()
   await page.reload()
-  await back.click()
+  // On a slow phone both halves of a double tap come before the page has changed.
+  await back.evaluate((arrow: HTMLElement) => [arrow.click(), arrow.click()])
   await expect(list).toBeVisible()
+  await back.hover()
   await clickAgain(page)
 
   await service.click()

@@ -70,7 +70,10 @@ export function useBackNavigation() {
   const location = useLocation()
   // The pages in the history up to the open one, each at its index.
   const trail = useRef<(Place | undefined)[]>([])
+  // By the header's arrow, whose second press would leave the parent, too.
+  const isLeaving = useRef(false)
   useEffect(() => {
+    isLeaving.current = false
     const { key, index, behind } = readHistoryEntry(trail.current.length)
     if (key !== location.key) return
     if (trail.current.length < index) trail.current = behind
@@ -119,6 +122,7 @@ export function useBackNavigation() {
   })
 
   const askBeforeLeaving = (proceed: () => void, reset: () => void) => {
+    isLeaving.current = false
     const { active, pending, setPending } = useNavigationLeaveGuard.getState()
     // Saved in the meantime.
     if (!active) return proceed()
@@ -137,6 +141,7 @@ export function useBackNavigation() {
       obstacle.current = 'onWayBack'
       navigate(-1)
     } else if (obstacle.current === 'layer') {
+      isLeaving.current = false
       // Closing may lead elsewhere.
       whenRestored(location, () => closeTopLayer())
     } else if (obstacle.current === 'parentFirst') whenRestored(location, goBack)
@@ -146,8 +151,8 @@ export function useBackNavigation() {
 
   const goBack = () => {
     const parent = findParent()
-    // A second tap that comes before the parent is drawn would leave that one, too.
-    if (!parent || readHistoryEntry().key !== location.key) return
+    if (!parent || isLeaving.current) return
+    isLeaving.current = true
     const leadsToMenu = parent === SETTINGS_PATHS.root
     // Back to the parent's own place in the history. A second one on top would lead, by its own way back, to the pages
     // in between. What the menu leads to goes back to where the menu was opened.
