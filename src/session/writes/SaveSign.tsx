@@ -13,14 +13,13 @@ const SAVED_SHOWS_MS = 3000
  */
 export function SaveSign() {
   const { t } = useTranslation('common')
-  const { isOnline } = useConnectivity()
   const [openedAt] = useState(Date.now)
   const saves = useMutationState({
     filters: { predicate: ({ meta, state }) => meta?.savesItself === true && state.submittedAt >= openedAt },
     select: ({ mutationId, state }) => ({ mutationId, status: state.status }),
   })
   const last = saves.at(-1)
-  if (!last || !isOnline) return null
+  if (!last) return null
   if (saves.some(({ status }) => status === 'pending')) return <Sign icon={<Spinner />}>{t('saving')}</Sign>
   return last.status === 'success' && <Saved key={last.mutationId} />
 }
@@ -38,6 +37,8 @@ function Saved() {
 
 /** The title keeps its width: where that leaves too little room, the words wrap out of sight and the icon stays. */
 function Sign({ icon, children }: { icon: ReactNode; children: ReactNode }) {
+  const { isOnline } = useConnectivity()
+  if (!isOnline) return null
   return (
     <p
       role="status"
