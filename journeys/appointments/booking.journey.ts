@@ -673,6 +673,28 @@ test('a service that nobody does together with the others becomes a visit of its
   expect(await listVisits(salon, customer)).toHaveLength(2)
 })
 
+test('a separate visit leads back to the first booking, also when a list was opened before its answer came', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer, 'toranj-color')
+  await button(page, 'انتخاب').click()
+  await row(page, 'مانیکور').click()
+  await button(page, 'ثبت به‌صورت نوبت جدا').click()
+  await expect(button(page, 'حذف مانیکور')).toBeVisible()
+  await chooseFirstFreeTime(page)
+  const release = await holdBack(page, /\/appointments$/, 'POST')
+  await button(page, 'ثبت نوبت').click()
+  await button(page, 'انتخاب').click()
+  await expect(row(page, 'پدیکور')).toBeVisible()
+  release()
+  await expect(button(page, 'حذف رنگ کامل مو')).toBeVisible()
+  await expect(sheet(page)).toHaveCount(0)
+})
+
 test('whoever may not book gets the form as soon as she may', async ({ page, salon, signIn }) => {
   const rights = ['appointment.read', 'service.read', 'customer.read']
   await salon.allow(receptionist, rights)

@@ -16,6 +16,7 @@ import { useWrite } from '@/session/writes/use-write'
 import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
+import { closeTopLayer } from '@/ui/sheets/overlay-layers'
 import { useDebounce } from '@/ui/use-debounce'
 import { BookedBeforeError, type BookingFailure, describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
@@ -99,8 +100,11 @@ export function useAppointmentSubmit({
   function succeed() {
     completeTourIfInProgress(businessId, 'book-appointment')
     if (!isSeparate) return void navigate(canReadBook ? '/appointments' : '/dashboard', { replace: true })
-    // A step back would only close the warning that still lies over the page.
-    flushSync(() => setSmsWarningDrawerOpen(false))
+    // A step back would only close what still lies over the page: the warning, or a list that she has opened meanwhile.
+    flushSync(() => {
+      setSmsWarningDrawerOpen(false)
+      closeTopLayer()
+    })
     void navigate(-1)
   }
 
