@@ -61,6 +61,7 @@ const campaignDetailQuery = (businessId: string, id: string) =>
     },
     // Support, the clock and a purchase all move a campaign on without a word to this device.
     refetchOnMount: 'always',
+    refetchOnWindowFocus: 'always',
     refetchInterval: ({ state }) => state.data?.status === 'SNAPSHOTTING' && SNAPSHOT_POLL_MS,
   })
 
