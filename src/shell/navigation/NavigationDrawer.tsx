@@ -43,9 +43,9 @@ export function NavigationDrawer({ open, onClose, onCloseAutoFocus, children }: 
       // The browser may close it against the page's will.
       onClose={() => open && onClose()}
       onClick={(event) => event.target === event.currentTarget && onClose()}
-      className="group fixed inset-0 size-full max-h-none max-w-none touch-none overflow-hidden bg-black/0 text-ink transition-[background-color,display,overlay] transition-discrete duration-240 backdrop:hidden not-open:*:pointer-events-none open:bg-black/60 starting:open:bg-black/0"
+      className="group fixed inset-0 size-full max-h-none max-w-none touch-none overflow-hidden bg-black/0 text-ink transition-[background-color,display,overlay] transition-discrete duration-160 backdrop:hidden not-open:*:pointer-events-none open:bg-black/60 open:duration-240 starting:open:bg-black/0"
     >
-      <div className="relative h-full w-[min(22rem,100vw-2rem)] touch-pan-y bg-surface transition-[translate] duration-240 ease-sheet group-open:translate-x-0 ltr:-translate-x-full rtl:translate-x-full ltr:starting:group-open:-translate-x-full rtl:starting:group-open:translate-x-full">
+      <div className="relative h-full w-[min(22rem,100vw-2rem)] touch-pan-y bg-surface transition-[translate] duration-160 ease-sheet group-open:translate-x-0 group-open:duration-240 ltr:-translate-x-full rtl:translate-x-full ltr:starting:group-open:-translate-x-full rtl:starting:group-open:translate-x-full">
         <Button
           ref={closeRef}
           variant="ghost"

@@ -69,7 +69,7 @@ export function DrawerOverlay({ className, ...props }: ComponentProps<'div'>) {
       {...props}
       className={joinClassNames(
         'fixed inset-0 z-50 bg-black/80 opacity-[calc(1-var(--drawer-swipe-progress,0))] transition-opacity duration-240 ease-sheet',
-        'data-swiping:duration-0 data-ending-style:opacity-0 data-starting-style:opacity-0',
+        'data-swiping:duration-0 data-ending-style:opacity-0 data-ending-style:duration-160 data-starting-style:opacity-0',
         className,
       )}
     />
@@ -126,7 +126,8 @@ function DrawerPanel({ className, dir, ref, children, ...props }: DrawerPanelPro
           className={joinClassNames(
             'relative flex max-h-[min(85dvh,100svh)] w-full max-w-3xl flex-col overflow-hidden rounded-t-sheet border border-line bg-surface text-ink outline-none',
             'translate-y-(--drawer-swipe-movement-y) transition-[translate,scale,opacity] duration-240 ease-sheet data-swiping:select-none data-swiping:transition-none',
-            'data-starting-style:translate-y-full data-ending-style:translate-y-full',
+            // Quicker out than in: the next tap is meant for the page behind.
+            'data-starting-style:translate-y-full data-ending-style:translate-y-full data-ending-style:duration-160',
             'md:max-w-lg md:rounded-card md:data-ending-style:translate-y-2 md:data-ending-style:opacity-0 md:data-starting-style:translate-y-2 md:data-starting-style:opacity-0',
             'max-sm:[&_[data-slot=input]]:text-body-1',
             className,
