@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { startTransition, useEffect, useEffectEvent, useOptimistic, useState } from 'react'
 import { type NavigateOptions, useLocation, useNavigate, useNavigationType } from 'react-router'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useDebounce } from '@/ui/use-debounce'
@@ -23,7 +23,9 @@ export function useListAddress(choices: readonly string[] = []) {
   const businessId = useBusinessId()
   const location = useLocation()
   const navigate = useNavigate()
-  const address = new URLSearchParams(location.search)
+  // The list shows a choice at the tap; the frame around it, which reads the address too, may follow.
+  const [query, showQuery] = useOptimistic(location.search)
+  const address = new URLSearchParams(query)
   const nothingChosen = Object.fromEntries(['q', 'page', ...choices].map((name) => [name, '']))
   const isForeign =
     (addressOwner ?? businessId) !== businessId && Object.keys(nothingChosen).some((name) => address.has(name))
@@ -35,7 +37,10 @@ export function useListAddress(choices: readonly string[] = []) {
     if (window.location.pathname !== location.pathname) return
     // The browser's own address is the newest: two changes may follow each other before the next render.
     const changed = changeParams(new URLSearchParams(window.location.search), changes)
-    void navigate({ search: changed.toString() }, { replace: true, state: location.state, ...options })
+    startTransition(async () => {
+      showQuery(changed.toString())
+      await navigate({ search: changed.toString() }, { replace: true, state: location.state, ...options })
+    })
   }
   const choose = (changes: ParamChanges, options?: NavigateOptions) => {
     addressOwner = businessId
@@ -74,11 +79,10 @@ export function useListAddress(choices: readonly string[] = []) {
     text,
     setText: (typed: string) => setBox({ ...box, typed, search }),
     write,
-    // A tap is answered at once; what the router draws by itself may wait for the rows.
     /** Starts the list anew, from its first page. */
-    choose: (changes: ParamChanges) => choose(changes, { flushSync: true }),
+    choose,
     /** A page that was opened is a step, which the phone's back undoes. */
-    openPage: (next: number) => turnTo(next, { replace: false, state: undefined, flushSync: true }),
+    openPage: (next: number) => turnTo(next, { replace: false, state: undefined }),
     replacePage: (next: number) => turnTo(next),
   }
 }
