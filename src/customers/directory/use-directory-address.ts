@@ -1,4 +1,4 @@
-import { useListAddress } from '@/shell/page/use-list-address'
+import { useListAddress } from '@/shell/lists/use-list-address'
 
 /** The directory's search and page, and whether it was opened to be searched. */
 export function useDirectoryAddress() {

@@ -5,7 +5,7 @@ import {
   type PersonnelStatusFilter,
 } from '@/session/salon/personnel.query'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
-import { useLastPage, useListAddress } from '@/shell/page/use-list-address'
+import { useLastPage, useListAddress } from '@/shell/lists/use-list-address'
 
 export type PersonnelDirectory = ReturnType<typeof usePersonnelDirectory>
 
