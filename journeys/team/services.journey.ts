@@ -442,6 +442,22 @@ test('unsaved edits are asked about before a follow-up is begun, and before its 
   await expect(field(page, 'نام خدمت')).toHaveValue('ترمیم آمبره')
 })
 
+test('a follow-up that is changed from its service’s form leads back there, and on to the searched list', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/services?q=رنگ')
+  await card(page, 'رنگ کامل مو').click()
+  await page.getByRole('link', { name: persian('ویرایش خدمت ترمیم') }).click()
+  await expect(field(page, 'نام خدمت')).toHaveValue('ترمیم ریشه')
+  await field(page, 'قیمت').fill('910000')
+  await button(page, 'ذخیره تغییرات').click()
+  await expect(field(page, 'نام خدمت')).toHaveValue('رنگ کامل مو')
+  await button(page.getByRole('banner'), 'بازگشت').click()
+  await expect(page).toHaveURL(encodeURI('/services?q=رنگ'))
+})
+
 test('two hundred services are searched, sorted and paged without asking again', async ({ page, salon, signIn }) => {
   await salon.reset({ seed: 'busy' })
   await signIn(owner)

@@ -22,8 +22,8 @@ interface MaintenanceServicesSectionProps {
 export function MaintenanceServicesSection({ parent, go }: MaintenanceServicesSectionProps) {
   const { t } = useTranslation('services')
   const followUps = parent.maintenanceServices ?? []
-  const create = () =>
-    go(buildServiceCreatePath({ baseServiceId: parent.id, returnTo: buildServiceEditPath(parent.id) }))
+  const returnTo = buildServiceEditPath(parent.id)
+  const create = () => go(buildServiceCreatePath({ baseServiceId: parent.id, returnTo }))
   return (
     <FormSection collapsible title={t('maintenance.sectionTitle')} subtitle={t('maintenance.sectionDescription')}>
       {followUps.length === 0 ? (
@@ -32,7 +32,7 @@ export function MaintenanceServicesSection({ parent, go }: MaintenanceServicesSe
         <>
           <ul className="divide-y divide-hairline">
             {followUps.map((followUp) => (
-              <MaintenanceRow key={followUp.id} followUp={followUp} go={go} />
+              <MaintenanceRow key={followUp.id} followUp={followUp} returnTo={returnTo} go={go} />
             ))}
           </ul>
           <AddMaintenanceButton
@@ -58,10 +58,11 @@ function formatMaintenanceSummary({ duration, price, isActive, intervalDays }: M
 
 interface MaintenanceRowProps {
   followUp: MaintenanceServiceSummary
+  returnTo: string
   go: (path: string) => void
 }
 
-function MaintenanceRow({ followUp, go }: MaintenanceRowProps) {
+function MaintenanceRow({ followUp, returnTo, go }: MaintenanceRowProps) {
   const { t } = useTranslation('services')
   return (
     <li className="flex flex-wrap items-center justify-between gap-x-3 gap-y-2 py-3 first:pt-0 last:pb-0">
@@ -70,7 +71,7 @@ function MaintenanceRow({ followUp, go }: MaintenanceRowProps) {
         <p className="text-caption text-ink-3">{formatMaintenanceSummary(followUp)}</p>
       </div>
       <Button asChild variant="outline" size="sm">
-        <SideLink to={buildServiceEditPath(followUp.id)} go={go}>
+        <SideLink to={`${buildServiceEditPath(followUp.id)}?${new URLSearchParams({ returnTo })}`} go={go}>
           {t('maintenance.gotoMaintenanceService')}
         </SideLink>
       </Button>
