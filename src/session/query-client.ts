@@ -48,13 +48,13 @@ function isSafeToRepeat(error: unknown): boolean {
 }
 
 /** For a write that is carried out at the press or not at all. Offline no further try holds up the word that it failed. */
-export const NEVER_LATER = {
+export const ONLY_ONLINE = {
   networkMode: 'always',
   retry: (failureCount: number, error: Error) => onlineManager.isOnline() && mutationRetry(failureCount, error),
 } as const
 
 /** For a write that is tried once, at the press. Carried out later, it would surprise somebody who has moved on. */
-export const NOW_OR_NEVER = { networkMode: 'always', retry: false } as const
+export const TRIED_ONCE = { networkMode: 'always', retry: false } as const
 
 export function queryRetryDelay(failureCount: number): number {
   return Math.min(1000 * 2 ** failureCount, MAX_RETRY_DELAY_MS)

@@ -9,7 +9,7 @@ import {
 import { useLayoutEffect, useRef } from 'react'
 import { QUIET } from '@/session/error-toasts'
 import { businessApi } from '@/session/operations'
-import { NOW_OR_NEVER } from '@/session/query-client'
+import { TRIED_ONCE } from '@/session/query-client'
 import { invalidateQueryKeys, removeQueriesWithKeyPart } from '@/session/query-helpers'
 import { queryInvalidationSets } from '@/session/query-keys'
 import { businessesQuery } from '@/session/shared-queries'
@@ -99,7 +99,7 @@ export function useArchiveBusinessMutation(businessId: string) {
 
   const mutation = useMutation({
     mutationKey: businessWriteKey(businessId, 'archiveBusiness'),
-    ...NOW_OR_NEVER,
+    ...TRIED_ONCE,
     meta: { connectionToast: false },
     mutationFn: (request: ArchiveBusinessRequest) => archiveBusiness(businessId, request),
     onSuccess: (result) => {

@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions, useMutation } from '@tanstack/react-query'
-import { NOW_OR_NEVER } from '@/session/query-client'
+import { TRIED_ONCE } from '@/session/query-client'
 import { checkoutQueryKeys, queryInvalidationSets } from '@/session/query-keys'
 import { type CheckoutOrder, placeOrder, settlePurchase } from './purchase'
 import { type Buyer, type Purchase, readPurchase } from './purchase-record'
@@ -31,7 +31,7 @@ export const purchaseQuery = (buyer: Buyer) =>
       return wait === null ? false : wait || OVERDUE_MS
     },
     // Asking may buy, so the question is never kept for later.
-    ...NOW_OR_NEVER,
+    ...TRIED_ONCE,
   })
 
 export function useCreateCheckoutMutation(buyer: Buyer) {
@@ -40,7 +40,7 @@ export function useCreateCheckoutMutation(buyer: Buyer) {
     mutationKey: ['checkout-create', userId, businessId],
     scope: { id: `checkout-create:${userId}:${businessId}` },
     mutationFn: (order: CheckoutOrder) => placeOrder(buyer, order),
-    ...NOW_OR_NEVER,
+    ...TRIED_ONCE,
     meta: { connectionToast: false },
     onSettled: (purchase, _, __, ___, { client }) => {
       if (purchase?.snapshot?.nextAction === 'OPEN_GATEWAY') return

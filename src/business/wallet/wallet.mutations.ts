@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { walletApi } from '@/session/operations'
-import { NOW_OR_NEVER } from '@/session/query-client'
+import { TRIED_ONCE } from '@/session/query-client'
 import { walletQueryKeys } from '@/session/query-keys'
 import { invalidateWalletQueries } from '@/session/shared-queries'
 import { readAfterFailure } from '@/session/writes/write-effects'
@@ -33,7 +33,7 @@ export function useWalletTopUpMutation(businessId: string) {
       noteTopUpBegun()
       return data.paymentUrl
     },
-    ...NOW_OR_NEVER,
+    ...TRIED_ONCE,
     meta: { connectionToast: false },
   })
 }

@@ -1,7 +1,7 @@
 import { mutationOptions } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { reportsApi } from '@/session/operations'
-import { NOW_OR_NEVER } from '@/session/query-client'
+import { TRIED_ONCE } from '@/session/query-client'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { saveFile } from '@/shared/device/save-file'
 import type { ReportExportRequest } from '@/shared/lib/api/openapi/records/reports'
@@ -35,6 +35,6 @@ export const exportReportMutation = (businessId: string) =>
       return { kind: 'done' }
     },
     // An export changes nothing, and a download that began by itself an hour later would only startle.
-    ...NOW_OR_NEVER,
+    ...TRIED_ONCE,
     meta: { connectionToast: false },
   })

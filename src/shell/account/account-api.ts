@@ -2,7 +2,7 @@ import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { apiClient } from '@/session/api-client'
 import { HELD, QUIET, tellRefusal } from '@/session/error-toasts'
 import { authPasswordApi, usersApi } from '@/session/operations'
-import { NOW_OR_NEVER } from '@/session/query-client'
+import { TRIED_ONCE } from '@/session/query-client'
 import { PROFILE_QUERY_KEY } from '@/session/query-keys'
 import { profileQuery } from '@/session/shared-queries'
 import { readAfterFailure } from '@/session/writes/write-effects'
@@ -21,7 +21,7 @@ export const PROFILE_WRITE_KEY = ['updateMyProfile']
 export function useUpdateMyProfile() {
   const cache = useQueryClient()
   return useMutation({
-    ...NOW_OR_NEVER,
+    ...TRIED_ONCE,
     mutationKey: PROFILE_WRITE_KEY,
     // One after the other, so that an older answer never wins.
     scope: { id: 'my-profile' },
@@ -44,7 +44,7 @@ export function getProfileUpdateErrorMessage(error: unknown): string {
 /** Sends a code to the user's e-mail address. */
 export function useRequestEmailCode() {
   return useMutation({
-    ...NOW_OR_NEVER,
+    ...TRIED_ONCE,
     mutationFn: async () => {
       const request = { path: '/v1/auth/verify-email/request', method: 'POST', format: 'json' } as const
       const { cooldown = 0 } = await apiClient.request<CodeRequest>(request)
@@ -56,7 +56,7 @@ export function useRequestEmailCode() {
 export function useConfirmEmail() {
   const cache = useQueryClient()
   return useMutation({
-    ...NOW_OR_NEVER,
+    ...TRIED_ONCE,
     mutationFn: async (code: string) => {
       try {
         await apiClient.request({
@@ -83,7 +83,7 @@ export function useConfirmEmail() {
 
 export function useChangePassword() {
   return useMutation({
-    ...NOW_OR_NEVER,
+    ...TRIED_ONCE,
     mutationFn: (passwords: { currentPassword: string; newPassword: string }) =>
       authPasswordApi.changePassword(passwords),
   })

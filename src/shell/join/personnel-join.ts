@@ -1,7 +1,7 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { QUIET, quietly } from '@/session/error-toasts'
 import { businessApi, personnelJoinApi, publicPersonnelJoinApi } from '@/session/operations'
-import { NEVER_LATER } from '@/session/query-client'
+import { ONLY_ONLINE } from '@/session/query-client'
 import { BUSINESSES_QUERY_KEY } from '@/session/query-keys'
 import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import { sendOnce } from '@/session/writes/send-once'
@@ -54,7 +54,7 @@ export function useCompletePersonnelJoin() {
   const cache = useQueryClient()
   const readInvitingName = (token: string) => cache.getQueryData(joinPreviewQuery(token).queryKey)?.name ?? ''
   return useMutation({
-    ...NEVER_LATER,
+    ...ONLY_ONLINE,
     mutationFn: async (token: string) => {
       const invitingName = readInvitingName(token)
       const { id } = await sendOnce({

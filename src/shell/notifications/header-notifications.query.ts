@@ -2,7 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAuth } from '@/session/account/AuthContext'
 import { quietly } from '@/session/error-toasts'
 import { notificationsApi } from '@/session/operations'
-import { NEVER_LATER } from '@/session/query-client'
+import { ONLY_ONLINE } from '@/session/query-client'
 import { useWorkspaceStore } from '@/session/workspace.store'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
@@ -92,7 +92,7 @@ export function useMarkNotifications() {
   const markAll = useMutation({
     mutationFn: () => notificationsApi.markAllNotificationsAsRead({ businessId }),
     // Offline the button says so instead of waiting.
-    ...NEVER_LATER,
+    ...ONLY_ONLINE,
     onSuccess: () =>
       showMarks(
         () => true,

@@ -2,7 +2,7 @@ import { mutationOptions, type QueryClient, queryOptions, useMutation, useQuery 
 import { useAuth } from '@/session/account/AuthContext'
 import { quietly } from '@/session/error-toasts'
 import { ticketsApi } from '@/session/operations'
-import { NEVER_LATER } from '@/session/query-client'
+import { ONLY_ONLINE } from '@/session/query-client'
 import { ticketsQueryKeys } from '@/session/query-keys'
 import { sendOnce } from '@/session/writes/send-once'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
@@ -71,7 +71,7 @@ function ticketWrite<Variables>(send: (variables: Variables, cache: QueryClient)
   return mutationOptions({
     mutationFn: (variables: Variables, { client }) => send(variables, client),
     meta: { connectionToast: false },
-    ...NEVER_LATER,
+    ...ONLY_ONLINE,
     onSuccess: (ticket, _variables, _result, { client }) =>
       applyWrite(client, { staleKeys, patch: () => mergeTicketIntoCache(client, ticket) }),
     onError: (error, _variables, _result, { client }) =>

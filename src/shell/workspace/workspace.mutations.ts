@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
-import { NOW_OR_NEVER } from '@/session/query-client'
+import { TRIED_ONCE } from '@/session/query-client'
 import { businessSettingsQueryKeys } from '@/session/query-keys'
 import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import { sendOnce } from '@/session/writes/send-once'
@@ -42,7 +42,7 @@ interface LogoUpload {
 export function useUploadWorkspaceLogo() {
   const cache = useQueryClient()
   return useMutation({
-    ...NOW_OR_NEVER,
+    ...TRIED_ONCE,
     meta: { connectionToast: false },
     mutationFn: async ({ businessId, file }: LogoUpload) => {
       const upload = { ...QUIET, timeout: UPLOAD_TIMEOUT_MS }

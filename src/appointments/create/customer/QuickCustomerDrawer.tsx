@@ -2,7 +2,7 @@ import { zodResolver } from '@hookform/resolvers/zod'
 import { useMutation } from '@tanstack/react-query'
 import { type Control, useController, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
-import { NEVER_LATER } from '@/session/query-client'
+import { ONLY_ONLINE } from '@/session/query-client'
 import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
 import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
 import { useWrite } from '@/session/writes/use-write'
@@ -44,7 +44,7 @@ interface QuickCustomerDrawerProps {
 export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }: QuickCustomerDrawerProps) {
   const { t } = useTranslation(['appointments', 'customers'])
   // Without a connection it fails at once: a customer that is sent later would join no booking.
-  const creation = useWrite(useMutation({ ...createCustomerMutation(businessId), ...NEVER_LATER }), { open })
+  const creation = useWrite(useMutation({ ...createCustomerMutation(businessId), ...ONLY_ONLINE }), { open })
   const { control, handleSubmit, setValue, reset, formState } = useForm<QuickCustomer>({
     resolver: zodResolver(quickCustomerSchema),
     mode: 'onChange',
