@@ -34,7 +34,7 @@ const loadToaster = () => import('@/ui/toasts/AppToaster')
 /** The first toast brings it along. */
 function Toaster() {
   const late = useLateModule(loadToaster, { isWanted: useWaitingToasts().length > 0, hasStandIn: true })
-  return late ? <late.AppToaster /> : <WaitingToasts />
+  return late ? <late.AppToaster onOpen={(path) => void appRouter.navigate(path)} /> : <WaitingToasts />
 }
 
 export function App() {

@@ -35,14 +35,11 @@ export const HELD = { holdErrorToast: true } as const
 
 const told = new WeakSet<Error>()
 
+/** Long enough to read two lines and press. */
+const STORED_BEFORE_SHOWS_MS = 10_000
+
 /** The words of failures that come of the line or the service, whatever was sent. */
 const outageWords = new Set([CONNECTION_ERROR_MESSAGE])
-
-/** For another press that an earlier failure stands for: she is told of it again. */
-export function asNews(error: unknown): unknown {
-  if (error instanceof Error) told.delete(error)
-  return error
-}
 
 /** Tells of a failure, and notes that it has been told. */
 export function tellFailure(error: Error, text: string): void {
@@ -50,6 +47,21 @@ export function tellFailure(error: Error, text: string): void {
   if (isOutcomeUnknown(error)) outageWords.add(text)
   // A question asked again fails with the same words; the toast that still shows stands for both.
   toast.error(text, { id: text })
+}
+
+export interface StoredRecord {
+  name: string
+  /** Its page. */
+  path: string
+}
+
+/** Of a press that was not sent, since an earlier one without an answer had made something else. */
+export function tellStoredBefore<Failure extends Error>(failure: Failure, record: StoredRecord | undefined): Failure {
+  if (!record) return failure
+  told.add(failure)
+  const { name, path } = record
+  toast.warning(i18n.t('common:storedBeforeMessage', { name }), { opens: path, duration: STORED_BEFORE_SHOWS_MS })
+  return failure
 }
 
 /** Of a write that was refused again with renewed tokens, the service means what was typed: an old password, a code. */

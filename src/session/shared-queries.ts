@@ -1,5 +1,6 @@
-import { type QueryClient, type QueryMeta, queryOptions, useQuery } from '@tanstack/react-query'
+import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
 import { useSyncExternalStore } from 'react'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 import { getAccessToken, isLogoutPending, subscribeTokens } from '@/shared/token-store'
@@ -77,7 +78,7 @@ export async function fetchBusinessServices(
   businessId: string,
   { locationId, includeMaintenances = false }: ServicesListFilter = {},
   signal?: AbortSignal,
-  options?: QueryMeta,
+  options?: RequestOptions,
 ) {
   const location = locationId?.trim()
   const { data } = await servicesApi.listBusinessServices(

@@ -12,7 +12,6 @@ export const STORAGE_KEYS = {
   swipeHintSeenPrefix: 'kavendo_swipe_list_hint_seen_',
   lastSeenVersion: 'kavendo_last_seen_version',
   tours: 'kavendo_tours_v1',
-  sentGiftCodesPrefix: 'kavendo_sent_gift_codes_',
 } as const
 
 /**

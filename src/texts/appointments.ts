@@ -367,7 +367,6 @@ export const appointments = {
       submitError: 'ثبت نوبت ناموفق بود',
       schedulingConflictSuggestionHint: 'می‌توانید زمان پیشنهادی زیر را اعمال کنید.',
       connectionError: 'اتصال برقرار نیست. لطفاً دوباره تلاش کنید.',
-      noteCameLate: 'این نوبت پیش از تغییر یادداشت ثبت شده بود و یادداشت تازه در آن نیست.',
     },
     smsBalanceWarning: {
       title: 'اعتبار پیامک کافی نیست',

@@ -235,7 +235,6 @@ export const customers = {
     },
     messages: {
       customerSuccess: 'مشتری با موفقیت ایجاد شد.',
-      alsoStored: '{{customers}} هم ثبت شده است.',
       submitError: 'خطا در افزودن مشتری. دوباره تلاش کنید.',
       queuedOffline: 'مشتری پس از وصل شدن اینترنت ثبت می‌شود.',
       connectionError: 'اتصال برقرار نیست. لطفاً دوباره تلاش کنید.',

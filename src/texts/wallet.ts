@@ -120,6 +120,7 @@ export const wallet = {
     submit: 'ثبت کد',
     submitting: 'در حال ثبت کد…',
     success: '{{amount}} ریال به موجودی اضافه شد.',
+    named: 'هدیه {{amount}} ریالی',
     availableBalance: 'موجودی قابل استفاده: {{amount}} ریال',
     expiresAt: 'اعتبار هدیه تا {{date}} معتبر است.',
     errorGeneric: 'ثبت کد هدیه ممکن نشد. دوباره تلاش کنید.',

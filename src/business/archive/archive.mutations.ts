@@ -31,8 +31,9 @@ function readResult(body: unknown): BusinessArchiveResult {
 async function archiveBusiness(businessId: string, request: ArchiveBusinessRequest) {
   if (!onlineManager.isOnline()) throw new Error('Archiving needs a connection')
   const outcome = await sendOnce({
-    subject: ['archiveBusiness', businessId],
-    send: async () => readResult(await businessApi.deleteBusiness({ businessId }, request, QUIET)),
+    kind: ['archiveBusiness', businessId],
+    send: async (options) =>
+      readResult(await businessApi.deleteBusiness({ businessId }, request, { ...options, ...QUIET })),
     lookUp: async (options) => {
       const { data: businesses } = await businessApi.listMyBusinesses(options)
       return businesses?.every(({ id }) => id !== businessId) ? [{ id: businessId }] : []

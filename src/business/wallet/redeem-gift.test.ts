@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { apiClient } from '@/session/api-client'
 import { installFakeService, ok } from '@/session/fake-service'
 import { getGiftRedeemErrorKey } from '@/shared/lib/api/api-error-classifiers'
@@ -37,14 +37,7 @@ function openWallet(faults: (Fault | undefined)[]) {
   })
 }
 
-beforeEach(() => {
-  const items = new Map<string, string>()
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => items.get(key) ?? null,
-    setItem: (key: string, value: string) => items.set(key, value),
-  })
-  return () => vi.unstubAllGlobals()
-})
+afterEach(() => void vi.useRealTimers())
 
 const USED = 'gift.errors.alreadyRedeemed'
 
@@ -66,28 +59,12 @@ test.each<[string, [code: string, told: number | string, fault?: Fault][]]>([
     ],
   ],
   [
-    'another code came in between',
+    'another code comes next',
     [
       ['ROSE', 'gift.errorGeneric', 'lost after, unread'],
+      ['TULIP', 'gift.errorGeneric'],
       ['TULIP', 200],
-      ['ROSE', 100],
-    ],
-  ],
-  [
-    'the line that is new is another code’s',
-    [
-      ['OLD', 'gift.errorGeneric', 'lost before'],
-      ['TULIP', 200],
-      ['OLD', USED],
-    ],
-  ],
-  [
-    'the other code has no answer either',
-    [
-      ['OLD', 'gift.errorGeneric', 'lost before'],
-      ['TULIP', 'gift.errorGeneric', 'lost after, unread'],
-      ['OLD', USED],
-      ['TULIP', 200],
+      ['ROSE', USED],
     ],
   ],
   [
@@ -100,8 +77,11 @@ test.each<[string, [code: string, told: number | string, fault?: Fault][]]>([
   ],
 ])('what a gift code has brought is told once, and of that code, when %s', async (_, presses) => {
   openWallet(presses.map(([, , fault]) => fault))
+  vi.useFakeTimers({ toFake: ['Date'] })
   for (const [code, told] of presses) {
     const answer = redeemGift('toranj', code).then(({ creditedAmount }) => creditedAmount, getGiftRedeemErrorKey)
     expect([code, await answer]).toEqual([code, told])
+    // By then the service is no longer at work.
+    vi.advanceTimersByTime(6000)
   }
 })

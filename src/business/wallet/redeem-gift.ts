@@ -1,65 +1,36 @@
 import { QUIET } from '@/session/error-toasts'
 import { walletApi } from '@/session/operations'
-import { LOOK_UP_TIMEOUT_MS } from '@/session/writes/unanswered-writes'
-import { hearNow, isSeen } from '@/session/writes/unseen-answers'
-import { digestText } from '@/shared/digest'
-import { getGiftRedeemErrorKey } from '@/shared/lib/api/api-error-classifiers'
-import { isHttpRequestError, isOutcomeUnknown } from '@/shared/lib/api/api-errors'
-import type { GiftRedemption, WalletLedgerEntry } from '@/shared/lib/api/openapi/records/billing'
-import { randomUuid } from '@/shared/random-uuid'
+import { sendOnce } from '@/session/writes/send-once'
+import { formatNumber } from '@/shared/digits'
+import { isHttpRequestError } from '@/shared/lib/api/api-errors'
+import type { GiftRedemption } from '@/shared/lib/api/openapi/records/billing'
+import { i18n } from '@/texts'
 import { isCredit, toLedgerGroup } from './ledger-labels'
-import { changeSentGiftCodes, readSentGiftCodes } from './sent-gift-codes'
 import { WALLET_PAGE_SIZE } from './wallet.query'
 
-async function readLedger(businessId: string): Promise<WalletLedgerEntry[]> {
-  const options = { ...QUIET, signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS) }
-  const firstPage = { businessId, page: 1, limit: WALLET_PAGE_SIZE }
-  return (await walletApi.listBusinessWalletLedger(firstPage, options)).data ?? []
-}
-
-const isGift = (line: WalletLedgerEntry): boolean => isCredit(line) && toLedgerGroup(line.entryType) === 'gift'
-
-/** The ledger names no codes: a gift belongs to the code that was sent last before it appeared, and is told once. */
-async function findGift(businessId: string, code: string): Promise<WalletLedgerEntry | undefined> {
-  const sent = readSentGiftCodes(businessId)
-  const own = sent.filter((one) => one.code === code)
-  if (own.length === 0 || own.some(({ told }) => isSeen(told))) return undefined
-  const gifts = (await readLedger(businessId)).filter(isGift)
-  return gifts.find(({ id }) => sent.findLast(({ known }) => !known.includes(id))?.code === code)
-}
-
-const wasRefused = (error: unknown): boolean => isHttpRequestError(error) && !isOutcomeUnknown(error)
-
-/** A code that got no answer, or one that can't be read, may have brought its gift. So may one that passes for used. */
-const mayBeGiven = (error: unknown): boolean =>
-  !wasRefused(error) || getGiftRedeemErrorKey(error) === 'gift.errors.alreadyRedeemed'
-
 /**
- * When an answer gets lost, the gift may have been given all the same. Its code, sent again, is then refused as used,
- * and only a new line in the ledger tells of the gift. That line is looked up after the code was sent, not in place of
- * it: it may come of a code that was typed on another phone.
+ * When an answer gets lost, the gift may have been given all the same, and its code, sent again, is refused as used. The
+ * ledger names no codes: a gift that is new there belongs to the code that was sent before it appeared.
  */
-export async function redeemGift(businessId: string, typed: string): Promise<GiftRedemption> {
-  // Without a digest, which browsers offer on secure pages alone, each press counts as a code of its own.
-  const code = await digestText(typed.toUpperCase()).catch(randomUuid)
-  const known = (await readLedger(businessId)).map(({ id }) => id)
-  const id = randomUuid()
-  // Noted before it leaves: the page may be gone when the answer comes.
-  changeSentGiftCodes(businessId, (sent) => [...sent, { id, code, known, sentAt: Date.now() }])
-  const noteTold = () =>
-    changeSentGiftCodes(businessId, (sent) =>
-      sent.map((one) => (one.code === code ? { ...one, told: hearNow() } : one)),
-    )
-  try {
-    const { data } = await walletApi.redeemBusinessWalletGift({ businessId }, { code: typed }, QUIET)
-    if (!data) throw new Error('Gift redeem response unavailable')
-    noteTold()
-    return data
-  } catch (error) {
-    if (wasRefused(error)) changeSentGiftCodes(businessId, (sent) => sent.filter((one) => one.id !== id))
-    const gift = mayBeGiven(error) ? await findGift(businessId, code).catch(() => undefined) : undefined
-    if (!gift) throw error
-    noteTold()
-    return { creditedAmount: gift.amountNet }
-  }
-}
+export const redeemGift = (businessId: string, code: string): Promise<GiftRedemption> =>
+  sendOnce({
+    kind: ['redeemGift', businessId],
+    asks: code.toUpperCase(),
+    send: async (options) => {
+      const { data } = await walletApi.redeemBusinessWalletGift({ businessId }, { code }, { ...options, ...QUIET })
+      if (!data) throw new Error('Gift redeem response unavailable')
+      return data
+    },
+    lookUp: async (options) => {
+      const firstPage = { businessId, page: 1, limit: WALLET_PAGE_SIZE }
+      const { data: lines = [] } = await walletApi.listBusinessWalletLedger(firstPage, options)
+      const gifts = lines.filter((line) => isCredit(line) && toLedgerGroup(line.entryType) === 'gift')
+      return gifts.map(({ id, amountNet }) => ({ id, creditedAmount: amountNet }))
+    },
+    // It may have brought its gift also where its answer can't be read.
+    alsoAfter: (error) => !isHttpRequestError(error),
+    describe: ({ creditedAmount }) => ({
+      name: i18n.t('wallet:gift.named', { amount: formatNumber(creditedAmount) }),
+      path: '/wallet',
+    }),
+  })

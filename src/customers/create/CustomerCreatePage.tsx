@@ -6,8 +6,8 @@ import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { buildAppointmentCreatePath } from '@/appointments/create-paths'
-import { QUIET, tellUntoldFailure } from '@/session/error-toasts'
-import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
+import { QUIET } from '@/session/error-toasts'
+import { createCustomerMutation } from '@/session/salon/customer.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { useWrite } from '@/session/writes/use-write'
@@ -25,7 +25,6 @@ import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
 import { Tabs, TabsList, TabsTrigger } from '@/ui/Tabs'
-import { toast } from '@/ui/toasts/toast'
 import { CUSTOMER_PATHS } from '../customer-paths'
 import { applyPickedContact, type CustomerForm, CustomerFormFields } from './CustomerFormFields'
 import {
@@ -58,25 +57,15 @@ function useSaveCustomer(form: CustomerForm, booksAfter: boolean) {
   const { t } = useTranslation('customers')
   const navigate = useNavigate()
   const businessId = useBusinessId()
-  const creation = useMutation(createCustomerMutation(businessId, QUIET))
-  const save = useWrite({
-    ...creation,
-    mutateAsync: async (body) => {
-      const answer = await creation.mutateAsync(body)
-      if (!unwrapCustomerResponse(answer)?.id) throw new Error('The answer holds no customer')
-      return answer
-    },
-  })
+  const save = useWrite(useMutation(createCustomerMutation(businessId, QUIET)))
   const submit = form.handleSubmit((values) =>
     save.send(toCreateCustomerBody(values), {
       success: t('create.messages.customerSuccess'),
-      onDone: (answer) => {
+      failure: (error) => (isRetryableNetworkError(error) ? t('create.messages.connectionError') : undefined),
+      onDone: ({ id: customerId }) => {
         completeTourIfInProgress(businessId)
-        const customerId = unwrapCustomerResponse(answer)?.id
         void navigate(booksAfter ? buildAppointmentCreatePath({ customerId }) : CUSTOMER_PATHS.hub, { replace: true })
       },
-      onFailed: (error) =>
-        isRetryableNetworkError(error) ? toast.error(t('create.messages.connectionError')) : tellUntoldFailure(error),
     }),
   )
   // The form knows of a press at once, the write only a moment later: too late for the second half of a double tap.

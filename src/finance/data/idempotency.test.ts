@@ -1,7 +1,7 @@
 import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
 import { salonFinanceApi } from '@/session/operations'
-import { forgetTries } from '@/session/writes/tries'
+import { forgetUnansweredWrites } from '@/session/writes/press-notes'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/lib/api/api-errors'
 import { randomUuid } from '@/shared/random-uuid'
 import { beginNextSession } from '@/shared/token-store'
@@ -144,7 +144,7 @@ test('a form typed again is asked about, and after a sign-out the next user know
   await type('Sara', lost())
   expect(await type('Sara Naderi')).toBeInstanceOf(UnsettledIntent)
   beginNextSession()
-  forgetTries()
+  forgetUnansweredWrites()
   expect(JSON.stringify(stored)).not.toContain('Sara')
   expect(await type('Mina')).toBeUndefined()
 })

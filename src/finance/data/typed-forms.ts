@@ -1,4 +1,4 @@
-import { WRITES_PREFIX } from '@/session/writes/tries'
+import { WRITES_PREFIX } from '@/session/writes/press-notes'
 import { isSameValue, pickChanges } from '@/shared/same-value'
 import { getSessionNumber } from '@/shared/token-store'
 import { findUnsettled, type IntentChoice, runIdempotent, tellApart, UnsettledIntent } from './idempotency'

@@ -20,7 +20,7 @@ import { clearLocalCaches } from '../local-caches'
 import { authSessionApi } from '../operations'
 import { queryClient } from '../query-client'
 import { SIGNED_OUT, supersedeBootstrap, useSessionStore } from '../session.store'
-import { forgetTries } from '../writes/tries'
+import { forgetUnansweredWrites } from '../writes/press-notes'
 import { forgetBrokenPromise, isPromised, isWaiting } from '../writes/waiting-writes'
 import { useAuthFlowStore } from './auth-flow.store'
 import { broadcastAuthEvent } from './session-broadcast'
@@ -81,7 +81,7 @@ function dropWaitingWrites(tell: () => void = tellDroppedWrite, isLost = isUnsen
   // Clearing alone stops no write that sleeps between two tries, and lets a late answer put its record into the cache.
   for (const write of writes.getAll()) write.setOptions({ meta: write.meta, mutationFn: () => new Promise(() => {}) })
   writes.clear()
-  forgetTries()
+  forgetUnansweredWrites()
   forgetBrokenPromise()
 }
 

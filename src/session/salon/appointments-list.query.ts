@@ -1,4 +1,5 @@
-import { type QueryMeta, useQuery } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
+import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { ListMeta } from '@/shared/lib/api/pagination-meta'
 import { isRecord } from '@/shared/record'
@@ -31,7 +32,7 @@ export function toAppointmentPage(answer: ListAnswer<Appointment>): AppointmentP
 export async function fetchAppointmentsPage(
   params: AppointmentListParams,
   signal?: AbortSignal,
-  options?: QueryMeta,
+  options?: RequestOptions,
 ): Promise<AppointmentPage> {
   return toAppointmentPage(
     await appointmentsApi.listBusinessAppointments(normalizeAppointmentListParams(params), { signal, ...options }),

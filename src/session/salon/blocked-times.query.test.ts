@@ -58,26 +58,17 @@ test('a new block stands at its day, a removed one is gone, and free slots are r
   expect(cache.getQueryState(availableSlotsQueryKeys.all)?.isInvalidated).toBe(true)
 })
 
-test('a block without an answer that a colleague has made as well keeps her description', async () => {
-  const { title, type, recurrenceMode, startsAt, endsAt } = block('gym', 10)
-  const payload = { title, type, recurrenceMode, startsAt, endsAt, description: 'از من' }
-  const hers = block('gym', 10, { description: 'از همکار' })
-  answers = [ok([]), ok([hers])]
-  isAnswered = false
-  const made = await new MutationObserver(cache, createBlockedTimeMutation('b')).mutate(payload)
-  expect(made).toEqual(hers)
-})
-
-test('a block without an answer takes the title that it is sent with again', async () => {
+test('a block whose answer got lost is not made twice, nor changed by a corrected title', async () => {
   const { title, type, recurrenceMode, startsAt, endsAt } = block('lunch', 14)
   const make = (title: string) =>
     new MutationObserver(cache, createBlockedTimeMutation('b'))
       .mutate({ title, type, recurrenceMode, startsAt, endsAt })
-      .catch(() => null)
-  answers = [ok([]), 'lost', ok([block('lunch', 14)])]
+      .catch(({ name }: Error) => name)
+  const stored = ok([block('lunch', 14)])
+  answers = [ok([]), 'lost', stored, ok([]), 'lost', stored]
   isAnswered = false
-  expect(await make(title)).toBeNull()
-  expect(await make('late lunch')).toMatchObject({ id: 'lunch', title: 'late lunch' })
+  expect([await make(title), await make(title)]).toEqual(['AxiosError', block('lunch', 14)])
+  expect([await make(title), await make('late lunch')]).toEqual(['AxiosError', 'StoredBeforeError'])
 })
 
 test("a colleague's block is for those who manage everybody's", () => {

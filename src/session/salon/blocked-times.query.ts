@@ -6,7 +6,6 @@ import { blockedTimesApi } from '../operations'
 import { removeFromListCache, upsertIntoListCache } from '../query-helpers'
 import { availableSlotsQueryKeys } from '../query-keys'
 import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
-import { holds } from '../writes/fault-check'
 import { sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
@@ -125,39 +124,33 @@ interface Removal {
   id: string
 }
 
-const isBlockOf = (block: BlockedTime, asked: CreateBlockedTimeRequest): boolean =>
-  (block.personnelId || undefined) === asked.personnelId &&
-  Date.parse(block.startsAt) === Date.parse(asked.startsAt) &&
-  Date.parse(block.endsAt) === Date.parse(asked.endsAt)
+const isBlockOf = (block: BlockedTime, asks: CreateBlockedTimeRequest): boolean =>
+  (block.personnelId || undefined) === asks.personnelId &&
+  Date.parse(block.startsAt) === Date.parse(asks.startsAt) &&
+  Date.parse(block.endsAt) === Date.parse(asks.endsAt)
 
 /** The service takes the same block twice, and its twin would keep the time closed after one is deleted. */
-function createBlockedTime(client: QueryClient, businessId: string, payload: CreateBlockedTimeRequest) {
-  const { recurrenceMode, personnelId, title, startsAt, endsAt, type, description = '' } = payload
-  const details = { title, type, description }
+function createBlockedTime(client: QueryClient, businessId: string, asks: CreateBlockedTimeRequest) {
+  const { recurrenceMode, personnelId, startsAt, endsAt } = asks
   return sendOnce({
-    subject: ['createBlockedTime', businessId, recurrenceMode, personnelId, startsAt, endsAt],
-    says: details,
+    kind: ['createBlockedTime', businessId],
+    asks,
+    place: [recurrenceMode, personnelId, startsAt, endsAt],
     send: async (options) =>
-      (await blockedTimesApi.createBusinessBlockedTime({ businessId }, payload, options)).data ?? null,
+      (await blockedTimesApi.createBusinessBlockedTime({ businessId }, asks, options)).data ?? null,
     lookUp: async (options) => {
       const { data } = await blockedTimesApi.listBusinessBlockedTimes({ businessId, recurrenceMode }, options)
-      return (data ?? []).filter((block) => isBlockOf(block, payload))
+      return (data ?? []).filter((block) => isBlockOf(block, asks))
     },
     known: client.getQueryData(blockedTimesListQuery(businessId).queryKey),
-    // Title and description may have been written after the press that has stored the block. A colleague's keeps hers.
-    adopt: async (found, { isCorrected, isAsSent }) => {
-      if (!isCorrected || holds(found, details)) return found
-      const stored = { title: found.title, type: found.type, description: found.description ?? '' }
-      if (!(await isAsSent(stored))) return found
-      return (await blockedTimesApi.updateBusinessBlockedTime({ businessId, id: found.id }, details)).data ?? null
-    },
+    describe: ({ id, title }) => ({ name: `«${title}»`, path: `/blocked-times/${id}/edit` }),
   })
 }
 
 export const createBlockedTimeMutation = (businessId: string) =>
   mutationOptions({
     mutationKey: businessWriteKey(businessId, 'create-blocked-time'),
-    mutationFn: (payload: CreateBlockedTimeRequest, { client }) => createBlockedTime(client, businessId, payload),
+    mutationFn: (asks: CreateBlockedTimeRequest, { client }) => createBlockedTime(client, businessId, asks),
     onSuccess: (block, _, __, { client }) => keepBlockedTime(client, businessId, block),
     onError: (error, _, __, { client }) => readAfterFailure(client, error, getBlockedTimeInvalidationKeys(businessId)),
   })

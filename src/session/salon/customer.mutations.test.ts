@@ -12,7 +12,12 @@ import {
   maintenanceDueKey,
   UNRESOLVED_APPOINTMENTS_QUERY_KEY,
 } from '../query-keys'
-import { createCustomerMutation, removeCustomerMutation, updateCustomerMutation } from './customer.mutations'
+import {
+  createCustomerMutation,
+  NotClearedError,
+  removeCustomerMutation,
+  updateCustomerMutation,
+} from './customer.mutations'
 import { customersListQuery, customersQueryKeys } from './customers-list.query'
 
 vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn(), warning: vi.fn() } }))
@@ -29,7 +34,6 @@ const directory: Customer[] = []
 const service = installFakeService(apiClient.instance, {
   'GET /v1/business/c/customers': () => ok(directory),
   'POST /v1/business/c/customers': () => 'lost',
-  'PATCH /v1/business/c/customers/sara': ({ body }) => ok({ ...sara, ...(body as object) }),
   'POST /v1/business/b/customers': () => ok(sara),
   'PATCH /v1/business/b/customers/sara': () => ok(renamed),
   'DELETE /v1/business/b/customers/sara': () => ok(),
@@ -93,55 +97,30 @@ test.each([
   },
 )
 
-test('a customer whose answer got lost is found by her name and number, and not added twice', async () => {
+test('a customer whose answer got lost is found by her name and number, and neither added twice nor changed', async () => {
   const phone = '09120000000'
-  const add = () => new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone })
+  const add = (more?: object) =>
+    new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone, ...more })
   directory.push({ ...mina, phone }, { ...sara, id: 'namesake', phone: '09350000000' })
   await expect(add()).rejects.toThrow('Network Error')
   directory.push({ ...sara, phone: '+989120000000' })
-  expect(await add()).toMatchObject({ data: { id: 'sara' } })
-  expect(service.count('POST /v1/business/c/customers')).toBe(1)
-})
-
-test('what was changed in the form after its answer got lost is stored as well, but not with a customer of long ago', async () => {
-  const phone = '09120000001'
-  const add = (notes?: string) =>
-    new MutationObserver(cache, createCustomerMutation('c')).mutate({ name: sara.name, phone, ...(notes && { notes }) })
-  directory.splice(0)
-  await expect(add('بدهکار است')).rejects.toThrow('Network Error')
-  directory.push({ ...sara, phone, notes: 'بدهکار است', createdAt: new Date().toISOString() })
-  expect(await add()).toMatchObject({ data: { id: 'sara', notes: null } })
+  expect(await add()).toMatchObject({ id: 'sara' })
   directory.splice(0)
   await expect(add()).rejects.toThrow('Network Error')
-  directory.push({ ...sara, phone, createdAt: new Date().toISOString() })
-  expect(await add('حساسیت به رنگ')).toMatchObject({ data: { id: 'sara', notes: 'حساسیت به رنگ' } })
-  directory.splice(0, 1, { ...sara, phone, notes: 'قدیمی' })
-  expect(await add('حساسیت به رنگ')).toMatchObject({ data: { id: 'sara', notes: 'قدیمی' } })
+  directory.push({ ...sara, phone })
+  await expect(add({ phone: '09120000003', notes: 'حساسیت به رنگ' })).rejects.toThrow('stored')
+  expect(vi.mocked(toast.warning).mock.lastCall).toEqual([
+    expect.stringContaining('«سارا» (۰۹۱۲۰۰۰۰۰۰۰)'),
+    expect.objectContaining({ opens: '/customers/sara' }),
+  ])
+  expect(service.count('POST /v1/business/c/customers')).toBe(2)
 })
 
-test('who was stored unheard before her number was corrected is told of, and nobody is changed', async () => {
-  const adding = new MutationObserver(cache, createCustomerMutation('c'))
-  const add = (phone: string) => adding.mutate({ name: sara.name, phone }).catch(() => 'lost')
-  const createdAt = new Date().toISOString()
-  directory.splice(0)
-  expect(await add('09120000003')).toBe('lost')
-  const stored = [
-    { ...sara, phone: '09120000003', createdAt },
-    { ...sara, id: 'corrected', phone: '09120000004', createdAt },
-  ]
-  directory.push(...stored)
-  expect(await add('09120000004')).toMatchObject({ data: { id: 'corrected' } })
-  await vi.waitFor(() => expect(toast.warning).toHaveBeenCalledTimes(1))
-  expect(vi.mocked(toast.warning).mock.lastCall?.[0]).toContain('۰۹۱۲۰۰۰۰۰۰۳')
-  expect(directory).toEqual(stored)
-})
-
-test('what a colleague has just noted of the same customer outlives a lost answer', async () => {
-  const phone = '09120000002'
-  directory.splice(0, 1, { ...sara, phone, notes: 'از همکار', createdAt: new Date().toISOString() })
-  const adding = new MutationObserver(cache, createCustomerMutation('c'))
-  const answer = await adding.mutate({ name: sara.name, phone, notes: 'حساسیت به رنگ' })
-  expect(answer).toMatchObject({ data: { notes: 'از همکار' } })
+test('a field that the service did not clear is no success', async () => {
+  const clear = (field: string) =>
+    new MutationObserver(cache, updateCustomerMutation('b', 'sara')).mutate({ [field]: null })
+  await expect(clear('name')).rejects.toThrow(NotClearedError)
+  expect(await clear('email')).toEqual(renamed)
 })
 
 test('a removed customer is never asked for again, and is forgotten when the page closes', async () => {

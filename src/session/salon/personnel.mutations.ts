@@ -1,5 +1,5 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
-import { useState } from 'react'
+import { toPersianDigits } from '@/shared/digits'
 import type {
   BusinessPersonnel,
   CreatedPersonnelInvite,
@@ -17,8 +17,7 @@ import {
   servicesQueryKeys,
   smsQueryKeys,
 } from '../query-keys'
-import { findUnheard, type LookUpOptions, sendOnce } from '../writes/send-once'
-import type { IsRecent } from '../writes/tries'
+import { sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
 import { storeAssignedServices, takeTurnAtAssignments } from './assignment-line'
@@ -148,82 +147,40 @@ export interface NewInvite {
   body: CreatePersonnelInviteRequest
 }
 
-export interface SentInvite extends CreatedPersonnelInvite {
-  /** An earlier press had sent it, as the form stood then. */
-  isEarlier?: boolean
-  /** Other numbers that the same form has invited before, without an answer. */
-  alsoInvited?: readonly string[]
-}
-
-/** The list tells the end of an invitation's number, but neither its link nor all that it says. */
-async function findInvites({ businessId, body }: NewInvite, options: LookUpOptions, isRecent: IsRecent) {
-  const { data = [] } = await inviteLinksApi.listPersonnelInvites({ businessId }, options)
-  return data
-    .filter(isRecent)
-    .filter(({ isActive, acceptedAt }) => isActive || acceptedAt)
-    .filter(({ invitedPhoneSuffix, invitedDisplayName }) =>
-      invitedPhoneSuffix
-        ? body.phone.endsWith(invitedPhoneSuffix)
-        : invitedDisplayName?.trim() === body.invitedDisplayName,
-    )
-    .map(({ id }) => ({ id, link: null }))
-}
-
-const toInviteSubject = ({ businessId, body }: NewInvite) => ['createPersonnelInvite', `${businessId} ${body.phone}`]
-
-const findUnheardInvite = (invite: NewInvite) =>
-  findUnheard(toInviteSubject(invite), { lookUp: (options, isRecent) => findInvites(invite, options, isRecent) })
-
-/**
- * An invitation is an SMS to somebody outside, so it must not go out twice. A second press for the same number is the
- * same write, even if the form was corrected in between. The form tells of a failure, under the field that it is about.
- */
-async function sendInvite(invite: NewInvite, pressed: Map<string, NewInvite>): Promise<SentInvite> {
-  const { businessId, body } = invite
-  const others = [...pressed.values()].filter(({ body: { phone } }) => phone !== body.phone)
-  pressed.set(body.phone, invite)
-  const alsoInvited: string[] = []
-  const sent = await sendOnce<SentInvite, SentInvite & { id: string }>({
-    subject: toInviteSubject(invite),
-    says: { ...body, serviceIds: [...body.serviceIds].sort() },
-    // After a lost answer she may correct the number. The first one may then hold an invitation that nobody knows of,
-    // so it is looked up before the next is sent.
-    ahead: async () => {
-      for (const other of others) {
-        const { phone } = other.body
-        if (await findUnheardInvite(other)) alsoInvited.push(phone)
-        // Not looked up a second time: the list tells only the end of a number, so this invitation could be taken for
-        // that one.
-        else pressed.delete(phone)
-      }
-    },
+/** An invitation is an SMS to somebody outside, so it must not go out twice. */
+function sendInvite({ businessId, body }: NewInvite): Promise<CreatedPersonnelInvite> {
+  const { phone, invitedDisplayName: name } = body
+  return sendOnce({
+    kind: ['createPersonnelInvite', businessId],
+    asks: body,
+    place: phone,
+    // The form tells of a refusal, under the field that it is about.
     send: async (options) =>
       (await inviteLinksApi.createPersonnelInvite({ businessId }, body, { ...options, ...QUIET })).data ?? {},
-    // The held list may lack her last invitation, which would then pass for this one.
-    lookUp: (options, isRecent) => findInvites(invite, options, isRecent),
-    adopt: async (found, { isCorrected }) => ({ ...found, isEarlier: isCorrected }),
+    // The list tells no more of a number than its end, and no link.
+    lookUp: async (options) => {
+      const { data = [] } = await inviteLinksApi.listPersonnelInvites({ businessId }, options)
+      return data
+        .filter(({ isActive, acceptedAt }) => isActive || acceptedAt)
+        .filter(
+          (invite) => invite.invitedDisplayName?.trim() === name && phone.endsWith(invite.invitedPhoneSuffix ?? ''),
+        )
+        .map(({ id }) => ({ id, link: null }))
+    },
+    describe: () => ({ name: `«${name}» (${toPersianDigits(phone)})`, path: '/personnel' }),
   })
-  return { ...sent, alsoInvited }
 }
 
-export const inviteWriteKey = (businessId: string) => businessWriteKey(businessId, 'createPersonnelInvite')
-
-/** `pressed` belongs to the open form: what it was sent with, by number. */
-const createPersonnelInviteMutation = (businessId: string, pressed: Map<string, NewInvite>) =>
+export const createPersonnelInviteMutation = (businessId: string) =>
   mutationOptions({
-    mutationKey: inviteWriteKey(businessId),
-    mutationFn: (invite: NewInvite) => sendInvite(invite, pressed),
+    mutationKey: businessWriteKey(businessId, 'createPersonnelInvite'),
+    mutationFn: sendInvite,
     onSuccess: (_, __, ___, { client }) =>
       applyWrite(client, { staleKeys: [personnelQueryKeys.invites(businessId), smsQueryKeys.business(businessId)] }),
     // What is gone may be a service that she was to perform.
     onError: (error, _, __, { client }) =>
       readAfterFailure(client, error, [personnelQueryKeys.invites(businessId), servicesQueryKeys.all]),
   })
-
-export function useCreatePersonnelInvite(businessId: string) {
-  const [pressed] = useState(() => new Map<string, NewInvite>())
-  return useMutation(createPersonnelInviteMutation(businessId, pressed))
-}
 
 interface InviteTarget {
   businessId: string

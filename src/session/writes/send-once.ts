@@ -1,73 +1,70 @@
 import { hashKey } from '@tanstack/react-query'
 import { digestText } from '@/shared/digest'
-import { getHttpStatus, isOutcomeUnknown, SessionOverError } from '@/shared/lib/api/api-errors'
-import { getSessionNumber, isSessionOver } from '@/shared/token-store'
-import { asNews, HELD, QUIET, tellRefusal } from '../error-toasts'
-import {
-  endTry,
-  findTry,
-  type IsRecent,
-  mayComeOfTry,
-  type NotedTry,
-  noteAnswer,
-  noteFailure,
-  noteTry,
-  type Try,
-} from './tries'
+import { getHttpStatus, isOutcomeUnknown, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
+import { isSameValue } from '@/shared/same-value'
+import { getSessionNumber } from '@/shared/token-store'
+import { HELD, type StoredRecord, tellRefusal, tellStoredBefore } from '../error-toasts'
+import { findNoteOfEarlierPage, type PressNote, storeNote } from './press-notes'
 import { LOOK_UP_TIMEOUT_MS } from './unanswered-writes'
+import { hearNow } from './unseen-answers'
 
 interface WithId {
   id: string
 }
 
-export interface LookUpOptions extends Partial<typeof QUIET & typeof HELD> {
-  signal: AbortSignal
-}
-
-interface FoundAfterPress {
-  /** Something was corrected since the press that may have made it. */
-  isCorrected: boolean
-  isRecent: IsRecent
-  /** Whether one of the presses said the same as the record. If not, the record may be a colleague's. */
-  isAsSent: (words: unknown) => Promise<boolean>
+export interface OnceOptions extends Partial<typeof HELD> {
+  session?: number
+  signal?: AbortSignal
 }
 
 interface OnceOnlyWrite<Answer, Found extends WithId> {
-  /** What makes a second press the same write: its name, the business, and whatever can't be corrected in between. */
-  subject: readonly unknown[]
-  /** What has to be known before anything is sent; when it fails, nothing is. */
-  ahead?: () => Promise<void>
+  /** What is made, for which business, and whatever else makes it another thing. */
+  kind: readonly unknown[]
+  /** What she may correct before the next press. */
+  asks?: unknown
+  /** Where its result is looked for: the customer, the number. A reload forgets the rest of what was asked for. */
+  place?: unknown
   /** The options belong to the request: they keep it from telling of a failure that the look-up may disprove. */
-  send: (options: typeof HELD) => Promise<Answer>
-  /** What may be corrected between two presses. */
-  says?: unknown
-  /**
-   * Asks the service, never the cache, for the records among which this write's result would be. `isRecent` tells those
-   * that an earlier press can have made.
-   */
-  lookUp: (options: LookUpOptions, isRecent: IsRecent) => Promise<readonly Found[]>
-  /** Whether one that is new there is the result. Without it, each is. */
-  isResult?: (found: Found) => boolean
+  send(options: OnceOptions): Promise<Answer>
+  /** Asks the service, never the cache, for the records that may be what this press has made. */
+  lookUp(options: OnceOptions): Promise<readonly Found[]>
   /** What was there before and so proves nothing. Without it, `lookUp` is asked once ahead of the write. */
   known?: readonly WithId[]
   /** Refusals that an earlier success would cause as well. */
-  alsoAfter?: (error: unknown) => boolean
-  /** Makes of the record that is found what this press asks for. Until that has succeeded, the doubt remains. */
-  adopt?: (found: Found, about: FoundAfterPress) => Promise<Answer | Found>
+  alsoAfter?(error: unknown): boolean
+  /** For the toast that tells of what an earlier press has made. Without it the screen tells of `StoredBeforeError`. */
+  describe?(found: Found): StoredRecord
+  /** Makes of it what this press asks for, in place of telling. Until that has succeeded, the doubt remains. */
+  adopt?(found: Found): Promise<Answer | Found>
 }
 
-/** Why earlier tries failed, as far as this page has seen it. */
-const failures = new Map<string, unknown>()
+/** Nothing was sent: an earlier press, of which nobody had heard, has made something else. */
+export class StoredBeforeError<Found = unknown> extends Error {
+  override name = 'StoredBeforeError'
+  constructor(readonly record: Found) {
+    super('An earlier press is stored')
+  }
+}
 
-type Search<Found extends WithId> = Pick<OnceOnlyWrite<unknown, Found>, 'lookUp' | 'isResult'>
+interface Press<Found extends WithId> extends PressNote {
+  write: OnceOnlyWrite<unknown, Found>
+  session: number
+  /** Where the next page finds it, if the browser can make digests. */
+  slot?: string
+}
 
-async function readRecords<Found extends WithId>(
-  { lookUp }: Search<Found>,
-  isRecent: IsRecent,
-  telling: Omit<LookUpOptions, 'signal'> = QUIET,
-) {
+/** The presses of this page that got no answer. */
+const unanswered = new Set<Press<WithId>>()
+/** A press that equals one on its way joins it: two that waited for the connection set out together. */
+const underWay = new Map<string, Promise<unknown>>()
+
+/** Neither a reload nor a lost line stops the service. */
+const WORK_LASTS_MS = 5000
+const LOOK_AGAIN_MS = 1000
+
+async function readRecords<Found extends WithId>({ write, session }: Pick<Press<Found>, 'write' | 'session'>) {
   try {
-    return await lookUp({ signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS), ...telling }, isRecent)
+    return await write.lookUp({ ...HELD, session, signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS) })
   } catch (error) {
     // Some members may write what they may not read. They can only try again.
     if (getHttpStatus(error) === 403) return []
@@ -75,125 +72,84 @@ async function readRecords<Found extends WithId>(
   }
 }
 
-async function findNew<Found extends WithId>(write: Search<Found>, { known, sentAt }: Try) {
-  const { isResult = () => true } = write
-  const records = await readRecords(write, mayComeOfTry(sentAt))
-  return records.find((found) => !known.includes(found.id) && isResult(found))
-}
+const findResult = async <Found extends WithId>(press: Press<Found>): Promise<Found | undefined> =>
+  (await readRecords(press)).find(({ id }) => !press.known.includes(id))
 
-const LOOK_AGAIN_MS = 1000
-
-async function findOnceDone<Found extends WithId>(write: Search<Found>, earlier: NotedTry): Promise<Found | undefined> {
-  const found = await findNew(write, earlier)
-  const isAtWork = Date.now() < earlier.workEndsAt
+async function findOnceDone<Found extends WithId>(press: Press<Found>): Promise<Found | undefined> {
+  const isAtWork = Date.now() < press.workEndsAt
+  const found = await findResult(press)
   if (found || !isAtWork) return found
   await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS))
-  return findOnceDone(write, earlier)
+  return findOnceDone(press)
 }
 
-/** What an earlier write has made although nobody has heard of it, for a form that has turned to somebody else since. */
-export async function findUnheard<Found extends WithId>(
-  subject: readonly unknown[],
-  search: Search<Found>,
-): Promise<Found | undefined> {
-  const earlier = await findTry(hashKey(subject))
-  return earlier && findOnceDone(search, earlier)
+function end(press: Press<WithId>, answer?: PressNote['answer']): void {
+  unanswered.delete(press)
+  if (press.slot) storeNote(press.slot, answer && { known: press.known, workEndsAt: 0, answer })
 }
 
-function digestWords(says: unknown): Promise<string> {
-  const words = hashKey([says])
-  return digestText(words).catch(() => words)
+/** What may have become of the earlier presses of its kind. */
+function listUnanswered<Found extends WithId>(write: OnceOnlyWrite<unknown, Found>, session: number, slot?: string) {
+  // Of one kind, all look for the same kind of record.
+  const ofKind = [...unanswered].filter(
+    (press): press is Press<Found> => press.session === session && hashKey(press.write.kind) === hashKey(write.kind),
+  )
+  const note = slot && findNoteOfEarlierPage(slot)
+  return note ? [...ofKind, { ...note, write, session, slot }] : ofKind
 }
 
-/** A try on its way. Two that waited for the connection set out together; the second must not overtake. */
-interface Attempt {
-  /** As it was sent, once it has been. */
-  sent?: Try
-  end?: Promise<unknown>
-}
-
-const underWay = new Map<string, Attempt>()
-
-async function sendOrFind<Answer, Found extends WithId>(
-  key: string,
-  write: OnceOnlyWrite<Answer, Found>,
-  session: number,
-  attempt: Attempt,
-) {
-  const twin = underWay.get(key)
-  await write.ahead?.()
-  const earlier = await findTry(key)
-  const { sentAt } = earlier ?? { sentAt: Date.now() }
-  const isRecent = mayComeOfTry(sentAt)
-  const said = await digestWords(write.says)
-  const withThis = (saidBefore: readonly string[] = []) => [...new Set(saidBefore).add(said)]
-  const adopt = async (found: Found, allSaid: readonly string[]) => {
-    const isAsSent = async (words: unknown) => allSaid.includes(await digestWords(words))
-    return write.adopt?.(found, { isCorrected: allSaid.length > 1, isRecent, isAsSent }) ?? found
+async function sendOrFind<Answer, Found extends WithId>(write: OnceOnlyWrite<Answer, Found>): Promise<Answer | Found> {
+  const session = getSessionNumber()
+  const slot = await digestText(hashKey([write.kind, write.place ?? write.asks])).catch(() => undefined)
+  const take = async (press: Press<Found>, found: Found) => {
+    const answer = (await write.adopt?.(found)) ?? found
+    end(press, hearNow())
+    return answer
   }
-  if (earlier) {
-    await noteTry(key, { ...earlier, said: withThis(earlier.said) })
-    // While the service can't say, nothing is sent again and the earlier failure stands.
-    const found = await findOnceDone(write, earlier).catch((error) =>
-      Promise.reject(asNews(failures.get(key) ?? error)),
-    )
-    if (found) return adopt(found, withThis(earlier.said))
+  for (const earlier of listUnanswered(write, session, slot)) {
+    const found = await findOnceDone(earlier)
+    if (found && (write.adopt || isSameValue(earlier.write.asks, write.asks))) return take(earlier, found)
+    end(earlier)
+    if (found) throw tellStoredBefore(new StoredBeforeError(found), earlier.write.describe?.(found))
   }
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
-  const known = earlier?.known ?? (write.known ?? (await readRecords(write, isRecent, HELD))).map(({ id }) => id)
-  await twin?.end?.catch(() => {})
-  // The twin may have been done before this one had read what is there.
-  const sent = { known, sentAt, ...twin?.sent, said: withThis((twin?.sent ?? earlier)?.said) }
-  attempt.sent = sent
-  if (twin) {
-    const found = await findNew(write, sent)
-    if (found) return adopt(found, sent.said)
-  }
+  const known = (write.known ?? (await readRecords({ write, session }))).map(({ id }) => id)
+  const press: Press<Found> = { write, session, slot, known, workEndsAt: Date.now() + WORK_LASTS_MS }
   // Noted before it leaves: the page may be gone when the answer comes.
-  await noteTry(key, sent)
-  if (isSessionOver(session)) {
-    await endTry(key)
-    throw new SessionOverError()
-  }
+  if (slot) storeNote(slot, { known, workEndsAt: press.workEndsAt })
   try {
-    return await write.send(HELD)
+    const answer = await write.send({ ...HELD, session })
+    end(press, hearNow())
+    return answer
   } catch (error) {
-    if (isSessionOver(session)) throw error
     const isUnknown = isOutcomeUnknown(error)
-    if (isUnknown) failures.set(key, error)
-    else if (!earlier) await endTry(key)
-    if (!isUnknown && !write.alsoAfter?.(error)) throw error
-    const found = await findNew(write, sent).catch(() => undefined)
-    if (!found) throw error
-    return adopt(found, [said])
+    // A service that has answered with a fault is no longer at work.
+    if (!isRetryableNetworkError(error)) press.workEndsAt = 0
+    if (isUnknown) unanswered.add(press)
+    else end(press)
+    const found = (isUnknown || write.alsoAfter?.(error)) && (await findResult(press).catch(() => undefined))
+    if (found) return take(press, found)
+    throw error
   }
 }
 
 /**
- * The body of a `mutationFn` whose write must not happen twice. When its outcome is unknown the service is asked for
- * the result, at once and again before a second press sends anything; a new record that is found is the answer.
+ * The body of a `mutationFn` whose write must not happen twice. A press without an answer is noted, and the next one of
+ * its kind first asks the service what became of it. Nothing: the new press is sent. Just what she asks for now: that is
+ * the answer. Something else: nothing is sent, and she is told what is stored and can open it. Asked once, the doubt is
+ * over, so one more press makes a record of its own.
  */
 export async function sendOnce<Answer, Found extends WithId>(
   write: OnceOnlyWrite<Answer, Found>,
 ): Promise<Answer | Found> {
-  const key = hashKey(write.subject)
-  const session = getSessionNumber()
-  const attempt: Attempt = {}
-  const end = sendOrFind(key, write, session, attempt)
-  attempt.end = end
-  underWay.set(key, attempt)
+  const key = hashKey([write.kind, write.asks])
+  const sending = underWay.get(key) ?? sendOrFind(write).finally(() => underWay.delete(key))
+  underWay.set(key, sending)
   try {
-    const answer = await end
-    failures.delete(key)
-    await noteAnswer(key)
-    return answer
+    // An equal press has an equal answer.
+    return (await sending) as Answer | Found
   } catch (error) {
-    // Whoever is signed in by now has sent nothing.
-    if (isSessionOver(session)) throw new SessionOverError()
-    noteFailure(key, error)
     tellRefusal(error)
     throw error
-  } finally {
-    if (underWay.get(key) === attempt) underWay.delete(key)
   }
 }

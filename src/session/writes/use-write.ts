@@ -4,7 +4,6 @@ import { isSameValue } from '@/shared/same-value'
 import type { PendingWrite } from '@/ui/press/pending-write'
 import { toast } from '@/ui/toasts/toast'
 import { tellUntoldFailure } from '../error-toasts'
-import { keepTryWhile } from './tries'
 import { WithdrawnError, waitUnlessWithdrawn, withdrawWaiting } from './withdrawal'
 
 /**
@@ -76,7 +75,6 @@ export function useWrite<Answer, Variables, Context>(
     try {
       answer = await answered
     } catch (error) {
-      keepTryWhile(hasStayed, error instanceof WithdrawnError ? error.cause : error)
       if (error instanceof WithdrawnError) reset()
       else if (onFailed && hasStayed()) onFailed(error)
       else tellUntoldFailure(error, typeof failure === 'function' ? failure(error) : failure)

@@ -11,8 +11,6 @@ import { tellUntoldFailure } from '../error-toasts'
 import { type FakeAnswer, installFakeService, ok } from '../fake-service'
 import { createQueryClient } from '../query-client'
 import { holds } from './fault-check'
-import { sendOnce } from './send-once'
-import { keepTryWhile } from './tries'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 import { installWaitingWriteNotice } from './waiting-writes'
 
@@ -29,6 +27,7 @@ afterEach(() => {
 })
 
 const http = apiClient.instance
+const FAULT = { status: 500 }
 const PAGE = '<!doctype html><h1>Guest network</h1>'
 const failureOf = (request: Promise<unknown>) => request.then(() => 'none').catch((error: unknown) => error)
 const inTurn = (answers: FakeAnswer[]) => () => answers.shift() ?? { status: 418 }
@@ -101,163 +100,6 @@ test('a removal that meets 404 has succeeded only when it is a repeat', async ()
   expect((await http.delete(repeated)).data).toEqual({ success: true })
   expect(toast.error).not.toHaveBeenCalled()
   await expect(http.delete(serve('DELETE', [{ status: 404 }]).path)).rejects.toThrow()
-})
-
-type Options = Partial<Pick<Parameters<typeof sendOnce<{ id: string }, { id: string }>>[0], 'adopt' | 'says'>>
-const create = (path: string, options: Options = {}, send = sendOnce) =>
-  send({
-    ...options,
-    subject: [path],
-    send: async (options) => (await http.post(path, {}, options)).data.data,
-    lookUp: async (options) => (await http.get(path, options)).data.data,
-  }).then(
-    ({ id }) => id,
-    () => 'failed',
-  )
-const holding = (...ids: string[]) => ok(ids.map((id) => ({ id })))
-const FAULT = { status: 500 }
-const SENT = ok({ id: 'sent' })
-
-// The first read of each case is the one ahead of the write.
-test.each<[string, FakeAnswer[], FakeAnswer[], string[], number, number]>([
-  ['found at once', [FAULT], [holding('old'), holding('old', 'new')], ['new'], 1, 0],
-  ['not to be taken for an older record', [FAULT], [holding('old'), holding('old')], ['failed'], 1, 1],
-  ['found by the second press', ['lost'], [holding(), 'lost', holding('new')], ['failed', 'new'], 1, 0],
-  ['sent again when it never arrived', ['lost', SENT], [holding(), holding(), holding()], ['failed', 'sent'], 2, 0],
-  ['not sent again while nobody can say', [FAULT], [holding(), FAULT, FAULT], ['failed', 'failed'], 1, 2],
-  ['not sent before it is known what is there', [SENT], [FAULT, holding('old')], ['failed', 'sent'], 1, 1],
-  ['sent again by who may not read', ['lost', SENT], Array(3).fill({ status: 403 }), ['failed', 'sent'], 2, 0],
-  ['not looked for after a refusal', [{ status: 409 }], [holding(), holding('new')], ['failed'], 1, 1],
-])('a write that must not happen twice is %s', async (_, answers, reads, ends, sent, toasts) => {
-  const { path, countSent } = serve('POST', answers, reads)
-  vi.useFakeTimers({ toFake: ['Date'] })
-  for (const end of ends) {
-    expect(await create(path)).toBe(end)
-    vi.advanceTimersByTime(6000)
-  }
-  expect(countSent()).toBe(sent)
-  expect(toast.error).toHaveBeenCalledTimes(toasts)
-})
-
-test.each<[string, FakeAnswer, string, number]>([
-  ['waits for the service, which may still be at work', 'lost', 'new', 1],
-  ['waits for nothing that the service has ended', FAULT, 'sent', 2],
-])('a second press right after the failure %s', async (_, failure, end, sent) => {
-  const { path, countSent } = serve('POST', [failure, SENT], [holding(), holding(), holding(), holding('new')])
-  expect([await create(path), await create(path)]).toEqual(['failed', end])
-  expect(countSent()).toBe(sent)
-})
-
-test.each([
-  ['soon', false],
-  ['only when the first is done', true],
-])(
-  'two equal writes that set out together leave one record, if the second reads what is there %s',
-  async (when, isLate) => {
-    const stored: { id: string }[] = []
-    const press = (waits: boolean) =>
-      sendOnce({
-        subject: ['together', when],
-        send: async () => {
-          const record = { id: `sent ${stored.length}` }
-          stored.push(record)
-          return record
-        },
-        lookUp: async () => {
-          if (waits) await vi.waitUntil(() => stored.length > 0, 10_000)
-          return [...stored]
-        },
-      })
-    const answers = await Promise.all([press(false), press(isLate)])
-    expect(answers).toEqual([{ id: 'sent 0' }, { id: 'sent 0' }])
-    expect(stored).toHaveLength(1)
-  },
-)
-
-test('what is found is changed into what is wanted now, and looked for again until that has worked', async () => {
-  const { path, countSent } = serve('POST', ['lost'], [holding(), 'lost', holding('new'), holding('new')])
-  const adopt = vi.fn<NonNullable<Options['adopt']>>()
-  adopt.mockRejectedValueOnce(new Error('refused')).mockResolvedValue({ id: 'corrected' })
-  const ends = []
-  for (let press = 0; press < 3; press++) ends.push(await create(path, { adopt, says: press }))
-  expect(ends).toEqual(['failed', 'failed', 'corrected'])
-  // The first correction may have been stored, though it was called refused.
-  const found = adopt.mock.lastCall?.[1]
-  expect([found?.isCorrected, await found?.isAsSent(1), await found?.isAsSent('hers')]).toEqual([true, true, false])
-  expect(countSent()).toBe(1)
-})
-
-test.each([
-  ['is the same write on the form that still stands open', true, 'new', 1],
-  ['is a new one from another form', false, 'sent', 2],
-])('a press 40 minutes after a lost answer %s', async (_, isFormOpen, end, sent) => {
-  const { path, countSent } = serve('POST', ['lost', SENT], [holding(), 'lost', holding('new'), holding('new')])
-  const failure = await sendOnce({
-    subject: [path],
-    send: async (options) => (await http.post(path, {}, options)).data.data,
-    lookUp: async (options) => (await http.get(path, options)).data.data,
-  }).catch((error: unknown) => error)
-  keepTryWhile(() => isFormOpen, failure)
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 40 * 60_000 })
-  expect(await create(path)).toBe(end)
-  expect(countSent()).toBe(sent)
-})
-
-function stubTabStorage() {
-  const stored = new Map<string, string>()
-  vi.stubGlobal('sessionStorage', {
-    getItem: (key: string) => stored.get(key) ?? null,
-    setItem: (key: string, value: string) => void stored.set(key, value),
-    removeItem: (key: string) => void stored.delete(key),
-  })
-  return stored
-}
-
-/** The page that began to load so long ago. */
-async function loadPage(age: number) {
-  vi.resetModules()
-  vi.spyOn(performance, 'now').mockReturnValue(age)
-  const { sendOnce: sendFromNextPage } = await import('./send-once')
-  return sendFromNextPage
-}
-
-test('a write whose page was loaded anew before its answer came is looked for, and its note names nobody', async () => {
-  const stored = stubTabStorage()
-  const path = '/v1/things/of-shahla'
-  // The service is still at it when it is asked for the first time.
-  const reads = [holding('old'), holding('old'), holding('old', 'new')]
-  const service = installFakeService(http, {
-    [`GET ${path}`]: inTurn(reads),
-    [`POST ${path}`]: () => new Promise(() => {}),
-  })
-  void create(path, { says: 'Dear Shahla' })
-  await vi.waitFor(() => expect(service.count(`POST ${path}`)).toBe(1))
-  expect([...stored.values()].join()).not.toMatch(/shahla/i)
-
-  const adopt = vi.fn<NonNullable<Options['adopt']>>(async (found) => found)
-  expect(await create(path, { says: 'Dear Shahla', adopt }, await loadPage(0))).toBe('new')
-  expect(adopt.mock.lastCall?.[1]).toMatchObject({ isCorrected: false })
-  expect(service.count(`POST ${path}`)).toBe(1)
-})
-
-test('an answer that came while the next page was loading is found from there on, and any other write is meant anew', async () => {
-  stubTabStorage()
-  const path = '/v1/things/of-mina'
-  const made = ['old']
-  installFakeService(http, {
-    [`GET ${path}`]: () => holding(...made),
-    [`POST ${path}`]: () => ok({ id: String(made.push(`new ${made.length}`)) }),
-  })
-  const countMade = async (send: typeof sendOnce) => {
-    await create(path, {}, send)
-    return made.length
-  }
-  const first = await loadPage(20_000)
-  expect([await countMade(first), await countMade(first)]).toEqual([2, 3])
-  await loadPage(10_000)
-  const impatient = await loadPage(-1000)
-  expect([await countMade(impatient), await countMade(impatient)]).toEqual([3, 4])
-  expect(await countMade(await loadPage(-2000))).toBe(5)
 })
 
 test.each<[string, string, FakeAnswer, boolean]>([

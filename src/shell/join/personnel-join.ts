@@ -58,9 +58,9 @@ export function useCompletePersonnelJoin() {
     mutationFn: async (token: string) => {
       const invitingName = readInvitingName(token)
       const { id } = await sendOnce({
-        subject: ['completePersonnelJoin', token],
-        send: async () => {
-          const { data } = await personnelJoinApi.completePersonnelJoin({ token }, QUIET)
+        kind: ['completePersonnelJoin', token],
+        send: async (options) => {
+          const { data } = await personnelJoinApi.completePersonnelJoin({ token }, { ...options, ...QUIET })
           return { id: data?.businessId }
         },
         lookUp: async (options) => {

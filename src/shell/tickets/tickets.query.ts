@@ -9,7 +9,8 @@ import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import { TicketPriority } from '@/shared/lib/api/openapi/enumerations'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
-import type { Ticket, TicketResponse } from '@/shared/lib/api/openapi/records/tickets'
+import type { Ticket } from '@/shared/lib/api/openapi/records/tickets'
+import { TICKET_PATHS } from './ticket-paths'
 import { isTicketClosed, sortTickets, toTicketSummary } from './ticket-rules'
 
 const TICKET_POLL_INTERVAL_MS = 5000
@@ -84,36 +85,33 @@ interface Reply {
   message: string
 }
 
-async function reply({ ticketId: id, message }: Reply, known?: readonly TicketResponse[]): Promise<Ticket> {
-  const answer = await sendOnce({
-    subject: ['respondTicket', id, message],
-    known,
-    send: async (options) => requireTicket(await ticketsApi.respondTicket({ id }, { message }, options)),
-    lookUp: async (options) => {
-      const ticket = requireTicket(await ticketsApi.getTicket({ id }, options))
-      return (ticket.responses ?? []).map((response) => ({ ...response, ticket }))
-    },
-    isResult: (response) => !response.isAdminResponse && response.message === message,
-  })
-  return 'ticket' in answer ? answer.ticket : answer
-}
-
-/** What was corrected after a lost answer goes on in the same conversation. */
-export const createTicketMutation = ticketWrite(({ title, message }: Pick<Ticket, 'title' | 'message'>) =>
+export const createTicketMutation = ticketWrite((asks: Pick<Ticket, 'title' | 'message'>) =>
   sendOnce({
-    subject: ['createTicket'],
+    kind: ['createTicket'],
+    asks,
+    place: asks.title,
     send: async (options) =>
-      requireTicket(await ticketsApi.createTicket({ title, message, priority: TicketPriority.Medium }, options)),
-    lookUp: async (options, isRecent) => ((await ticketsApi.listTickets(options)).data ?? []).filter(isRecent),
-    isResult: (ticket) => ticket.message === message || (ticket.title === title && !isTicketClosed(ticket.status)),
-    adopt: async (found) => (found.message === message ? found : reply({ ticketId: found.id, message })),
+      requireTicket(await ticketsApi.createTicket({ ...asks, priority: TicketPriority.Medium }, options)),
+    lookUp: async (options) =>
+      ((await ticketsApi.listTickets(options)).data ?? []).filter(({ title }) => title === asks.title),
+    describe: ({ id, title }) => ({ name: `«${title}»`, path: TICKET_PATHS.detail(id) }),
   }),
 )
 
-export const respondTicketMutation = ticketWrite((variables: Reply, cache) =>
-  // The conversation on the screen holds all that she has written.
-  reply(variables, cache.getQueryData(ticketQuery(variables.ticketId).queryKey)?.responses ?? []),
-)
+export const respondTicketMutation = ticketWrite(async ({ ticketId: id, message }: Reply, cache) => {
+  const answer = await sendOnce({
+    kind: ['respondTicket', id, message],
+    // The conversation on the screen holds all that she has written.
+    known: cache.getQueryData(ticketQuery(id).queryKey)?.responses ?? [],
+    send: async (options) => requireTicket(await ticketsApi.respondTicket({ id }, { message }, options)),
+    lookUp: async (options) => {
+      const ticket = requireTicket(await ticketsApi.getTicket({ id }, options))
+      const own = (ticket.responses ?? []).filter((one) => !one.isAdminResponse && one.message === message)
+      return own.map((response) => ({ ...response, ticket }))
+    },
+  })
+  return 'ticket' in answer ? answer.ticket : answer
+})
 
 export const useCreateTicket = () => useMutation(createTicketMutation)
 

@@ -1,4 +1,5 @@
 import { zodResolver } from '@hookform/resolvers/zod'
+import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
@@ -13,7 +14,7 @@ import { Container } from '@/ui/Container'
 import { FormSection } from '@/ui/fields/FormSection'
 import { TextareaField } from '@/ui/fields/TextareaField'
 import { TextField } from '@/ui/fields/TextField'
-import { joinWrites, type PendingWrite } from '@/ui/press/pending-write'
+import type { PendingWrite } from '@/ui/press/pending-write'
 import { Section } from '@/ui/Section'
 import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { PageContent } from '@/ui/screens/PageContent'
@@ -23,7 +24,7 @@ import { PERSIAN_ONLY_MESSAGE } from '../credentials/profile-names'
 import { buildWorkspacePath } from '../places/auth-paths'
 import { LogoPicker } from './LogoPicker'
 import { useReturnTo } from './use-return-to'
-import { useCreateWorkspace, useUploadWorkspaceLogo } from './workspace.mutations'
+import { createWorkspaceMutation } from './workspace.mutations'
 
 const createWorkspaceSchema = z.object({
   name: z
@@ -37,20 +38,8 @@ const createWorkspaceSchema = z.object({
 export function WorkspaceCreatePage() {
   const { t } = useTranslation('workspace')
   const { returnTo, enterBusiness } = useReturnTo()
-  const createWorkspace = useCreateWorkspace()
-  const uploadLogo = useUploadWorkspaceLogo()
+  const creation = useWrite(useMutation(createWorkspaceMutation))
   const [logo, setLogo] = useState<File | null>(null)
-  const creation = useWrite({
-    ...createWorkspace,
-    mutateAsync: async (about) => {
-      const business = await createWorkspace.mutateAsync(about)
-      if (logo) await uploadLogo.mutateAsync({ businessId: business.id, file: logo }).catch(() => {})
-      return business
-    },
-  })
-  // With its logo on the way the business exists: it is too late to give it up.
-  const isSendingLogo = uploadLogo.isPending
-  const write = joinWrites(creation, { isPending: isSendingLogo, isRunning: isSendingLogo, withdraw: () => {} })
   const form = useForm({
     resolver: zodResolver(createWorkspaceSchema),
     defaultValues: { name: '', description: '' },
@@ -59,7 +48,7 @@ export function WorkspaceCreatePage() {
 
   const create = form.handleSubmit(({ name, description }) =>
     creation.send(
-      { name, description: description || null },
+      { name, description: description || null, logo },
       {
         success: t('create.success'),
         onDone: ({ id }) => {
@@ -106,7 +95,7 @@ export function WorkspaceCreatePage() {
           <WorkspaceSupportTicketsSection />
         </PageContent>
         <StickyActionBar>
-          <CancelButton returnTo={returnTo} creation={write} />
+          <CancelButton returnTo={returnTo} creation={creation} />
           <Button type="submit" className="flex-1" loading={isBusy} busyLabel={t('create.submitting')}>
             {t('create.submit')}
           </Button>

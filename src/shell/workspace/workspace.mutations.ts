@@ -1,7 +1,6 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { mutationOptions, type QueryClient } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
-import { TRIED_ONCE } from '@/session/query-client'
 import { businessSettingsQueryKeys } from '@/session/query-keys'
 import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import { sendOnce } from '@/session/writes/send-once'
@@ -11,46 +10,43 @@ import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 /** A picture on a slow line takes longer than other requests may. */
 export const UPLOAD_TIMEOUT_MS = 90_000
 
-export function useCreateWorkspace() {
-  const cache = useQueryClient()
-  return useMutation({
-    mutationFn: (about: { name: string; description: string | null }) =>
-      sendOnce({
-        subject: ['createWorkspace', about.name],
-        send: async (options) => {
-          const { data } = await businessApi.createMyBusiness(about, options)
-          if (!data?.id) throw new Error('Invalid create workspace response')
-          return data
-        },
-        // Asked ahead of the write as well: the held list may lack a business of the same name from another device.
-        lookUp: async (options) => {
-          const { data = [] } = await businessApi.listMyBusinesses(options)
-          return data.filter(({ name, isOwner }) => isOwner && name === about.name)
-        },
-      }),
-    onSuccess: (business) => addToBusinessList(cache, toWorkspaceSummary(business)),
-    onError: (error) => readAfterFailure(cache, error, [businessesQuery.queryKey]),
-  })
+async function uploadLogo(cache: QueryClient, businessId: string, file: File): Promise<void> {
+  const upload = { ...QUIET, timeout: UPLOAD_TIMEOUT_MS }
+  const { data } = await bookingUploadsApi.uploadBusinessBookingProfileImage({ businessId }, { file }, upload)
+  if (!data?.url) return
+  const answer = await businessApi.updateBusiness({ businessId }, { logoImage: data.url }, QUIET)
+  const business = unwrapEnvelope(answer)
+  if (business) cache.setQueryData(businessSettingsQueryKeys.byBusiness(businessId), business)
 }
 
-interface LogoUpload {
-  businessId: string
-  file: File
+interface NewBusiness {
+  name: string
+  description: string | null
+  logo: File | null
 }
 
-/** Sends the logo of a business that was just created. Nobody is told if that fails: the business is there anyway. */
-export function useUploadWorkspaceLogo() {
-  const cache = useQueryClient()
-  return useMutation({
-    ...TRIED_ONCE,
-    meta: { connectionToast: false },
-    mutationFn: async ({ businessId, file }: LogoUpload) => {
-      const upload = { ...QUIET, timeout: UPLOAD_TIMEOUT_MS }
-      const { data } = await bookingUploadsApi.uploadBusinessBookingProfileImage({ businessId }, { file }, upload)
-      if (!data?.url) return
-      const answer = await businessApi.updateBusiness({ businessId }, { logoImage: data.url }, QUIET)
-      const business = unwrapEnvelope(answer)
-      if (business) cache.setQueryData(businessSettingsQueryKeys.byBusiness(businessId), business)
-    },
-  })
-}
+export const createWorkspaceMutation = mutationOptions({
+  mutationFn: async ({ logo, ...about }: NewBusiness, { client }) => {
+    const business = await sendOnce({
+      kind: ['createWorkspace'],
+      asks: about,
+      place: about.name,
+      send: async (options) => {
+        const { data } = await businessApi.createMyBusiness(about, options)
+        if (!data?.id) throw new Error('Invalid create workspace response')
+        return data
+      },
+      // Asked ahead of the write as well: the held list may lack a business of the same name from another device.
+      lookUp: async (options) => {
+        const { data = [] } = await businessApi.listMyBusinesses(options)
+        return data.filter(({ name, isOwner }) => isOwner && name === about.name)
+      },
+      describe: ({ name }) => ({ name: `«${name}»`, path: '/workspace' }),
+    })
+    addToBusinessList(client, toWorkspaceSummary(business))
+    // Nobody is told if that fails: the business is there anyway.
+    if (logo) await uploadLogo(client, business.id, logo).catch(() => {})
+    return business
+  },
+  onError: (error, _, __, { client }) => readAfterFailure(client, error, [businessesQuery.queryKey]),
+})

@@ -1,4 +1,5 @@
 import { zodResolver } from '@hookform/resolvers/zod'
+import { useMutation } from '@tanstack/react-query'
 import { CircleCheck, Copy, Lock, TriangleAlert } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { useForm } from 'react-hook-form'
@@ -6,12 +7,7 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { tellUntoldFailure } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
-import {
-  inviteWriteKey,
-  type NewInvite,
-  type SentInvite,
-  useCreatePersonnelInvite,
-} from '@/session/salon/personnel.mutations'
+import { createPersonnelInviteMutation, type NewInvite } from '@/session/salon/personnel.mutations'
 import { useInviteServicesQuery } from '@/session/salon/personnel.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
@@ -19,12 +15,11 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { useStay, useWrite } from '@/session/writes/use-write'
 import { writeClipboardText } from '@/shared/device/clipboard'
-import { toPersianDigits } from '@/shared/digits'
 import { readApiFieldErrors } from '@/shared/lib/api/api-error-classifiers'
 import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
+import type { CreatedPersonnelInvite } from '@/shared/lib/api/openapi/records/personnel'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { Loaded } from '@/shell/page/Loaded'
-import { i18n } from '@/texts'
 import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { useRefocusAfterRefusal } from '@/ui/fields/use-refocus'
@@ -46,14 +41,11 @@ import {
   toInviteRequest,
 } from './invite-form'
 
-const describeAlsoInvited = (phones: readonly string[]): string =>
-  i18n.t('personnel:inviteWizard.success.alsoInvited', { phones: phones.map(toPersianDigits).join('، ') })
-
 /** Asks a colleague into the team, by a link that the service sends to her phone. */
 export function PersonnelInviteWizardPage() {
   const { t } = useTranslation('personnel')
   const services = useInviteServicesQuery(useBusinessId())
-  const [sent, setSent] = useState<SentInvite | null>(null)
+  const [sent, setSent] = useState<CreatedPersonnelInvite | null>(null)
   if (sent) return <InviteSent invite={sent} onStartAgain={() => setSent(null)} />
 
   const content = (
@@ -74,14 +66,15 @@ export function PersonnelInviteWizardPage() {
 
 interface InviteFormProps {
   services: readonly Service[]
-  onSent: (invite: SentInvite) => void
+  onSent: (invite: CreatedPersonnelInvite) => void
 }
 
 function InviteForm({ services, onSent }: InviteFormProps) {
   const { t } = useTranslation('personnel')
   const businessId = useBusinessId()
   const maySend = useHasPermission(PERMISSIONS.STAFF_MANAGE)
-  const invitation = useWrite(useCreatePersonnelInvite(businessId))
+  const creation = createPersonnelInviteMutation(businessId)
+  const invitation = useWrite(useMutation(creation))
   const beginStay = useStay()
   const [schema] = useState(buildInviteFormSchema)
   const form = useForm<InviteFormValues>({ resolver: zodResolver(schema), defaultValues: INVITE_FORM_DEFAULTS })
@@ -102,20 +95,13 @@ function InviteForm({ services, onSent }: InviteFormProps) {
     if (refused.length === 0) tellUntoldFailure(error, getApiErrorMessage(error, t('inviteWizard.submitError')))
   }
 
-  /** The page itself says what was sent. These toasts say it to who has left the page while the invitation waited. */
-  function tellSent({ isEarlier, alsoInvited }: SentInvite) {
-    if (alsoInvited?.length) toast.warning(describeAlsoInvited(alsoInvited))
-    if (!isEarlier) return t('inviteWizard.success.title')
-    toast.warning(t('inviteWizard.success.earlierTitle'))
-    return undefined
-  }
-
   const submitInvite = form.handleSubmit(async (values) => {
     const hasStayed = beginStay()
     await invitation.send(
       { businessId, body: toInviteRequest(values) },
       {
-        success: (invite) => (hasStayed() ? undefined : tellSent(invite)),
+        // The page itself says what was sent, but not to who has left it while the invitation waited.
+        success: () => (hasStayed() ? undefined : t('inviteWizard.success.title')),
         onDone: onSent,
         onFailed: tellRefusal,
       },
@@ -124,10 +110,7 @@ function InviteForm({ services, onSent }: InviteFormProps) {
 
   return (
     <Container className="pb-0">
-      <EarlierWrites
-        mutationKey={inviteWriteKey(businessId)}
-        describe={({ body }: NewInvite) => body.invitedDisplayName}
-      />
+      <EarlierWrites mutationKey={creation.mutationKey} describe={({ body }: NewInvite) => body.invitedDisplayName} />
       <form
         noValidate
         aria-label={t('inviteWizard.pageTitle')}
@@ -169,10 +152,9 @@ function InviteForm({ services, onSent }: InviteFormProps) {
   )
 }
 
-function InviteSent({ invite, onStartAgain }: { invite: SentInvite; onStartAgain: () => void }) {
+function InviteSent({ invite, onStartAgain }: { invite: CreatedPersonnelInvite; onStartAgain: () => void }) {
   const { t } = useTranslation('personnel')
-  const { link, isEarlier, alsoInvited } = invite
-  const description = link ? t('inviteWizard.success.description') : undefined
+  const { link } = invite
 
   async function copy(text: string) {
     if (await writeClipboardText(text)) toast.success(t('inviteWizard.success.copySuccess'))
@@ -182,15 +164,9 @@ function InviteSent({ invite, onStartAgain }: { invite: SentInvite; onStartAgain
     <Container className="pb-0">
       <section aria-label={t('inviteWizard.pageTitle')} aria-live="polite">
         <Section
-          icon={
-            isEarlier ? (
-              <TriangleAlert aria-hidden className="text-waiting" />
-            ) : (
-              <CircleCheck aria-hidden className="text-settled" />
-            )
-          }
-          title={t(isEarlier ? 'inviteWizard.success.earlierTitle' : 'inviteWizard.success.title')}
-          subtitle={isEarlier ? t('inviteWizard.success.earlierDescription') : description}
+          icon={<CircleCheck aria-hidden className="text-settled" />}
+          title={t('inviteWizard.success.title')}
+          subtitle={link ? t('inviteWizard.success.description') : undefined}
         >
           {link ? (
             <Button tinted className="w-full md:w-auto" onClick={() => copy(link)}>
@@ -199,14 +175,6 @@ function InviteSent({ invite, onStartAgain }: { invite: SentInvite; onStartAgain
             </Button>
           ) : null}
         </Section>
-        {alsoInvited?.length ? (
-          <InlineNotice
-            className="mt-3"
-            variant="warning"
-            icon={<TriangleAlert />}
-            message={describeAlsoInvited(alsoInvited)}
-          />
-        ) : null}
       </section>
       <StickyActionBar>
         <Button variant="outline" className="flex-1" onClick={onStartAgain}>

@@ -3,8 +3,8 @@ import { CircleCheck, CircleX, Info, LoaderCircle, TriangleAlert, X } from 'luci
 import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { joinClassNames } from '@/shared/class-names'
-import { connectToastHost, DEFAULT_DURATION, type ToastKind } from './toast'
-import { TOAST_CLOSE, TOAST_FRAME, TOASTS_PLACE } from './toast-looks'
+import { connectToastHost, DEFAULT_DURATION, type ToastEntry, type ToastKind } from './toast'
+import { TOAST_CLOSE, TOAST_FRAME, TOAST_OPEN, TOASTS_PLACE } from './toast-looks'
 
 const manager = Toast.createToastManager()
 
@@ -20,8 +20,16 @@ function isToastKind(type: string | undefined): type is ToastKind {
   return type !== undefined && Object.hasOwn(LOOKS, type)
 }
 
-function ToastItem({ item }: { item: Toast.Root.ToastObject }) {
+type Entry = Toast.Root.ToastObject<ToastEntry['data']>
+
+interface Opener {
+  /** Leads to the page that a toast tells of. */
+  onOpen?: (path: string) => void
+}
+
+function ToastItem({ item, onOpen }: Opener & { item: Entry }) {
   const { t } = useTranslation('common')
+  const { opens } = item.data ?? {}
   const { icon: Icon, color, border } = LOOKS[isToastKind(item.type) ? item.type : 'info']
   return (
     <Toast.Root
@@ -41,6 +49,11 @@ function ToastItem({ item }: { item: Toast.Root.ToastObject }) {
       <Toast.Title render={<p />} className="line-clamp-2 min-w-0 flex-1 text-body-2 text-ink wrap-anywhere">
         {item.description}
       </Toast.Title>
+      {opens && (
+        <Toast.Close aria-hidden={false} className={TOAST_OPEN} onClick={() => onOpen?.(opens)}>
+          {t('open')}
+        </Toast.Close>
+      )}
       <Toast.Close
         aria-label={t('close')}
         // Hidden from screen readers by default, although the focus can get there.
@@ -53,22 +66,22 @@ function ToastItem({ item }: { item: Toast.Root.ToastObject }) {
   )
 }
 
-function ToastList() {
-  const { toasts } = Toast.useToastManager()
-  return toasts.map((item) => <ToastItem key={item.id} item={item} />)
+function ToastList(opener: Opener) {
+  const { toasts } = Toast.useToastManager<ToastEntry['data']>()
+  return toasts.map((item) => <ToastItem key={item.id} item={item} {...opener} />)
 }
 
-type AppToasterProps = Omit<Toast.Provider.Props, 'children' | 'toastManager'>
+type AppToasterProps = Opener & Omit<Toast.Provider.Props, 'children' | 'toastManager'>
 
 /** Draws the toasts, once for the whole app. */
-export function AppToaster(props: AppToasterProps) {
+export function AppToaster({ onOpen, ...props }: AppToasterProps) {
   const { t } = useTranslation('notifications')
   useEffect(() => connectToastHost(manager), [])
   return (
     <Toast.Provider timeout={DEFAULT_DURATION} {...props} toastManager={manager}>
       <Toast.Portal>
         <Toast.Viewport data-slot="toaster" aria-label={t('title')} className={TOASTS_PLACE}>
-          <ToastList />
+          <ToastList onOpen={onOpen} />
         </Toast.Viewport>
       </Toast.Portal>
     </Toast.Provider>

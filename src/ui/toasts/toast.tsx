@@ -9,6 +9,8 @@ export interface ToastOptions {
   duration?: number
   /** A toast with the id of one that still shows replaces it. */
   id?: string
+  /** The page that one tap on the toast opens. */
+  opens?: string
 }
 
 export const DEFAULT_DURATION = 3000
@@ -18,6 +20,7 @@ export interface ToastEntry {
   type: ToastKind
   description: string
   timeout: number
+  data: Pick<ToastOptions, 'opens'>
 }
 
 /** Draws the toasts. It comes after the first screen; until then they wait for it. */
@@ -63,11 +66,11 @@ const shortenQuotedNames = (message: string) =>
 const ECHO_MS = 600
 const last = { id: 0, words: '', at: 0 }
 
-function show(type: ToastKind, message: string, { duration = DEFAULT_DURATION, id }: ToastOptions = {}): string {
+function show(type: ToastKind, message: string, { duration = DEFAULT_DURATION, id, opens }: ToastOptions = {}): string {
   const isEcho = last.words === message && Date.now() - last.at < ECHO_MS
   Object.assign(last, { id: isEcho ? last.id : last.id + 1, words: message, at: Date.now() })
   const toastId = id ?? `toast-${last.id}`
-  add({ id: toastId, type, description: shortenQuotedNames(message), timeout: duration })
+  add({ id: toastId, type, description: shortenQuotedNames(message), timeout: duration, data: { opens } })
   return toastId
 }
 

@@ -4,7 +4,7 @@ import { type Control, useController, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { ONLY_ONLINE } from '@/session/query-client'
 import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
-import { createCustomerMutation, unwrapCustomerResponse } from '@/session/salon/customer.mutations'
+import { createCustomerMutation } from '@/session/salon/customer.mutations'
 import { useWrite } from '@/session/writes/use-write'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
@@ -19,7 +19,6 @@ import { Field } from '@/ui/fields/Field'
 import { MobileNumberField } from '@/ui/fields/MobileNumberField'
 import { TextField } from '@/ui/fields/TextField'
 import { FormSheet } from '@/ui/sheets/FormSheet'
-import { toast } from '@/ui/toasts/toast'
 
 const quickCustomerSchema = z.object({
   name: z
@@ -55,14 +54,16 @@ export function QuickCustomerDrawer({ open, onOpenChange, businessId, onAdded }:
     if (!next) reset()
     onOpenChange(next)
   }
-  const take = (customer: Customer | null | undefined, typedPhone: string) => {
-    if (!customer?.id) return void toast.error(t('create.quickCustomer.createError'))
+  const take = (customer: Customer, typedPhone: string) => {
     const name = customer.name.trim() || t('create.customer.unnamed')
     onAdded({ id: customer.id, name, phone: customer.phone || typedPhone, gender: customer.gender })
     changeOpen(false)
   }
   const add = (values: QuickCustomer) =>
-    creation.send(values, { onDone: (answer) => take(unwrapCustomerResponse(answer), values.phone) })
+    creation.send(values, {
+      onDone: (customer) => take(customer, values.phone),
+      failure: t('create.quickCustomer.createError'),
+    })
 
   return (
     <FormSheet

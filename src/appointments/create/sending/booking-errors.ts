@@ -1,6 +1,7 @@
 import type { TFunction } from 'i18next'
 import { parseSchedulingWriteConflict } from '@/appointments/free-times/slots'
 import { getCustomerLabel } from '@/appointments/visit/customer-name'
+import { StoredBeforeError } from '@/session/writes/send-once'
 import { getApiErrorCode } from '@/shared/lib/api/api-error-classifiers'
 import { getApiErrorMessage, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
@@ -51,14 +52,6 @@ export function resolveBookingError(code: string | null, t: T): BookingDiagnosti
   return { code, message: t(text), ...(cta && { cta: { label: t(cta.label), to: cta.to } }) }
 }
 
-/** Nothing was sent: this customer, or the one chosen before, has a visit from an earlier press, of which nobody had heard. */
-export class BookedBeforeError extends Error {
-  override name = 'BookedBeforeError'
-  constructor(readonly visit: Appointment) {
-    super('An earlier booking is stored')
-  }
-}
-
 /** What the page tells of a booking that did not come about. */
 export interface BookingFailure {
   submitError: string
@@ -71,13 +64,14 @@ export interface BookingFailure {
 }
 
 export function describeBookingFailure(error: unknown, t: T): BookingFailure {
-  if (error instanceof BookedBeforeError) {
-    const { customer, scheduledDate } = error.visit
+  if (error instanceof StoredBeforeError) {
+    const visit: Appointment = error.record
+    const { customer, scheduledDate } = visit
     const whose = {
       name: getCustomerLabel(customer?.name),
       time: formatPersianDate(scheduledDate, 'dddd D MMMM، HH:mm'),
     }
-    return { submitError: t('create.bookedBefore.title', whose), bookedBefore: error.visit }
+    return { submitError: t('create.bookedBefore.title', whose), bookedBefore: visit }
   }
   const conflict = parseSchedulingWriteConflict(error)
   const suggestion = conflict?.suggestedScheduledDate

@@ -3,9 +3,8 @@ import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { DaySlots } from '@/appointments/free-times/slots'
 import { apiClient } from '@/session/api-client'
-import { installFakeService, ok } from '@/session/fake-service'
+import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
 import { i18n } from '@/texts'
-import { toast } from '@/ui/toasts/toast'
 import { findFirstAvailableSlot } from '../time/first-slot-search'
 import { readCreateDay } from '../use-appointment-create-prefill'
 import { describeBookingFailure } from './booking-errors'
@@ -13,7 +12,18 @@ import { createAppointmentMutation } from './create-appointment.mutations'
 
 const START = '2026-05-10T08:30:00.000Z'
 const request = { serviceIds: ['cut', 'colour'], scheduledDate: START }
-const VISITS = '/v1/business/toranj/appointments'
+
+let salons = 0
+/** Each case has a salon of its own: a booking without an answer is looked for before the next one there. */
+function openSalon(readVisits: () => FakeAnswer) {
+  const businessId = `salon-${++salons}`
+  const visits = `/v1/business/${businessId}/appointments`
+  const service = installFakeService(apiClient.instance, {
+    [`POST ${visits}`]: () => 'lost',
+    [`GET ${visits}`]: readVisits,
+  })
+  return { businessId, countSent: () => service.count(`POST ${visits}`) }
+}
 
 const stored = {
   id: 'v1',
@@ -32,11 +42,8 @@ test.each<[string, object, string | undefined, string]>([
   ['a visit at another time', { scheduledDate: '2026-05-10T09:30:00.000Z' }, 'shiva', 'rejected'],
 ])('a booking without an answer, after which the book holds %s', async (customerId, difference, personnelId, end) => {
   const lists = [ok([]), ok([{ ...stored, ...difference }])]
-  installFakeService(apiClient.instance, {
-    [`POST ${VISITS}`]: () => 'lost',
-    [`GET ${VISITS}`]: () => lists.shift() ?? { status: 500 },
-  })
-  const booking = new MutationObserver(new QueryClient(), createAppointmentMutation('toranj', new Set()))
+  const { businessId } = openSalon(() => lists.shift() ?? { status: 500 })
+  const booking = new MutationObserver(new QueryClient(), createAppointmentMutation(businessId))
   const [{ status }] = await Promise.allSettled([booking.mutate({ ...request, customerId, personnelId })])
   expect(status).toBe(end)
 })
@@ -49,39 +56,16 @@ test.each<[string, object[][], number, number]>([
 ])('a booking without an answer, corrected and sent again, when the book holds %s', async (...row) => {
   const [customerId, books, passed, sent] = row
   const lists = [ok([{ ...stored, id: 'old' }]), 'lost' as const, ...books.map(ok)]
-  const service = installFakeService(apiClient.instance, {
-    [`POST ${VISITS}`]: () => 'lost',
-    [`GET ${VISITS}`]: () => lists.shift() ?? ok(books.at(-1)),
-  })
+  const { businessId, countSent } = openSalon(() => lists.shift() ?? ok(books.at(-1)))
   const book = (scheduledDate: string) =>
-    new MutationObserver(new QueryClient(), createAppointmentMutation('toranj', new Set()))
+    new MutationObserver(new QueryClient(), createAppointmentMutation(businessId))
       .mutate({ ...request, customerId, scheduledDate })
       .catch((error: Error) => error.name)
   vi.useFakeTimers({ toFake: ['Date'] })
   await book(START)
   vi.advanceTimersByTime(passed)
-  expect(await book('2026-05-10T09:30:00.000Z')).toBe(sent === 1 ? 'BookedBeforeError' : 'AxiosError')
-  expect(service.count(`POST ${VISITS}`)).toBe(sent)
-})
-
-test('who changes the note after a lost answer hears that the visit keeps the first one', async () => {
-  const lists = [ok([]), 'lost' as const, ok([stored]), ok([]), ok([stored])]
-  installFakeService(apiClient.instance, {
-    [`POST ${VISITS}`]: () => 'lost',
-    [`GET ${VISITS}`]: () => lists.shift() ?? { status: 500 },
-  })
-  const warn = vi.spyOn(toast, 'warning')
-  const book = (customerId: string, notes: string) =>
-    new MutationObserver(new QueryClient(), createAppointmentMutation('toranj', new Set())).mutate({
-      ...request,
-      customerId,
-      notes,
-    })
-  await expect(book('shahla', 'موی کوتاه')).rejects.toThrow()
-  await book('shahla', 'حساسیت به رنگ')
-  expect(warn).toHaveBeenCalledTimes(1)
-  await book('mina', 'موی کوتاه')
-  expect(warn).toHaveBeenCalledTimes(1)
+  expect(await book('2026-05-10T09:30:00.000Z')).toBe(sent === 1 ? 'StoredBeforeError' : 'AxiosError')
+  expect(countSent()).toBe(sent)
 })
 
 const refusal = (status: number, code: string, more: object = {}) => {

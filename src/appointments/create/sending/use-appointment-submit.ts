@@ -12,13 +12,14 @@ import {
 import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { StoredBeforeError } from '@/session/writes/send-once'
 import { useWrite } from '@/session/writes/use-write'
 import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
 import { closeTopLayer } from '@/ui/sheets/overlay-layers'
 import { useDebounce } from '@/ui/use-debounce'
-import { BookedBeforeError, type BookingFailure, describeBookingFailure } from './booking-errors'
+import { type BookingFailure, describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
 
 function buildCreateRequest(
@@ -61,8 +62,7 @@ export function useAppointmentSubmit({
   const navigate = useNavigate()
   const canReadBook = useHasPermission(PERMISSIONS.APPOINTMENT_READ)
   const { data: smsBalance } = useSmsBalanceQuery({ businessId })
-  const [formerCustomers] = useState(() => new Set<string>())
-  const booking = useWrite(useMutation(createAppointmentMutation(businessId, formerCustomers)))
+  const booking = useWrite(useMutation(createAppointmentMutation(businessId)))
   const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
   // From now on the button books a second visit, and must not take what was meant for the first.
   const isNews = useDebounce(submission, NEWS_MS) !== submission
@@ -76,13 +76,12 @@ export function useAppointmentSubmit({
         const isOtherTime = selectedSlotStartAt !== before.selectedSlotStartAt
         const isOtherCustomer = customer?.id !== before.customer?.id
         if (!isOtherTime && !isOtherCustomer) return
-        if (isOtherCustomer && before.customer) formerCustomers.add(before.customer.id)
         setSubmission((current) => {
           const isPast = current.step === 'failed' && (isOtherTime || current.failure.bookedBefore)
           return isPast ? { step: 'idle' } : current
         })
       }),
-    [formerCustomers],
+    [],
   )
 
   function fail(failure: BookingFailure) {
@@ -118,8 +117,8 @@ export function useAppointmentSubmit({
     void booking.send(request, {
       success: t('create.cta.success'),
       failure: (error) =>
-        error instanceof BookedBeforeError
-          ? t('create.bookedBefore.brief', { name: getCustomerLabel(error.visit.customer?.name) })
+        error instanceof StoredBeforeError
+          ? t('create.bookedBefore.brief', { name: getCustomerLabel(error.record.customer?.name) })
           : t('create.messages.submitError'),
       onDone: succeed,
       onFailed: tellRefusal,

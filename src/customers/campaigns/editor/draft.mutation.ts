@@ -1,10 +1,8 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
 import { smsCampaignsApi } from '@/session/operations'
-import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
-import type { SmsCampaign, SmsCampaignFields } from '@/shared/lib/api/openapi/records/sms'
+import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import {
-  answerOnce,
   applyCampaignToCache,
   campaignMutation,
   keepNewerText,
@@ -29,8 +27,6 @@ export interface DraftWrite {
   changes: CampaignEdits
   /** What she has seen of the draft, or sent, before. */
   seen: readonly CampaignEdits[]
-  /** What the form held at earlier presses that failed. */
-  earlier: readonly SmsCampaignFields[]
   isForReview: boolean
 }
 
@@ -39,7 +35,7 @@ export interface DraftWrite {
  * in words that she hasn't read.
  */
 export function layOver(
-  { values, changes, seen, isForReview }: Omit<DraftWrite, 'subject' | 'earlier'>,
+  { values, changes, seen, isForReview }: Omit<DraftWrite, 'subject'>,
   newer: SmsCampaign,
 ): CampaignEditorValues | null {
   const stored = campaignToEditorValues(newer)
@@ -56,31 +52,21 @@ export function layOver(
 const hasMovedOn = (error: unknown) => ['refetchReplaceForm', 'readOnly'].includes(mapCampaignError(error).kind)
 
 /** The service takes a draft as a whole, and only from who knows its newest version. */
-function saveDraft(businessId: string, { subject: { id, version }, earlier, ...write }: DraftWrite) {
-  const read = async (options: RequestOptions) =>
-    unwrapCampaignAnswer(await smsCampaignsApi.getSmsCampaign({ businessId, id }, options)).campaign
+async function saveDraft(businessId: string, { subject: { id, version }, ...write }: DraftWrite) {
   const send = (values: CampaignEditorValues, of: number) =>
     updateCampaign(businessId, { id, version: of, ...buildCampaignWritePayload(values) })
-  return answerOnce({
-    subject: ['updateSmsCampaign', businessId, id, version],
-    known: [],
-    send: () =>
-      send(write.values, version).catch(async (error: unknown) => {
-        if (!hasMovedOn(error)) throw error
-        const newer = await read(QUIET)
-        if (!isCampaignEditable(newer.status)) {
-          return keepNewerText(businessId, newer, { fields: buildCampaignWritePayload(write.values), earlier })
-        }
-        const merged = layOver(write, newer)
-        if (!merged) throw error
-        return send(merged, newer.version)
-      }),
-    lookUp: async (options) => {
-      const record = await read(options)
-      const missing = findClashes(write.changes, [], campaignToEditorValues(record))
-      return record.version > version && isEmpty(missing) ? [record] : []
-    },
-  })
+  try {
+    return await send(write.values, version)
+  } catch (error) {
+    if (!hasMovedOn(error)) throw error
+    const { campaign: newer } = unwrapCampaignAnswer(await smsCampaignsApi.getSmsCampaign({ businessId, id }, QUIET))
+    if (!isCampaignEditable(newer.status)) {
+      return keepNewerText(businessId, newer, buildCampaignWritePayload(write.values))
+    }
+    const merged = layOver(write, newer)
+    if (!merged) throw error
+    return send(merged, newer.version)
+  }
 }
 
 async function storeDraft(businessId: string, write: DraftWrite, cache: QueryClient) {

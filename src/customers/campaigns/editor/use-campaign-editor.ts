@@ -1,9 +1,9 @@
 import { useMutation } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useStay, useWrite } from '@/session/writes/use-write'
-import type { SmsCampaign, SmsCampaignFields } from '@/shared/lib/api/openapi/records/sms'
+import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import { pickChanges } from '@/shared/same-value'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import { releaseLeaveGuard } from '@/ui/navigation-leave-guard'
@@ -63,8 +63,6 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
   const [sent, setSent] = useState<CampaignEdits>({})
   const [isReviewing, setIsReviewing] = useState(false)
   const [isSuspended, setIsSuspended] = useState(false)
-  /** What was sent in vain, as far as anybody knows. */
-  const failed = useRef<readonly SmsCampaignFields[]>([])
   const { frame, showProblem } = useProblemInView()
 
   function returnToForm() {
@@ -115,8 +113,6 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
     const changes = draft.getChanges()
     setSent(changes)
     const hasStayed = beginStay()
-    const fields = buildCampaignWritePayload(values)
-    const earlier = failed.current
     const ends = {
       // In place of the page that says so.
       success: ({ handedIn }: CampaignAnswer) => {
@@ -124,13 +120,10 @@ export function useCampaignEditor({ businessId, campaign, ...host }: CampaignEdi
         return undefined
       },
       onDone: (answer: CampaignAnswer) => finish(answer, isForReview ? draft.getChanges() : changes),
-      onFailed: (error: unknown) => {
-        failed.current = [...failed.current, fields]
-        react(error, { isSubmission: isForReview })
-      },
+      onFailed: (error: unknown) => react(error, { isSubmission: isForReview }),
     }
-    const stored = draft.readWrite({ values, earlier, isForReview })
-    if (!stored) await (isForReview ? submit : create).send({ fields, earlier }, ends)
+    const stored = draft.readWrite({ values, isForReview })
+    if (!stored) await (isForReview ? submit : create).send(buildCampaignWritePayload(values), ends)
     else if (isForReview || !isEmpty(changes)) await store.send(stored, ends)
   }
   const save = form.handleSubmit((values) => send(values, { isForReview: false }), returnToForm)

@@ -78,7 +78,7 @@ export function useCampaignForm(businessId: string, campaign: SmsCampaign | unde
     write: usePendingWrites({ mutationKey }),
     isHandingIn: underWay.some(({ isForReview }) => isForReview),
     /** What a write of the stored message carries. */
-    readWrite: (press: Pick<DraftWrite, 'values' | 'earlier' | 'isForReview'>): DraftWrite | null =>
+    readWrite: (press: Pick<DraftWrite, 'values' | 'isForReview'>): DraftWrite | null =>
       subject.current ? { ...press, subject: subject.current, changes: getChanges(), seen: seen.current } : null,
     /** After a success; `sent` is what went along. What was typed since stays, and goes along to the message's own page. */
     settle: (record: SmsCampaign, sentChanges: CampaignEdits) => {

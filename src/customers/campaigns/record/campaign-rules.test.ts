@@ -12,7 +12,7 @@ import {
   toTehranScheduleIso,
   toTehranWallDate,
 } from './campaign-schedule'
-import { isOfForm, isSameMessage } from './earlier-try'
+import { isSameMessage, mayComeOf } from './earlier-try'
 
 describe('the send time', () => {
   const tehran = (dayAndTime: string) => `2026-05-${dayAndTime}:00+03:30`
@@ -109,21 +109,12 @@ test('customers get the same by the same text, audience and send time', () => {
   for (const difference of differences) expect(isSameMessage({ ...stored, ...difference }, toVips)).toBe(false)
 })
 
-test.each<[string, Partial<SmsCampaign>, { isReloaded?: boolean }, boolean]>([
-  ['the draft that it sent', { title: 'بهار', body: 'سلام' }, {}, true],
-  ["a colleague's draft of the same title", { title: 'بهار', body: 'تخفیف' }, {}, false],
-  ['a draft of the same title, after a reload', { title: 'بهار', body: 'سلام' }, { isReloaded: true }, true],
-  [
-    'a draft of the same title to other customers, after a reload',
-    { title: 'بهار', body: 'سلام', audience: { preset: 'frequent' } },
-    { isReloaded: true },
-    false,
-  ],
-  ['what was handed in under the same title', { title: 'بهار', body: 'سلام.', status: 'PENDING_REVIEW' }, {}, true],
-  ['what was cancelled since', { title: 'بهار', body: 'سلام', status: 'CANCELLED' }, {}, false],
-])('a form whose press got no answer: is %s its own?', (_, stored, { isReloaded }, isOwn) => {
-  const audience = { schemaVersion: 1, preset: 'vip', presetVersion: 1 } as const
-  const sent = { title: 'بهار', body: 'سلام', scheduledAt: null, audience }
-  const fields = { ...sent, body: 'سلام، یکشنبه منتظرتان هستیم' }
-  expect(isOfForm(aCampaign({ status: 'DRAFT', ...stored }), { fields, earlier: isReloaded ? [] : [sent] })).toBe(isOwn)
+test.each<[string, Partial<SmsCampaign>, boolean]>([
+  ['the draft that it sent', {}, true],
+  ["a colleague's draft of the same title", { body: 'تخفیف' }, false],
+  ['what was handed in under the same title', { body: 'سلام.', status: 'PENDING_REVIEW' }, true],
+  ['what was cancelled since', { status: 'CANCELLED' }, false],
+])('a press without an answer: is %s its own?', (_, stored, isOwn) => {
+  const fields = { title: 'بهار', body: 'سلام', scheduledAt: null }
+  expect(mayComeOf(aCampaign({ ...fields, status: 'DRAFT', ...stored }), fields)).toBe(isOwn)
 })

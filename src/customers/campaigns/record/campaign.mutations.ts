@@ -3,7 +3,6 @@ import { HELD } from '@/session/error-toasts'
 import { smsCampaignsApi } from '@/session/operations'
 import { mutationRetry } from '@/session/query-client'
 import { sendOnce } from '@/session/writes/send-once'
-import type { IsRecent } from '@/session/writes/tries'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus } from '@/shared/lib/api/api-errors'
@@ -19,7 +18,7 @@ import {
   staleAfterStatusChange,
   unwrapCampaignAnswer,
 } from './campaigns.query'
-import { isOfForm, isSameMessage, type NewCampaign } from './earlier-try'
+import { isSameMessage, mayComeOf } from './earlier-try'
 
 export function applyCampaignToCache(cache: QueryClient, businessId: string, campaign: SmsCampaign): void {
   const queryKey = smsCampaignKeys.detail(businessId, campaign.id)
@@ -39,8 +38,8 @@ export async function answerOnce(
   return 'campaign' in result ? result : { campaign: result, message: i18n.t('smsCampaigns:form.draftSaved') }
 }
 
-const listNewest = async (businessId: string, options: RequestOptions, isRecent: IsRecent) =>
-  (await fetchCampaignListPage(businessId, 1, options)).items.filter(isRecent)
+const listNewest = async (businessId: string, options: RequestOptions) =>
+  (await fetchCampaignListPage(businessId, 1, options)).items
 
 export const updateCampaign = async (businessId: string, { id, ...payload }: SmsCampaignVersion & SmsCampaignFields) =>
   unwrapCampaignAnswer(await smsCampaignsApi.updateSmsCampaign({ businessId, id }, payload, HELD))
@@ -50,7 +49,7 @@ export type SubmittedCampaign = Pick<SmsCampaign, 'id' | 'version' | 'status'>
 /** Whether a request without an answer has arrived shows by where the campaign stands. */
 export const submitStoredCampaign = (businessId: string, { id, version, status }: SubmittedCampaign) =>
   answerOnce({
-    subject: ['submitSmsCampaign', businessId, id, version],
+    kind: ['submitSmsCampaign', businessId, id, version],
     known: [],
     send: async (options) =>
       unwrapCampaignAnswer(await smsCampaignsApi.submitSmsCampaign({ businessId }, { id, version }, options)),
@@ -69,20 +68,19 @@ type Creation = 'createSmsCampaign' | 'submitSmsCampaign'
 export async function keepNewerText(
   businessId: string,
   handedIn: SmsCampaign,
-  wanted: NewCampaign,
+  fields: SmsCampaignFields,
 ): Promise<CampaignAnswer> {
-  if (isSameMessage(handedIn, wanted.fields)) {
-    if (handedIn.title !== wanted.fields.title) toast.warning(i18n.t('smsCampaigns:detail.noLongerDraft'))
+  if (isSameMessage(handedIn, fields)) {
+    if (handedIn.title !== fields.title) toast.warning(i18n.t('smsCampaigns:detail.noLongerDraft'))
     return { campaign: handedIn }
   }
-  const { campaign } = await createOnce(businessId, wanted, 'createSmsCampaign', handedIn)
+  const { campaign } = await createOnce(businessId, fields, 'createSmsCampaign', handedIn)
   return { campaign, handedIn }
 }
 
-/** Brings what an earlier try has left behind up to what its writer wants by now. */
-async function adoptCampaign(businessId: string, found: SmsCampaign, wanted: NewCampaign, operation: Creation) {
-  if (!isCampaignEditable(found.status)) return keepNewerText(businessId, found, wanted)
-  const { fields } = wanted
+/** Brings what an earlier press has left behind up to what its writer wants by now. */
+async function adoptCampaign(businessId: string, found: SmsCampaign, fields: SmsCampaignFields, operation: Creation) {
+  if (!isCampaignEditable(found.status)) return keepNewerText(businessId, found, fields)
   const { id, version } = found
   const isMeant = found.title === fields.title && isSameMessage(found, fields)
   const { campaign } = isMeant ? { campaign: found } : await updateCampaign(businessId, { id, version, ...fields })
@@ -102,39 +100,41 @@ async function createCopy(
 
 /**
  * A second press after a lost answer must not make a second campaign, even if it saves what the first one submitted or
- * sends a corrected text: customers would get both. So all of them share their subject.
+ * sends a corrected text: customers would get both.
  */
 function createOnce(
   businessId: string,
-  wanted: NewCampaign,
+  fields: SmsCampaignFields,
   operation: Creation,
   besides?: SmsCampaign,
 ): Promise<CampaignAnswer> {
   return answerOnce({
-    subject: ['createSmsCampaign', businessId, besides?.id],
+    kind: ['createSmsCampaign', businessId, besides?.id],
+    asks: [operation, fields],
+    place: 'list',
     send: async (options) =>
-      besides && !wanted.fields.audience && !wanted.fields.savedSegmentId
-        ? createCopy(businessId, besides, wanted.fields, options)
-        : unwrapCampaignAnswer(await smsCampaignsApi[operation]({ businessId }, wanted.fields, options)),
-    lookUp: async (options, isRecent) => {
-      const newest = await listNewest(businessId, options, isRecent)
-      const drafts = newest.filter(({ status }) => isCampaignEditable(status))
+      besides && !fields.audience && !fields.savedSegmentId
+        ? createCopy(businessId, besides, fields, options)
+        : unwrapCampaignAnswer(await smsCampaignsApi[operation]({ businessId }, fields, options)),
+    lookUp: async (options) => {
+      // A copy says what it was copied from until it is given its own text.
+      const mayBeResult = (found: SmsCampaign) => found.body === besides?.body || mayComeOf(found, fields)
+      const results = (await listNewest(businessId, options)).filter(mayBeResult)
+      const drafts = results.filter(({ status }) => isCampaignEditable(status))
       // What was handed in comes first: it must not be sent twice, even where a draft was kept beside it.
-      return besides ? drafts : [...newest.filter((campaign) => !drafts.includes(campaign)), ...drafts]
+      return besides ? drafts : [...results.filter((campaign) => !drafts.includes(campaign)), ...drafts]
     },
-    // A copy says what it was copied from until it is given its own text.
-    isResult: (found) => found.body === besides?.body || isOfForm(found, wanted),
-    adopt: (found) => adoptCampaign(businessId, found, wanted, operation),
+    adopt: (found) => adoptCampaign(businessId, found, fields, operation),
   })
 }
 
 const copyOnce = (businessId: string, { id, body }: Pick<SmsCampaign, 'id' | 'body'>) =>
   answerOnce({
-    subject: ['duplicateSmsCampaign', businessId, id],
+    kind: ['duplicateSmsCampaign', businessId, id],
     send: async (options) =>
       unwrapCampaignAnswer(await smsCampaignsApi.duplicateSmsCampaign({ businessId, id }, options)),
-    lookUp: async (options, isRecent) =>
-      (await listNewest(businessId, options, isRecent)).filter(
+    lookUp: async (options) =>
+      (await listNewest(businessId, options)).filter(
         (campaign) => campaign.status === 'DRAFT' && campaign.body === body,
       ),
   })
@@ -195,15 +195,15 @@ export const reviseMutation = (businessId: string, { id, version }: SmsCampaignV
 export function useCampaignMutations(businessId: string) {
   return {
     createMutation: useMutation(
-      campaignMutation(businessId, 'createSmsCampaign', (campaign: NewCampaign) =>
-        createOnce(businessId, campaign, 'createSmsCampaign'),
+      campaignMutation(businessId, 'createSmsCampaign', (fields: SmsCampaignFields) =>
+        createOnce(businessId, fields, 'createSmsCampaign'),
       ),
     ),
     submitMutation: useMutation(
       campaignMutation(
         businessId,
         'submitSmsCampaign',
-        (campaign: NewCampaign) => createOnce(businessId, campaign, 'submitSmsCampaign'),
+        (fields: SmsCampaignFields) => createOnce(businessId, fields, 'submitSmsCampaign'),
         { isQuiet: () => true },
       ),
     ),

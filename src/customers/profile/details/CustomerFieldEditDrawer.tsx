@@ -2,7 +2,7 @@ import { useMutation, useQuery } from '@tanstack/react-query'
 import { useController } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { tellUntoldFailure } from '@/session/error-toasts'
-import { unwrapCustomerResponse, updateCustomerMutation } from '@/session/salon/customer.mutations'
+import { NotClearedError, updateCustomerMutation } from '@/session/salon/customer.mutations'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { usePendingWrites } from '@/session/writes/pending-writes'
 import { findFieldWrites, useRecordVersions } from '@/session/writes/under-way'
@@ -24,21 +24,7 @@ import {
   getCustomerFieldLabel,
   getCustomerFieldValue,
   validateCustomerField,
-  wasClearingIgnored,
 } from './customer-fields'
-
-class NotClearedError extends Error {}
-
-/** An answer that still holds an emptied value is a failure. */
-function useSaveField(customerId: string, open: boolean) {
-  const update = useMutation(updateCustomerMutation(useBusinessId(), customerId))
-  const mutateAsync = async (changes: CustomerChanges) => {
-    const answer = await update.mutateAsync(changes)
-    if (wasClearingIgnored(unwrapCustomerResponse(answer), changes)) throw new NotClearedError()
-    return answer
-  }
-  return useWrite({ ...update, mutateAsync }, { open })
-}
 
 interface CustomerFieldEditDrawerProps {
   customer: Customer
@@ -50,8 +36,9 @@ interface CustomerFieldEditDrawerProps {
 export function CustomerFieldEditDrawer({ customer, field, open, onOpenChange }: CustomerFieldEditDrawerProps) {
   const { t } = useTranslation('customers')
   const businessId = useBusinessId()
-  const { send } = useSaveField(customer.id, open)
-  const { mutationKey } = updateCustomerMutation(businessId, customer.id)
+  const update = updateCustomerMutation(businessId, customer.id)
+  const { mutationKey } = update
+  const { send } = useWrite(useMutation(update), { open })
   const write = usePendingWrites(findFieldWrites(mutationKey, field))
   // The page may have been open for hours.
   useQuery({ ...customerQuery(businessId, customer.id), refetchOnMount: 'always' })

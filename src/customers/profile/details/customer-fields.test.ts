@@ -1,10 +1,5 @@
 import { expect, test } from 'vitest'
-import {
-  buildCustomerFieldPatch,
-  type CustomerEditableField,
-  validateCustomerField,
-  wasClearingIgnored,
-} from './customer-fields'
+import { buildCustomerFieldPatch, type CustomerEditableField, validateCustomerField } from './customer-fields'
 
 test.each<[CustomerEditableField, string, string | null]>([
   ['name', '   ', 'لطفاً نام و نام خانوادگی مشتری را وارد کنید'],
@@ -25,9 +20,4 @@ test.each<[CustomerEditableField, string, string | null]>([
   ['birthdate', new Date(1990, 2, 21, 1).toISOString(), '1990-03-21T00:00:00.000Z'],
 ])('the patch of the %s holds that field alone', (field, typed, sent) => {
   expect(buildCustomerFieldPatch(field, typed)).toEqual({ [field]: sent })
-})
-
-test('a value that the answer still holds was not cleared', () => {
-  const sara = { id: 'sara', name: 'سارا', isVip: false, createdAt: '', notes: 'حساس', email: null }
-  expect([wasClearingIgnored(sara, { notes: null }), wasClearingIgnored(sara, { email: null })]).toEqual([true, false])
 })

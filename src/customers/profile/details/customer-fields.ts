@@ -37,9 +37,5 @@ export function buildCustomerFieldPatch(field: CustomerEditableField, typed: str
   return { [field]: (field === 'birthdate' ? toBirthDateIso(value) : value) || null }
 }
 
-/** The service took the patch, but kept what was to be cleared. */
-export const wasClearingIgnored = (answer: Customer | null, patch: CustomerChanges): boolean =>
-  Object.entries(patch).some(([field, value]) => value === null && answer && Reflect.get(answer, field))
-
 /** Encoded, or a "?" in a stored address could add recipients and a text to the mail. */
 export const getMailLink = (email: string): string => `mailto:${encodeURIComponent(email).replace('%40', '@')}`

@@ -8,6 +8,7 @@ import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getApiErrorCode } from '@/shared/lib/api/api-error-classifiers'
 import type { Service, ServiceFields } from '@/shared/lib/api/openapi/records/services'
+import { buildServiceEditPath } from '../service-paths'
 import { fetchServiceDetail } from './service.query'
 import {
   applyServiceCreated,
@@ -73,20 +74,24 @@ function createService(businessId: string, service: NewService, fields: ServiceF
   const { name, catalogItemId, baseServiceId } = service
   const filter = { includeMaintenances: Boolean(baseServiceId) }
   return sendOnce({
-    subject: ['createService', businessId, name, baseServiceId],
-    send: async (): Promise<StoredService> => {
+    kind: ['createService', businessId],
+    // The fields are brought up to what the form says in any case.
+    asks: service,
+    send: async (options): Promise<StoredService> => {
+      const telling = { ...options, ...QUIET }
       const filled = pickFields(fields, (value) => value !== '' && value !== null)
       const { data: record } = await (catalogItemId
-        ? servicesApi.createBusinessServiceFromCatalog({ businessId }, { catalogItemId, price: fields.price }, QUIET)
-        : servicesApi.createBusinessService({ businessId }, { ...filled, baseServiceId }, QUIET))
+        ? servicesApi.createBusinessServiceFromCatalog({ businessId }, { catalogItemId, price: fields.price }, telling)
+        : servicesApi.createBusinessService({ businessId }, { ...filled, baseServiceId }, telling))
       if (!record?.id) throw new Error('Service id is required')
       return { id: record.id, record, holds: catalogItemId ? { ...fields, duration: record.duration } : fields }
     },
     // Asked ahead of the write as well: the held list may lack what a colleague has added under the same name.
-    lookUp: async ({ signal, ...quiet }) =>
-      (await fetchBusinessServices(businessId, filter, signal, quiet))
+    lookUp: async ({ signal, ...options }) =>
+      (await fetchBusinessServices(businessId, filter, signal, options))
         .filter((record) => record.name.trim() === name && (record.baseServiceId || undefined) === baseServiceId)
         .map(toStored),
+    describe: ({ id }) => ({ name: `«${name}»`, path: buildServiceEditPath(id) }),
   })
 }
 
