@@ -1,11 +1,11 @@
 import { expect, test } from '@playwright/test'
 import type { RouteObject } from 'react-router'
 import { createServer } from 'vite'
-import type { SettingsMenuItem } from '../../src/shell/navigation/settings-menu'
+import type { SettingsMenuSection } from '../../src/shell/navigation/settings-menu'
 import { leadsSomewhere, saveRouteTable } from './route-table'
 
 /** The app's own table and menu, the finance desk's too; whoever adds a page there has it looked at here. */
-async function readApp(): Promise<{ routes: RouteObject[]; menu: Record<string, SettingsMenuItem> }> {
+async function readApp(): Promise<{ routes: RouteObject[]; menu: SettingsMenuSection[] }> {
   process.env.VITE_SALON_FINANCE = '1'
   const server = await createServer({
     mode: 'demo',
@@ -16,8 +16,10 @@ async function readApp(): Promise<{ routes: RouteObject[]; menu: Record<string, 
   })
   try {
     const { routes } = await server.ssrLoadModule('/src/app/routes.tsx')
-    const { SETTINGS_MENU_ITEMS: menu } = await server.ssrLoadModule('/src/shell/navigation/settings-menu.ts')
-    return { routes, menu }
+    const { SETTINGS_MENU_SECTIONS, SUPPORT_SECTIONS } = await server.ssrLoadModule(
+      '/src/shell/navigation/settings-menu.ts',
+    )
+    return { routes, menu: [...SETTINGS_MENU_SECTIONS, ...SUPPORT_SECTIONS] }
   } finally {
     await server.close()
   }
@@ -39,7 +41,7 @@ test('the app’s addresses are read for the sweep, and every way back and menu 
   const table = [...new Set(routes.flatMap((route) => listAddresses(route, '')))]
   expect(table).toContain('/appointments/:appointmentId')
   // These are buttons: the sweep does not meet them as links.
-  const menuTargets = Object.values(menu).flatMap(({ action }) => ('path' in action ? action.path : []))
+  const menuTargets = menu.flatMap(({ items }) => items.flatMap(({ action }) => ('path' in action ? action.path : [])))
   expect(
     [...routes.flatMap(listBackTargets), ...menuTargets].filter((target) => !leadsSomewhere(target, table)),
   ).toEqual([])

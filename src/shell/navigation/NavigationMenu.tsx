@@ -20,7 +20,6 @@ export function NavigationMenu({ onDismiss }: { onDismiss?: () => void }) {
   const tabs = getVisibleBottomNavItems(hasPermission).filter((item) => item.kind !== 'menu')
   const createTab = tabs.find((item) => item.kind === 'create')
   const dailyWork = {
-    id: 'daily',
     label: i18n.t('settings:navigation.dailyWork'),
     links: tabs.filter((item) => item.kind === 'link').map(toTarget),
   }

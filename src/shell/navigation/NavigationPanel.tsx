@@ -93,8 +93,8 @@ export function NavigationPanel({ sections, createLink, workspaceName, accountNa
         aria-label={t('navigation.label')}
         className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-3 pb-3 [scrollbar-width:thin]"
       >
-        {sections.map(({ id, label, links: sectionLinks }) => (
-          <section key={id} aria-label={label}>
+        {sections.map(({ label, links: sectionLinks }) => (
+          <section key={label} aria-label={label}>
             <h2 className="px-3 pt-3 pb-1 text-caption text-ink-3">{label}</h2>
             <ul>
               {sectionLinks.map((link) => (

@@ -1,20 +1,20 @@
 import { describe, expect, test } from 'vitest'
 import { findClosestLink, getNavigationSections } from './navigation-sections'
 
-const idsOf = (codes: string[], hasReferralCampaign = false) =>
-  getNavigationSections((code) => codes.includes(code), hasReferralCampaign).map(({ id }) => id)
+const labelsOf = (codes: string[], hasReferralCampaign = false) =>
+  getNavigationSections((code) => codes.includes(code), hasReferralCampaign).map(({ label }) => label)
 
 describe('the menu', () => {
   test('shows a section only to those who find something in it', () => {
-    expect(idsOf([])).toEqual(['business', 'support'])
-    expect(idsOf([], true)).toEqual(['business', 'account', 'support'])
-    expect(idsOf(['feedback.manage'])).toContain('customers')
+    expect(labelsOf([])).toEqual(['کسب‌وکار', 'پشتیبانی'])
+    expect(labelsOf([], true)).toEqual(['کسب‌وکار', 'حساب و کیف پول', 'پشتیبانی'])
+    expect(labelsOf(['feedback.manage'])).toContain('مشتری‌ها')
     // Who works with customers finds the survey's settings there.
-    expect(idsOf(['feedback.manage', 'customer.read'])).not.toContain('customers')
+    expect(labelsOf(['feedback.manage', 'customer.read'])).not.toContain('مشتری‌ها')
   })
 
   test('lists pages alone', () => {
-    const presence = getNavigationSections(() => true, false).find(({ id }) => id === 'presence')
+    const presence = getNavigationSections(() => true, false).find(({ label }) => label === 'وب‌سایت')
     expect(presence?.links.map(({ to }) => to)).toEqual([
       '/settings/website/publish',
       '/settings/website/booking',

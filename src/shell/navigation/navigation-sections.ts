@@ -1,14 +1,10 @@
-import { Headset, type LucideIcon } from 'lucide-react'
+import { Gift, Headset, type LucideIcon } from 'lucide-react'
 import { useHasActiveReferralCampaign } from '@/session/shared-queries'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import type { PermissionCode } from '@/session/workspace/permission-catalogue'
 import { i18n } from '@/texts'
-import {
-  getSettingsMenuItem,
-  getVisibleSectionItems,
-  SETTINGS_MENU_SECTIONS,
-  type SettingsMenuItem,
-} from './settings-menu'
+import { SETTINGS_PATHS } from '../places/settings-paths'
+import { getVisibleSectionItems, SETTINGS_MENU_SECTIONS, type SettingsMenuItem } from './settings-menu'
 
 export interface NavigationTarget {
   to: string
@@ -17,16 +13,13 @@ export interface NavigationTarget {
 }
 
 export interface NavigationSection {
-  id: string
   label: string
   links: NavigationTarget[]
 }
 
 /** Only what leads to a page of the app has a place in the menu. */
-function toLinks({ action, icon, titleKey }: SettingsMenuItem): NavigationTarget[] {
-  const leadsToPage = action.type === 'route' || action.type === 'hub'
-  return leadsToPage && icon ? [{ to: action.path, label: i18n.t(`settings:${titleKey}`), icon }] : []
-}
+const toLinks = ({ action, icon, titleKey }: SettingsMenuItem): NavigationTarget[] =>
+  action.type === 'route' ? [{ to: action.path, label: i18n.t(`settings:${titleKey}`), icon }] : []
 
 export function getNavigationSections(
   hasPermission: (code: PermissionCode) => boolean,
@@ -34,11 +27,13 @@ export function getNavigationSections(
 ): NavigationSection[] {
   return SETTINGS_MENU_SECTIONS.map((section) => {
     const links = getVisibleSectionItems(section, hasPermission).flatMap(toLinks)
-    if (section.id === 'account' && hasReferralCampaign) links.push(...toLinks(getSettingsMenuItem('inviteFriends')))
-    if (section.id === 'support') {
+    if (section.titleKey === 'sections.subscription' && hasReferralCampaign) {
+      links.push({ to: SETTINGS_PATHS.inviteFriends, label: i18n.t('settings:menu.inviteFriends'), icon: Gift })
+    }
+    if (section.titleKey === 'sections.support') {
       links.push({ to: '/tickets/create', label: i18n.t('settings:navigation.contactSupport'), icon: Headset })
     }
-    return { id: section.id, label: i18n.t(`settings:${section.titleKey}`), links }
+    return { label: i18n.t(`settings:${section.titleKey}`), links }
   }).filter(({ links }) => links.length > 0)
 }
 

@@ -6,7 +6,6 @@ import {
   ChartLine,
   CircleQuestionMark,
   Clock,
-  Gift,
   Globe,
   HandCoins,
   History,
@@ -26,273 +25,249 @@ import {
 } from 'lucide-react'
 import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission-catalogue'
 import { appConfig } from '@/shared/app-config'
-import { isFeatureFlagEnabled } from '@/shared/feature-flags'
+import { type FEATURE_FLAGS, isFeatureFlagEnabled } from '@/shared/feature-flags'
 import type { TextKey } from '@/texts'
+import type { IconTone } from '@/ui/icon-tones'
+import { hasAnyPermission } from '../places/route-permissions'
 import { SETTINGS_PATHS } from '../places/settings-paths'
-
-export type SettingsMenuAction =
-  | { type: 'route'; path: string }
-  /** A page that lists further entries. */
-  | { type: 'hub'; path: string }
-  | { type: 'external'; url: string }
-  | { type: 'changelog' }
-  | { type: 'clear-cache' }
-  | { type: 'coming-soon' }
+import { TOUR_ANCHORS, type TourAnchor } from '../places/tour-anchors'
 
 export interface SettingsMenuItem {
-  id: string
   titleKey: TextKey<'settings'>
   subtitleKey?: TextKey<'settings'>
-  icon?: LucideIcon
-  action: SettingsMenuAction
-  permission?: PermissionCode
-  /** Any one of these suffices. */
-  anyPermissions?: readonly PermissionCode[]
+  icon: LucideIcon
+  tone?: IconTone
+  action:
+    | { type: 'route'; path: string }
+    | { type: 'external'; url: string }
+    | { type: 'changelog' }
+    | { type: 'clear-cache' }
+    | { type: 'coming-soon' }
+  /** What its page asks for; of several, any one suffices. */
+  permission?: PermissionCode | readonly PermissionCode[]
+  /** Whoever holds this finds the entry's page elsewhere. */
+  unless?: PermissionCode
+  feature?: keyof typeof FEATURE_FLAGS
   previewId?: 'booking-status'
 }
 
-const P = PERMISSIONS
-const to = (path: string): SettingsMenuAction => ({ type: 'route', path })
-
-/** Every entry that the menu and the settings pages can show. An entry asks for what its page asks for. */
-export const SETTINGS_MENU_ITEMS = {
-  hubBusiness: {
-    id: 'hub-business',
-    titleKey: 'menu.hubBusiness',
-    icon: Store,
-    action: to(SETTINGS_PATHS.businessProfile),
-    permission: P.BUSINESS_SETTINGS_READ,
-  },
-  services: {
-    id: 'services',
-    titleKey: 'menu.services',
-    icon: Scissors,
-    action: to('/services'),
-    permission: P.SERVICE_READ,
-  },
-  personnel: {
-    id: 'personnel',
-    titleKey: 'menu.personnel',
-    icon: UserRoundCog,
-    action: to('/personnel'),
-    permission: P.PERSONNEL_READ,
-  },
-  websiteSettings: {
-    id: 'website-settings',
-    titleKey: 'menu.websiteSettings',
-    icon: Globe,
-    action: to(SETTINGS_PATHS.websitePublish),
-    permission: P.BUSINESS_SETTINGS_READ,
-    previewId: 'booking-status',
-  },
-  bookingSettings: {
-    id: 'booking-settings',
-    titleKey: 'menu.bookingSettings',
-    icon: CalendarCheck,
-    action: to(SETTINGS_PATHS.websiteBooking),
-    permission: P.BUSINESS_SETTINGS_READ,
-  },
-  appearanceSettings: {
-    id: 'appearance-settings',
-    titleKey: 'menu.appearanceSettings',
-    icon: Palette,
-    action: to(SETTINGS_PATHS.websiteAppearance),
-    permission: P.BUSINESS_SETTINGS_READ,
-  },
-  paymentSettings: {
-    id: 'payment-settings',
-    titleKey: 'menu.paymentSettings',
-    subtitleKey: 'menu.paymentSettingsDescription',
-    icon: Wallet,
-    action: { type: 'coming-soon' },
-    permission: P.BUSINESS_SETTINGS_READ,
-  },
-  businessWorkingHours: {
-    id: 'business-working-hours',
-    titleKey: 'menu.businessWorkingHours',
-    icon: Clock,
-    action: to(SETTINGS_PATHS.workingHours),
-  },
-  mySchedule: {
-    id: 'my-schedule',
-    titleKey: 'menu.mySchedule',
-    icon: CalendarClock,
-    action: to(SETTINGS_PATHS.mySchedule),
-  },
-  wallet: {
-    id: 'wallet',
-    titleKey: 'menu.wallet',
-    icon: Wallet,
-    action: to('/wallet'),
-    permission: P.ACCOUNTING_VIEW,
-  },
-  inviteFriends: {
-    id: 'invite-friends',
-    titleKey: 'menu.inviteFriends',
-    icon: Gift,
-    action: to(SETTINGS_PATHS.inviteFriends),
-  },
-  sms: {
-    id: 'sms',
-    titleKey: 'menu.sms',
-    icon: MessageSquareText,
-    action: to('/settings/sms'),
-    permission: P.SMS_VIEW,
-  },
-  notifications: {
-    id: 'notifications',
-    titleKey: 'menu.notifications',
-    icon: Bell,
-    action: to('/settings/notifications'),
-    permission: P.SMS_VIEW,
-  },
-  feedbackCsat: {
-    id: 'feedback-csat',
-    titleKey: 'menu.feedbackCsat',
-    icon: Smile,
-    action: to(SETTINGS_PATHS.feedback),
-    permission: P.FEEDBACK_MANAGE,
-  },
-  hubSupport: {
-    id: 'hub-support',
-    titleKey: 'menu.hubSupport',
-    icon: CircleQuestionMark,
-    action: { type: 'hub', path: SETTINGS_PATHS.support },
-  },
-  privacy: { id: 'privacy', titleKey: 'menu.privacy', icon: ShieldCheck, action: to('/settings/privacy') },
-  tickets: { id: 'tickets', titleKey: 'menu.tickets', icon: Ticket, action: to('/tickets') },
-  help: {
-    id: 'help',
-    titleKey: 'menu.help',
-    icon: CircleQuestionMark,
-    action: { type: 'external', url: `${appConfig.publicSite.origin}/help` },
-  },
-  changelog: { id: 'changelog', titleKey: 'menu.changelog', icon: History, action: { type: 'changelog' } },
-  clearCache: {
-    id: 'clear-cache',
-    titleKey: 'menu.clearCache',
-    subtitleKey: 'menu.clearCacheDescription',
-    icon: BrushCleaning,
-    action: { type: 'clear-cache' },
-  },
-  reportIncome: {
-    id: 'report-income',
-    titleKey: 'menu.reportIncome',
-    icon: TrendingUp,
-    action: to('/reports/income'),
-    permission: P.REPORTS_VIEW,
-  },
-  reportServices: {
-    id: 'report-services',
-    titleKey: 'menu.reportServices',
-    icon: Scissors,
-    action: to('/reports/services'),
-    permission: P.REPORTS_VIEW,
-  },
-  reportCustomers: {
-    id: 'report-customers',
-    titleKey: 'menu.reportCustomers',
-    icon: UsersRound,
-    action: to('/reports/customers'),
-    permission: P.REPORTS_VIEW,
-  },
-  reportAppointments: {
-    id: 'report-appointments',
-    titleKey: 'menu.reportAppointments',
-    icon: CalendarCheck,
-    action: to('/reports/appointments'),
-    permission: P.REPORTS_VIEW,
-  },
-  reportPersonnel: {
-    id: 'report-personnel',
-    titleKey: 'menu.reportPersonnel',
-    icon: IdCard,
-    action: to('/reports/personnel'),
-    permission: P.REPORTS_VIEW,
-  },
-  financeReports: {
-    id: 'finance-reports',
-    titleKey: 'menu.financeReports',
-    icon: ChartLine,
-    action: to('/finance/reports'),
-    permission: P.SALON_FINANCE_REPORT,
-  },
-  financeDesk: {
-    id: 'finance-desk',
-    titleKey: 'menu.financeDesk',
-    icon: HandCoins,
-    action: to('/finance'),
-    anyPermissions: [
-      P.SALON_FINANCE_CONFIGURE,
-      P.SALON_FINANCE_INVOICE_MANAGE,
-      P.SALON_FINANCE_REVIEW,
-      P.SALON_FINANCE_PAYOUT,
-      P.SALON_FINANCE_EARNINGS_SELF,
-      P.SALON_FINANCE_REPORT,
-    ],
-  },
-} as const satisfies Record<string, SettingsMenuItem>
-
-export type SettingsMenuKey = keyof typeof SETTINGS_MENU_ITEMS
-
-export const getSettingsMenuItem = (key: SettingsMenuKey): SettingsMenuItem => SETTINGS_MENU_ITEMS[key]
-export const getSettingsMenuItems = (keys: readonly SettingsMenuKey[]): SettingsMenuItem[] =>
-  keys.map(getSettingsMenuItem)
-
 export interface SettingsMenuSection {
-  id: 'business' | 'presence' | 'analyze' | 'finance' | 'communication' | 'customers' | 'account' | 'support'
   titleKey: TextKey<'settings'>
-  itemIds: readonly SettingsMenuKey[]
+  tourAnchor?: TourAnchor
+  items: readonly SettingsMenuItem[]
 }
 
-const ALL_SECTIONS: readonly SettingsMenuSection[] = [
+const P = PERMISSIONS
+const to = (path: string) => ({ type: 'route', path }) as const
+
+export const HELP_URL = `${appConfig.publicSite.origin}/help`
+
+export const SETTINGS_MENU_SECTIONS: readonly SettingsMenuSection[] = [
   {
-    id: 'business',
     titleKey: 'sections.business',
-    itemIds: ['hubBusiness', 'businessWorkingHours', 'mySchedule', 'services', 'personnel'],
-  },
-  {
-    id: 'presence',
-    titleKey: 'sections.presence',
-    itemIds: ['websiteSettings', 'bookingSettings', 'appearanceSettings', 'paymentSettings'],
-  },
-  {
-    id: 'analyze',
-    titleKey: 'sections.reports',
-    itemIds: [
-      'reportIncome',
-      'reportServices',
-      'reportCustomers',
-      'reportAppointments',
-      'reportPersonnel',
-      'financeReports',
+    tourAnchor: TOUR_ANCHORS.settingsBusiness,
+    items: [
+      {
+        titleKey: 'menu.hubBusiness',
+        icon: Store,
+        tone: 'primary',
+        action: to(SETTINGS_PATHS.businessProfile),
+        permission: P.BUSINESS_SETTINGS_READ,
+      },
+      { titleKey: 'menu.businessWorkingHours', icon: Clock, tone: 'primary', action: to(SETTINGS_PATHS.workingHours) },
+      { titleKey: 'menu.mySchedule', icon: CalendarClock, tone: 'gold', action: to(SETTINGS_PATHS.mySchedule) },
+      { titleKey: 'menu.services', icon: Scissors, tone: 'rose', action: to('/services'), permission: P.SERVICE_READ },
+      {
+        titleKey: 'menu.personnel',
+        icon: UserRoundCog,
+        tone: 'primary',
+        action: to('/personnel'),
+        permission: P.PERSONNEL_READ,
+      },
     ],
   },
-  { id: 'finance', titleKey: 'sections.finance', itemIds: ['financeDesk'] },
-  { id: 'communication', titleKey: 'sections.communication', itemIds: ['notifications', 'sms'] },
-  { id: 'customers', titleKey: 'sections.customers', itemIds: ['feedbackCsat'] },
-  { id: 'account', titleKey: 'sections.subscription', itemIds: ['wallet'] },
-  { id: 'support', titleKey: 'sections.support', itemIds: ['hubSupport'] },
+  {
+    titleKey: 'sections.presence',
+    tourAnchor: TOUR_ANCHORS.settingsPresence,
+    items: [
+      {
+        titleKey: 'menu.websiteSettings',
+        icon: Globe,
+        tone: 'primary',
+        action: to(SETTINGS_PATHS.websitePublish),
+        permission: P.BUSINESS_SETTINGS_READ,
+        previewId: 'booking-status',
+      },
+      {
+        titleKey: 'menu.bookingSettings',
+        icon: CalendarCheck,
+        tone: 'primary',
+        action: to(SETTINGS_PATHS.websiteBooking),
+        permission: P.BUSINESS_SETTINGS_READ,
+      },
+      {
+        titleKey: 'menu.appearanceSettings',
+        icon: Palette,
+        tone: 'fuchsia',
+        action: to(SETTINGS_PATHS.websiteAppearance),
+        permission: P.BUSINESS_SETTINGS_READ,
+      },
+      {
+        titleKey: 'menu.paymentSettings',
+        subtitleKey: 'menu.paymentSettingsDescription',
+        icon: Wallet,
+        action: { type: 'coming-soon' },
+        permission: P.BUSINESS_SETTINGS_READ,
+      },
+    ],
+  },
+  {
+    titleKey: 'sections.reports',
+    tourAnchor: TOUR_ANCHORS.settingsAnalyze,
+    items: [
+      {
+        titleKey: 'menu.reportIncome',
+        icon: TrendingUp,
+        tone: 'gold',
+        action: to('/reports/income'),
+        permission: P.REPORTS_VIEW,
+      },
+      {
+        titleKey: 'menu.reportServices',
+        icon: Scissors,
+        tone: 'rose',
+        action: to('/reports/services'),
+        permission: P.REPORTS_VIEW,
+      },
+      {
+        titleKey: 'menu.reportCustomers',
+        icon: UsersRound,
+        tone: 'primary',
+        action: to('/reports/customers'),
+        permission: P.REPORTS_VIEW,
+      },
+      {
+        titleKey: 'menu.reportAppointments',
+        icon: CalendarCheck,
+        tone: 'primary',
+        action: to('/reports/appointments'),
+        permission: P.REPORTS_VIEW,
+      },
+      {
+        titleKey: 'menu.reportPersonnel',
+        icon: IdCard,
+        tone: 'primary',
+        action: to('/reports/personnel'),
+        permission: P.REPORTS_VIEW,
+      },
+      {
+        titleKey: 'menu.financeReports',
+        icon: ChartLine,
+        tone: 'gold',
+        action: to('/finance/reports'),
+        permission: P.SALON_FINANCE_REPORT,
+        feature: 'SALON_FINANCE',
+      },
+    ],
+  },
+  {
+    titleKey: 'sections.finance',
+    items: [
+      {
+        titleKey: 'menu.financeDesk',
+        icon: HandCoins,
+        tone: 'gold',
+        action: to('/finance'),
+        permission: [
+          P.SALON_FINANCE_CONFIGURE,
+          P.SALON_FINANCE_INVOICE_MANAGE,
+          P.SALON_FINANCE_REVIEW,
+          P.SALON_FINANCE_PAYOUT,
+          P.SALON_FINANCE_EARNINGS_SELF,
+          P.SALON_FINANCE_REPORT,
+        ],
+        feature: 'SALON_FINANCE',
+      },
+    ],
+  },
+  {
+    titleKey: 'sections.communication',
+    tourAnchor: TOUR_ANCHORS.settingsCommunication,
+    items: [
+      {
+        titleKey: 'menu.notifications',
+        icon: Bell,
+        tone: 'primary',
+        action: to('/settings/notifications'),
+        permission: P.SMS_VIEW,
+      },
+      {
+        titleKey: 'menu.sms',
+        icon: MessageSquareText,
+        tone: 'primary',
+        action: to('/settings/sms'),
+        permission: P.SMS_VIEW,
+      },
+    ],
+  },
+  {
+    titleKey: 'sections.customers',
+    items: [
+      {
+        titleKey: 'menu.feedbackCsat',
+        icon: Smile,
+        tone: 'gold',
+        action: to(SETTINGS_PATHS.feedback),
+        permission: P.FEEDBACK_MANAGE,
+        unless: P.CUSTOMER_READ,
+      },
+    ],
+  },
+  {
+    titleKey: 'sections.subscription',
+    tourAnchor: TOUR_ANCHORS.settingsAccount,
+    items: [{ titleKey: 'menu.wallet', icon: Wallet, action: to('/wallet'), permission: P.ACCOUNTING_VIEW }],
+  },
+  {
+    titleKey: 'sections.support',
+    tourAnchor: TOUR_ANCHORS.settingsSupport,
+    items: [{ titleKey: 'menu.hubSupport', icon: CircleQuestionMark, action: to(SETTINGS_PATHS.support) }],
+  },
 ]
 
-export const SETTINGS_MENU_SECTIONS: readonly SettingsMenuSection[] = isFeatureFlagEnabled('SALON_FINANCE')
-  ? ALL_SECTIONS
-  : ALL_SECTIONS.filter(({ id }) => id !== 'finance').map((section) => ({
-      ...section,
-      itemIds: section.itemIds.filter((key) => key !== 'financeReports'),
-    }))
+/** What the support page lists. */
+export const SUPPORT_SECTIONS: readonly SettingsMenuSection[] = [
+  {
+    titleKey: 'hubs.support.sections.help',
+    items: [
+      { titleKey: 'menu.privacy', icon: ShieldCheck, action: to('/settings/privacy') },
+      { titleKey: 'menu.tickets', icon: Ticket, tone: 'primary', action: to('/tickets') },
+      { titleKey: 'menu.help', icon: CircleQuestionMark, action: { type: 'external', url: HELP_URL } },
+    ],
+  },
+  {
+    titleKey: 'hubs.support.sections.app',
+    items: [
+      { titleKey: 'menu.changelog', icon: History, action: { type: 'changelog' } },
+      {
+        titleKey: 'menu.clearCache',
+        subtitleKey: 'menu.clearCacheDescription',
+        icon: BrushCleaning,
+        tone: 'destructive',
+        action: { type: 'clear-cache' },
+      },
+    ],
+  },
+]
 
-/** Whether a member may see an entry at all. */
-export function canSeeMenuItem(item: SettingsMenuItem, hasPermission: (code: PermissionCode) => boolean): boolean {
-  if (item.permission && !hasPermission(item.permission)) return false
-  return !item.anyPermissions || item.anyPermissions.some(hasPermission)
-}
-
-/** The entries of a section that a member may see. Who works with customers finds the survey's settings there. */
-export function getVisibleSectionItems(
-  section: SettingsMenuSection,
+/** The entries of a section that a member may see. */
+export const getVisibleSectionItems = (
+  { items }: SettingsMenuSection,
   hasPermission: (code: PermissionCode) => boolean,
-): SettingsMenuItem[] {
-  const keys = section.itemIds.filter((key) => key !== 'feedbackCsat' || !hasPermission(P.CUSTOMER_READ))
-  return getSettingsMenuItems(keys).filter((item) => canSeeMenuItem(item, hasPermission))
-}
+): SettingsMenuItem[] =>
+  items.filter(
+    ({ permission, unless, feature }) =>
+      (!permission || hasAnyPermission(permission, hasPermission)) &&
+      !(unless && hasPermission(unless)) &&
+      (!feature || isFeatureFlagEnabled(feature)),
+  )

@@ -8,7 +8,7 @@ import { clearAppCache } from './clear-app-cache'
 
 interface SettingsMenuActions {
   runMenuAction: (item: SettingsMenuItem) => void
-  isItemLoading: (itemId: string) => boolean
+  isClearingCache: boolean
   showChangelog: boolean
   setShowChangelog: (isShown: boolean) => void
 }
@@ -38,7 +38,6 @@ export function SettingsMenuProvider({ children }: { children: ReactNode }) {
   const runMenuAction = ({ action }: SettingsMenuItem) => {
     switch (action.type) {
       case 'route':
-      case 'hub':
         return void navigate(action.path)
       case 'external':
         return void window.open(action.url, '_blank', 'noopener')
@@ -49,9 +48,8 @@ export function SettingsMenuProvider({ children }: { children: ReactNode }) {
     }
   }
 
-  const isItemLoading = (itemId: string) => isClearingCache && itemId === 'clear-cache'
   return (
-    <SettingsMenuActionsContext value={{ runMenuAction, isItemLoading, showChangelog, setShowChangelog }}>
+    <SettingsMenuActionsContext value={{ runMenuAction, isClearingCache, showChangelog, setShowChangelog }}>
       {children}
     </SettingsMenuActionsContext>
   )

@@ -1,13 +1,11 @@
 import { ChevronLeft, CircleQuestionMark, LogOut } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Link, useNavigate } from 'react-router'
-import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { Container } from '@/ui/Container'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'
-import { getVisibleSectionItems, SETTINGS_MENU_SECTIONS } from '../navigation/settings-menu'
-import { SETTINGS_SECTION_TOUR_ANCHORS } from '../navigation/settings-menu-look'
+import { SETTINGS_MENU_SECTIONS } from '../navigation/settings-menu'
 import { AUTH_ROUTES } from '../places/auth-paths'
 import { ReferralPromotionBanner } from './ReferralPromotionBanner'
 import { SettingsAccountSection } from './SettingsAccountSection'
@@ -15,8 +13,6 @@ import { SettingsMenuProvider } from './SettingsMenuContext'
 import { SettingsSection } from './SettingsSection'
 
 export function SettingsRootPage() {
-  const { t } = useTranslation('settings')
-  const { hasPermission } = usePermissions()
   return (
     <SettingsMenuProvider>
       <Container>
@@ -26,12 +22,7 @@ export function SettingsRootPage() {
             <ReferralPromotionBanner />
           </div>
           {SETTINGS_MENU_SECTIONS.map((section) => (
-            <SettingsSection
-              key={section.id}
-              title={t(section.titleKey)}
-              items={getVisibleSectionItems(section, hasPermission)}
-              tourAnchor={SETTINGS_SECTION_TOUR_ANCHORS[section.id]}
-            />
+            <SettingsSection key={section.titleKey} section={section} />
           ))}
           <div className="flex flex-col gap-3">
             <SettingsHelpBanner />

@@ -2,39 +2,32 @@ import { ChevronLeft } from 'lucide-react'
 import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useBookingSettings } from '@/session/salon/BookingSettingsContext'
-import { joinClassNames } from '@/shared/class-names'
+import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { Badge } from '@/ui/Badge'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { ChangelogDialog } from '../changelog/ChangelogDialog'
-import type { SettingsMenuItem } from '../navigation/settings-menu'
-import { SETTINGS_ITEM_COLORS } from '../navigation/settings-menu-look'
-import type { TourAnchor } from '../places/tour-anchors'
+import { getVisibleSectionItems, type SettingsMenuItem, type SettingsMenuSection } from '../navigation/settings-menu'
 import { useSettingsMenuActionsContext } from './SettingsMenuContext'
 
-interface SettingsSectionProps {
-  title: string
-  items: readonly SettingsMenuItem[]
-  tourAnchor?: TourAnchor
-}
-
-export function SettingsSection({ title, items, tourAnchor }: SettingsSectionProps) {
+export function SettingsSection({ section }: { section: SettingsMenuSection }) {
+  const { t } = useTranslation('settings')
   const titleId = useId()
+  const items = getVisibleSectionItems(section, usePermissions().hasPermission)
   if (items.length === 0) return null
-  const hasIcons = items.some(({ icon }) => icon)
   return (
-    <section aria-labelledby={titleId} data-tour={tourAnchor} className="flex flex-col gap-2">
+    <section aria-labelledby={titleId} data-tour={section.tourAnchor} className="flex flex-col gap-2">
       <h2 id={titleId} className="px-4 text-caption text-ink-3">
-        {title}
+        {t(section.titleKey)}
       </h2>
       <Section flush>
         <ActionList
           size="sm"
           items={items}
-          getKey={({ id }) => id}
+          getKey={({ titleKey }) => titleKey}
           renderItem={(item) => <SettingsItemRow item={item} />}
           showDividers
-          dividerClassName={joinClassNames(hasIcons && 'ms-14.75')}
+          dividerClassName="ms-14.75"
         />
       </Section>
     </section>
@@ -43,17 +36,17 @@ export function SettingsSection({ title, items, tourAnchor }: SettingsSectionPro
 
 function SettingsItemRow({ item }: { item: SettingsMenuItem }) {
   const { t } = useTranslation(['settings', 'common'])
-  const { runMenuAction, isItemLoading } = useSettingsMenuActionsContext()
-  const { id, titleKey, subtitleKey, icon: Icon, action, previewId } = item
+  const { runMenuAction, isClearingCache } = useSettingsMenuActionsContext()
+  const { titleKey, subtitleKey, icon: Icon, tone, action, previewId } = item
   const isComingSoon = action.type === 'coming-soon'
-  const isLoading = isItemLoading(id)
+  const isLoading = isClearingCache && action.type === 'clear-cache'
   return (
     <ActionListItem
       grouped
       title={t(titleKey)}
       subtitle={subtitleKey && t(subtitleKey)}
-      leadingIcon={Icon && <Icon aria-hidden />}
-      leadingIconColor={SETTINGS_ITEM_COLORS[id]}
+      leadingIcon={<Icon aria-hidden />}
+      leadingIconColor={tone}
       loading={isLoading}
       loadingLabel={t('menu.clearCacheLoading')}
       className={isLoading ? 'cursor-progress' : undefined}

@@ -1,4 +1,4 @@
-import { ChevronLeft, Plus } from 'lucide-react'
+import { ChevronLeft, Plus, Ticket } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Link, useNavigate } from 'react-router'
 import { Button } from '@/ui/Button'
@@ -8,16 +8,13 @@ import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { EmptyStatePanel } from '@/ui/screens/EmptyStatePanel'
 import { SettingsPageBody } from '@/ui/screens/SettingsPageBody'
-import { SETTINGS_MENU_ITEMS } from '../navigation/settings-menu'
+import { HELP_URL } from '../navigation/settings-menu'
 import { useHeaderAction } from '../page/header-action.store'
 import { Loaded } from '../page/Loaded'
 import { ticketStatusIconColor, ticketStatusLabel, ticketStatusTextClass } from './ticket-look'
 import { TICKET_PATHS } from './ticket-paths'
 import { formatTicketDate, groupTickets, isTicketClosed, type TicketSummary } from './ticket-rules'
 import { useTicketsQuery } from './tickets.query'
-
-const TICKETS_HELP_URL = SETTINGS_MENU_ITEMS.help.action.url
-const TicketIcon = SETTINGS_MENU_ITEMS.tickets.icon
 
 export function TicketsListPage() {
   const { t } = useTranslation('tickets')
@@ -73,7 +70,7 @@ function TicketRow({ ticket: { id, title, status, updatedAt } }: { ticket: Ticke
           {formatTicketDate(updatedAt)}
         </>
       }
-      leadingIcon={<TicketIcon aria-hidden />}
+      leadingIcon={<Ticket aria-hidden />}
       leadingIconColor={ticketStatusIconColor(status)}
       trailingIcon={<ChevronLeft aria-hidden />}
       onClick={() => navigate(TICKET_PATHS.detail(id))}
@@ -93,7 +90,7 @@ function NoTickets() {
           </Link>
         </Button>
         <Button asChild variant="outline">
-          <a href={TICKETS_HELP_URL} target="_blank" rel="noopener noreferrer">
+          <a href={HELP_URL} target="_blank" rel="noopener noreferrer">
             {t('helpLink')}
           </a>
         </Button>

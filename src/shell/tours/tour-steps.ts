@@ -1,6 +1,5 @@
 import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission-catalogue'
 import { getVisibleSectionItems, SETTINGS_MENU_SECTIONS } from '../navigation/settings-menu'
-import { SETTINGS_SECTION_TOUR_ANCHORS } from '../navigation/settings-menu-look'
 import { findRoutePermissionRule, hasAnyPermission } from '../places/route-permissions'
 import { SETTINGS_PATHS } from '../places/settings-paths'
 import { TOUR_ANCHORS } from '../places/tour-anchors'
@@ -147,7 +146,7 @@ function getStepsOnPage(tourId: TourId, context: TourContext): readonly TourStep
         : steps
     case 'settings-overview': {
       const sections = SETTINGS_MENU_SECTIONS.filter((section) => getVisibleSectionItems(section, hasPermission).length)
-      const anchors = sections.map(({ id }) => SETTINGS_SECTION_TOUR_ANCHORS[id])
+      const anchors = sections.map(({ tourAnchor }) => tourAnchor)
       return steps.filter(({ anchor }) => anchors.includes(anchor))
     }
     case 'settings-services': {
