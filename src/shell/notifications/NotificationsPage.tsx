@@ -1,6 +1,5 @@
 import { CheckCheck, ChevronLeft } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { NotificationType } from '@/shared/lib/api/openapi/enumerations'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { serverLabel } from '@/texts/server-label'
 import { Badge } from '@/ui/Badge'
@@ -15,6 +14,7 @@ import { Loaded } from '../page/Loaded'
 import { distrustEmptyList } from './distrust-empty-list'
 import { useMarkNotifications, useNotifications } from './header-notifications.query'
 import { getNotificationIcon } from './notification-icons'
+import { opensFromList } from './notification-links'
 import { useOpenNotification } from './use-open-notification'
 
 export function NotificationsPage() {
@@ -51,9 +51,6 @@ export function NotificationsPage() {
   )
 }
 
-const leadsSomewhere = ({ type }: Notification) =>
-  type === NotificationType.PERSONNEL_INVITE || type === NotificationType.SMS_CAMPAIGN_REVIEW
-
 function NotificationList({ notifications }: { notifications: readonly Notification[] }) {
   const { open, openingId } = useOpenNotification()
   return (
@@ -66,7 +63,7 @@ function NotificationList({ notifications }: { notifications: readonly Notificat
           <NotificationRow
             notification={notification}
             isOpening={notification.id === openingId}
-            onOpen={leadsSomewhere(notification) ? () => void open(notification) : undefined}
+            onOpen={opensFromList(notification) ? () => void open(notification) : undefined}
           />
         )}
       />

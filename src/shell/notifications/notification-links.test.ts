@@ -1,8 +1,7 @@
-import { expect, test, vi } from 'vitest'
-import { useWorkspaceStore } from '@/session/workspace.store'
+import { expect, test } from 'vitest'
 import { NotificationType } from '@/shared/lib/api/openapi/enumerations'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
-import { formatNotificationAge, isAboutLostBusiness, openNotificationDeepLink } from './notification-links'
+import { formatNotificationAge, getNotificationTarget, isAboutLostBusiness } from './notification-links'
 
 const createdAt = '2026-05-10T06:30:00.000Z'
 
@@ -16,27 +15,31 @@ test.each([
   expect(formatNotificationAge(createdAt, Date.parse(createdAt) + minutes * 60_000)).toBe(text)
 })
 
-test('a bulk message opens in its own business; without one named, nothing opens', () => {
-  const type = NotificationType.SMS_CAMPAIGN_REVIEW
-  const review: Notification = { id: '1', type, title: '', message: '', createdAt, isRead: false, businessId: 'b' }
-  const navigate = vi.fn()
-  expect(openNotificationDeepLink({ ...review, metadata: { campaignId: ' ' } }, navigate, 'a')).toBe(false)
-  expect(openNotificationDeepLink({ ...review, metadata: { campaignId: '7' } }, navigate, 'a')).toBe(true)
-  expect(navigate.mock.calls).toEqual([['/customers/sms-campaigns/7']])
-  expect(useWorkspaceStore.getState().currentBusinessId).toBe('b')
+const about: Notification = {
+  id: '1',
+  title: '',
+  message: '',
+  createdAt,
+  isRead: false,
+  type: 'OTHER',
+  businessId: 'b',
+}
+const review = { ...about, type: NotificationType.SMS_CAMPAIGN_REVIEW, metadata: { campaignId: '7' } }
+
+test.each<[Notification, ReturnType<typeof getNotificationTarget>]>([
+  [review, { path: '/customers/sms-campaigns/7', businessId: 'b' }],
+  [
+    { ...review, metadata: { campaignId: '7', businessId: 'c' } },
+    { path: '/customers/sms-campaigns/7', businessId: 'c' },
+  ],
+  [{ ...review, metadata: { campaignId: ' ' } }, { path: '/notifications' }],
+  [{ ...about, metadata: { appointmentId: '8' } }, { path: '/appointments/8' }],
+  [{ ...about, metadata: null }, { path: '/notifications' }],
+])('%j leads to %j', (notification, target) => {
+  expect(getNotificationTarget(notification)).toEqual(target)
 })
 
 test('a bulk message is out of reach once its business is known to be left', () => {
-  const about: Notification = {
-    id: '1',
-    title: '',
-    message: '',
-    createdAt,
-    isRead: false,
-    type: 'OTHER',
-    businessId: 'b',
-  }
-  const review = { ...about, type: NotificationType.SMS_CAMPAIGN_REVIEW, metadata: { campaignId: '7' } }
   expect(isAboutLostBusiness(review, [{ id: 'a' }])).toBe(true)
   expect(isAboutLostBusiness(review, [{ id: 'a' }, { id: 'b' }])).toBe(false)
   expect(isAboutLostBusiness(review, [])).toBe(false)

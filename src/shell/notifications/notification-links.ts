@@ -1,45 +1,33 @@
-import type { NavigateFunction } from 'react-router'
 import { isNonBlankText } from '@/session/query-helpers'
-import { useWorkspaceStore } from '@/session/workspace.store'
 import { toPersianDigits } from '@/shared/digits'
 import { NotificationType } from '@/shared/lib/api/openapi/enumerations'
 import type { BusinessSummary } from '@/shared/lib/api/openapi/records/business'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { i18n } from '@/texts'
 
-/** The bulk message that waits for a look, and the business that it belongs to. */
-function getCampaignReviewLink({ type, metadata, businessId }: Notification) {
-  const campaignId = metadata?.campaignId
-  if (type !== NotificationType.SMS_CAMPAIGN_REVIEW || !isNonBlankText(campaignId)) return null
-  return {
-    path: `/customers/sms-campaigns/${campaignId}`,
-    businessId: (isNonBlankText(metadata?.businessId) ? metadata.businessId : businessId) ?? null,
-  }
+interface NotificationTarget {
+  path: string
+  /** The business that the page belongs to, where one is named. */
+  businessId?: string | null
 }
 
-/** The business that it leads into, if it names one. */
-export const getLinkedBusinessId = (notification: Notification): string | null =>
-  getCampaignReviewLink(notification)?.businessId ?? null
+/** A bulk message that waits for a look, a visit, or else the list of all. */
+export function getNotificationTarget({ type, metadata, businessId }: Notification): NotificationTarget {
+  const { campaignId, appointmentId, businessId: named } = metadata ?? {}
+  if (type === NotificationType.SMS_CAMPAIGN_REVIEW && isNonBlankText(campaignId)) {
+    return { path: `/customers/sms-campaigns/${campaignId}`, businessId: isNonBlankText(named) ? named : businessId }
+  }
+  return { path: appointmentId ? `/appointments/${appointmentId}` : '/notifications' }
+}
+
+/** The list of all lets her press these alone, the bell's sheet every one. */
+export const opensFromList = ({ type }: Notification): boolean =>
+  type === NotificationType.PERSONNEL_INVITE || type === NotificationType.SMS_CAMPAIGN_REVIEW
 
 /** Whether it leads into a business that she has left since. While nobody has read the list, she may still be in it. */
 export function isAboutLostBusiness(notification: Notification, own: readonly Pick<BusinessSummary, 'id'>[]): boolean {
-  const businessId = getLinkedBusinessId(notification)
+  const { businessId } = getNotificationTarget(notification)
   return Boolean(businessId) && own.length > 0 && !own.some(({ id }) => id === businessId)
-}
-
-/** Opens the bulk message that a notification is about, in its own business. False when it is about none. */
-export function openNotificationDeepLink(
-  notification: Notification,
-  navigate: NavigateFunction,
-  currentBusinessId: string | null,
-): boolean {
-  const link = getCampaignReviewLink(notification)
-  if (!link) return false
-  if (link.businessId && link.businessId !== currentBusinessId) {
-    useWorkspaceStore.getState().selectBusinessId(link.businessId)
-  }
-  navigate(link.path)
-  return true
 }
 
 const MINUTES_PER_HOUR = 60

@@ -1,14 +1,15 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
-import { useMatch, useNavigate } from 'react-router'
+import { useLocation, useNavigate } from 'react-router'
 import { businessesQuery } from '@/session/shared-queries'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
+import { useWorkspaceStore } from '@/session/workspace.store'
 import { useStay } from '@/session/writes/use-write'
 import type { Notification } from '@/shared/lib/api/openapi/records/notifications'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
 import { useMarkNotifications } from './header-notifications.query'
-import { getLinkedBusinessId, isAboutLostBusiness, openNotificationDeepLink } from './notification-links'
+import { getNotificationTarget, isAboutLostBusiness } from './notification-links'
 
 /** What takes longer than this goes on by itself: nobody waits for it on a slow line. */
 const PATIENCE_MS = 1000
@@ -19,17 +20,18 @@ export function useOpenNotification(onOpened?: () => void) {
   const [openingId, setOpeningId] = useState<string>()
   const cache = useQueryClient()
   const { currentBusinessId, refreshWorkspace } = useWorkspace()
-  const isOnList = useMatch('/notifications') !== null
+  const { pathname } = useLocation()
   const navigate = useNavigate()
   const beginStay = useStay()
 
   async function open(notification: Notification) {
     if (openingId) return
-    const businessId = getLinkedBusinessId(notification)
+    const { path, businessId } = getNotificationTarget(notification)
+    const otherBusinessId = businessId === currentBusinessId ? null : businessId
     const preparations = [
       ...(notification.isRead ? [] : [markOne.mutateAsync(notification.id)]),
       // She may have left that one since the list of hers was read.
-      ...(businessId && businessId !== currentBusinessId ? [refreshWorkspace()] : []),
+      ...(otherBusinessId ? [refreshWorkspace()] : []),
     ]
     if (preparations.length > 0) {
       const hasStayed = beginStay()
@@ -43,11 +45,8 @@ export function useOpenNotification(onOpened?: () => void) {
       toast.info(i18n.t('common:permissionDenied.message'))
       return
     }
-    if (!openNotificationDeepLink(notification, navigate, currentBusinessId)) {
-      const appointmentId = notification.metadata?.appointmentId
-      if (appointmentId) navigate(`/appointments/${appointmentId}`)
-      else if (!isOnList) navigate('/notifications')
-    }
+    if (otherBusinessId) useWorkspaceStore.getState().selectBusinessId(otherBusinessId)
+    if (path !== pathname) navigate(path)
     onOpened?.()
   }
 
