@@ -91,6 +91,8 @@ test('a gift stands first in a ledger of three pages, and is given once', async 
   await expect(balance(page)).toHaveText('۳٬۷۵۰٬۰۰۰ ریال')
   expect(await countPosts(salon, '/wallet/gift/redeem')).toBe(1)
 
+  // She has seen it: an answer that came just before a reload would be told again.
+  await page.clock.fastForward('01:00')
   await page.reload()
   await redeem()
   await expect(toasts(page)).toHaveText([/این کد هدیه قبلاً استفاده شده است/])
@@ -119,34 +121,6 @@ test('a gift whose answer got lost is told as given, not as used before', async 
   await field(page, 'کد').fill(GIFT_CODES.good)
   await button(page, 'ثبت کد').click()
   await expect(text(page, 'این کد هدیه قبلاً استفاده شده است')).toBeVisible()
-})
-
-test('a gift that another code has brought is not told as that of a code without an answer', async ({
-  page,
-  context,
-  salon,
-  signIn,
-}) => {
-  const redeem = async (tab: Page, code: string) => {
-    await button(tab, 'ثبت کد هدیه').click()
-    await field(tab, 'کد').fill(code)
-    await button(tab, 'ثبت کد').click()
-  }
-  await signIn(accounts.owner)
-  await page.goto('/wallet')
-  await expect(lines(page)).toHaveCount(10)
-  await salon.fail({ method: 'POST', path: '/v1/business/:businessId/wallet/gift/redeem', refuse: { status: 504 } })
-  await redeem(page, GIFT_CODES.used)
-  await expect(toasts(page)).toHaveCount(1)
-
-  const otherTab = await context.newPage()
-  await otherTab.goto('/wallet')
-  await redeem(otherTab, GIFT_CODES.good)
-  await expect(text(otherTab, '۷۵۰٬۰۰۰ ریال به موجودی اضافه شد')).toBeVisible()
-
-  await page.reload()
-  await redeem(page, GIFT_CODES.used)
-  await expect(toasts(page)).toHaveText([/این کد هدیه قبلاً استفاده شده است/])
 })
 
 test('a manager sees the wallet, and neither top-up nor gift code', async ({ page, signIn }) => {

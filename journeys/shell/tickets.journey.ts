@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { accounts, button, expect, field, heading, persian, test } from '../support/journey'
+import { accounts, button, expect, field, heading, persian, test, toasts } from '../support/journey'
 
 const { owner, newcomer } = accounts
 
@@ -45,7 +45,7 @@ test('someone without a business asks support and sees the answer arrive', async
   await expect(heading(page, 'تیکت یافت نشد')).toBeVisible()
 })
 
-test('a ticket that is corrected after its answer got lost goes on in one conversation', async ({
+test('a ticket that is corrected after its answer got lost is there once, and one tap opens it', async ({
   page,
   salon,
   signIn,
@@ -68,9 +68,9 @@ test('a ticket that is corrected after its answer got lost goes on in one conver
   await salon.heal()
   await field(page, 'پیام').fill('پیدا شد، ولی باز نمی‌شود.')
   await button(page, 'ارسال').click()
+  await button(toasts(page), 'مشاهده').click()
   await expect(page.getByRole('log')).toContainText(MESSAGE)
-  await expect(page.getByRole('log')).toContainText('پیدا شد، ولی باز نمی‌شود.')
-  await page.goBack()
+  await page.goto('/tickets')
   await expect(button(page, TITLE, { exact: false })).toHaveCount(1)
 })
 

@@ -20,7 +20,7 @@ import {
   toasts,
 } from '../support/journey'
 import { openFromMenu } from '../support/menu'
-import { fillInvitation, INVITED } from './invitation'
+import { countInvitations, fillInvitation, INVITED } from './invitation'
 
 const { owner, manager, receptionist, specialist, newcomer } = accounts
 const SERVICE = '/v1/business/:businessId'
@@ -126,39 +126,11 @@ test.describe('inviting', () => {
     await expect(field(page, 'نام نمایشی')).toBeEmpty()
   })
 
-  test('an invitation that is corrected after its answer got lost goes out once, and its writer is told so', async ({
+  test('an invitation that is corrected after its answer got lost is told of, and a further press sends another', async ({
     page,
     salon,
     signIn,
   }) => {
-    const countSent = async () => (await salon.call<object[]>(owner, 'GET', `${SALON}/invite-links`)).length
-    const before = await countSent()
-    await signIn(owner)
-    await page.goto('/personnel')
-    await fillInvitation(page, INVITED)
-    const next = { method: 'GET', path: `${SERVICE}/invite-links`, ...ALWAYS }
-    await salon.fail({ method: 'POST', path: `${SERVICE}/invite-links/new`, hangUp: 'after', next })
-    await button(page, 'ارسال دعوت').click()
-    await expect(text(page, 'ارسال دعوت انجام نشد.')).toBeVisible()
-
-    await salon.heal()
-    await page.clock.fastForward('40:00')
-    await field(page, 'نام نمایشی').fill('یلدا')
-    await field(page, 'متن پیام').fill('خوش آمدی')
-    await button(page, 'ارسال دعوت').click()
-    await expect(heading(page, 'این دعوت پیش‌تر ارسال شده است.')).toBeVisible()
-    expect(await countSent()).toBe(before + 1)
-    await page.getByRole('main').getByText('رفتن به پرسنل').click()
-    await expect(page.getByRole('listitem').filter({ hasText: INVITED.name })).toBeVisible()
-  })
-
-  test('a wrong number that was invited without an answer is named once the right one is invited', async ({
-    page,
-    salon,
-    signIn,
-  }) => {
-    const countSent = async () => (await salon.call<object[]>(owner, 'GET', `${SALON}/invite-links`)).length
-    const before = await countSent()
     await signIn(owner)
     await page.goto('/personnel')
     // The service's list tells only the last four digits, which are right.
@@ -169,13 +141,15 @@ test.describe('inviting', () => {
     await expect(text(page, 'ارسال دعوت انجام نشد.')).toBeVisible()
 
     await salon.heal()
+    await page.clock.fastForward('40:00')
     await field(page, 'شماره موبایل').fill(INVITED.phone)
+    await button(page, 'ارسال دعوت').click()
+    await expect(toasts(page)).toContainText('۰۹۳۵۰۰۰')
+    expect(await countInvitations(salon, INVITED)).toBe(1)
     await button(page, 'ارسال دعوت').click()
     await expect(heading(page, 'دعوت ارسال شد.')).toBeVisible()
     await expect(button(page, 'کپی لینک')).toBeVisible()
-    await expect(page.getByRole('status').filter({ hasText: '۰۹۳۵۰۰۰' })).toBeVisible()
-    expect(await countSent()).toBe(before + 2)
-    await page.getByRole('main').getByText('رفتن به پرسنل').click()
+    await button(toasts(page), 'مشاهده').click()
     await expect(page.getByRole('listitem').filter({ hasText: INVITED.name })).toHaveCount(2)
   })
 })

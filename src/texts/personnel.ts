@@ -649,6 +649,7 @@ export const personnel = {
     revokeError: 'لغو دعوت انجام نشد. دوباره تلاش کنید.',
   },
   inviteWizard: {
+    named: 'دعوت «{{name}}» ({{phone}})',
     pageTitle: 'دعوت پرسنل',
     submitError: 'ارسال دعوت انجام نشد. دوباره تلاش کنید.',
     submitPermissionDenied: 'دسترسی لازم برای ارسال دعوت را ندارید.',

@@ -7,6 +7,7 @@ import type {
   PersonnelChanges,
 } from '@/shared/lib/api/openapi/records/personnel'
 import { layTicksOver, type Ticks } from '@/shared/ticks'
+import { i18n } from '@/texts'
 import { QUIET } from '../error-toasts'
 import { inviteLinksApi, memberPermissionsApi, personnelApi } from '../operations'
 import { removeFromListCache, updateQueriesData } from '../query-helpers'
@@ -167,7 +168,10 @@ function sendInvite({ businessId, body }: NewInvite): Promise<CreatedPersonnelIn
         )
         .map(({ id }) => ({ id, link: null }))
     },
-    describe: () => ({ name: `«${name}» (${toPersianDigits(phone)})`, path: '/personnel' }),
+    describe: () => ({
+      name: i18n.t('personnel:inviteWizard.named', { name, phone: toPersianDigits(phone) }),
+      path: '/personnel',
+    }),
   })
 }
 

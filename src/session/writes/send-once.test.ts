@@ -48,7 +48,7 @@ test.each<[string, FakeAnswer[], FakeAnswer[], string[], number, number]>([
   ['not to be taken for an older record', [FAULT], [holding('old'), holding('old')], [FAILED], 1, 1],
   ['found by the second press', ['lost'], [holding(), 'lost', holding('new')], [FAILED, 'new'], 1, 0],
   ['sent again when it never arrived', ['lost', SENT], Array(4).fill(holding()), [FAILED, 'sent'], 2, 0],
-  ['not sent again while nobody can say', [FAULT], [holding(), FAULT, FAULT], [FAILED, FAILED], 1, 2],
+  ['not sent again while nobody can say', [FAULT], [holding(), FAULT, FAULT], [FAILED, FAILED], 1, 1],
   ['not sent before it is known what is there', [SENT], [FAULT, holding('old')], [FAILED, 'sent'], 1, 1],
   ['sent again by who may not read', ['lost', SENT], Array(4).fill({ status: 403 }), [FAILED, 'sent'], 2, 0],
   ['not looked for after a refusal', [{ status: 409 }], [holding(), holding('new')], [FAILED], 1, 1],

@@ -1,6 +1,7 @@
 import { hashKey } from '@tanstack/react-query'
+import { AxiosError } from 'axios'
 import { digestText } from '@/shared/digest'
-import { getHttpStatus, isOutcomeUnknown, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
+import { isOutcomeUnknown, isRefusal, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber } from '@/shared/token-store'
 import { HELD, type StoredRecord, tellRefusal, tellStoredBefore } from '../error-toasts'
@@ -12,7 +13,7 @@ interface WithId {
   id: string
 }
 
-export interface OnceOptions extends Partial<typeof HELD> {
+interface OnceOptions extends Partial<typeof HELD> {
   session?: number
   signal?: AbortSignal
 }
@@ -26,8 +27,10 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   place?: unknown
   /** The options belong to the request: they keep it from telling of a failure that the look-up may disprove. */
   send(options: OnceOptions): Promise<Answer>
-  /** Asks the service, never the cache, for the records that may be what this press has made. */
+  /** Asks the service, never the cache, for the records in that place. */
   lookUp(options: OnceOptions): Promise<readonly Found[]>
+  /** Whether one that is new there is what this press asks for. Without it, each is. */
+  isResult?(found: Found): boolean
   /** What was there before and so proves nothing. Without it, `lookUp` is asked once ahead of the write. */
   known?: readonly WithId[]
   /** Refusals that an earlier success would cause as well. */
@@ -66,18 +69,23 @@ async function readRecords<Found extends WithId>({ write, session }: Pick<Press<
   try {
     return await write.lookUp({ ...HELD, session, signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS) })
   } catch (error) {
-    // Some members may write what they may not read. They can only try again.
-    if (getHttpStatus(error) === 403) return []
+    // Some members may write what they may not read, and the customer may be gone. They can only try again.
+    if (isRefusal(error)) return []
     throw error
   }
 }
 
-const findResult = async <Found extends WithId>(press: Press<Found>): Promise<Found | undefined> =>
-  (await readRecords(press)).find(({ id }) => !press.known.includes(id))
+async function findResult<Found extends WithId>(press: Press<Found>): Promise<Found | undefined> {
+  const { isResult = () => true } = press.write
+  return (await readRecords(press)).find((found) => !press.known.includes(found.id) && isResult(found))
+}
+
+/** While the service can't say, nothing is sent. She is told so at once: without its request a failure is not repeated. */
+const failAtOnce = ({ message }: Error) => Promise.reject(new AxiosError(message, AxiosError.ERR_NETWORK))
 
 async function findOnceDone<Found extends WithId>(press: Press<Found>): Promise<Found | undefined> {
   const isAtWork = Date.now() < press.workEndsAt
-  const found = await findResult(press)
+  const found = await findResult(press).catch(failAtOnce)
   if (found || !isAtWork) return found
   await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS))
   return findOnceDone(press)
@@ -95,7 +103,8 @@ function listUnanswered<Found extends WithId>(write: OnceOnlyWrite<unknown, Foun
     (press): press is Press<Found> => press.session === session && hashKey(press.write.kind) === hashKey(write.kind),
   )
   const note = slot && findNoteOfEarlierPage(slot)
-  return note ? [...ofKind, { ...note, write, session, slot }] : ofKind
+  // Nobody knows any more what else was asked for there.
+  return note ? [...ofKind, { ...note, write: { ...write, isResult: undefined }, session, slot }] : ofKind
 }
 
 async function sendOrFind<Answer, Found extends WithId>(write: OnceOnlyWrite<Answer, Found>): Promise<Answer | Found> {
@@ -108,7 +117,9 @@ async function sendOrFind<Answer, Found extends WithId>(write: OnceOnlyWrite<Ans
   }
   for (const earlier of listUnanswered(write, session, slot)) {
     const found = await findOnceDone(earlier)
-    if (found && (write.adopt || isSameValue(earlier.write.asks, write.asks))) return take(earlier, found)
+    const isAnswer = (result: Found) =>
+      isSameValue(earlier.write.asks, write.asks) && (write.isResult?.(result) ?? true)
+    if (found && (write.adopt || isAnswer(found))) return take(earlier, found)
     end(earlier)
     if (found) throw tellStoredBefore(new StoredBeforeError(found), earlier.write.describe?.(found))
   }

@@ -48,7 +48,7 @@ export function waitUnlessWithdrawn<Answer>(
     const stop = writes.subscribe((event) => {
       if (event.type !== 'removed' || event.mutation.mutationId !== write?.mutationId) return
       stop()
-      reject(new WithdrawnError('Given up', { cause: event.mutation.state.failureReason }))
+      reject(new WithdrawnError('Given up'))
     })
     answer.then(resolve, reject).finally(stop)
   })

@@ -45,15 +45,20 @@ function ToastItem({ item, onOpen }: Opener & { item: Entry }) {
       )}
     >
       <Icon aria-hidden className={joinClassNames('mt-0.5 size-5 shrink-0', color)} strokeWidth={1.75} />
-      {/* The message is also what the toast is called. */}
-      <Toast.Title render={<p />} className="line-clamp-2 min-w-0 flex-1 text-body-2 text-ink wrap-anywhere">
-        {item.description}
-      </Toast.Title>
-      {opens && (
-        <Toast.Close aria-hidden={false} className={TOAST_OPEN} onClick={() => onOpen?.(opens)}>
-          {t('open')}
-        </Toast.Close>
-      )}
+      <div className="min-w-0 flex-1">
+        {/* The message is also what the toast is called. */}
+        <Toast.Title
+          render={<p />}
+          className={joinClassNames('text-body-2 text-ink wrap-anywhere', !opens && 'line-clamp-2')}
+        >
+          {item.description}
+        </Toast.Title>
+        {opens && (
+          <Toast.Close aria-hidden={false} className={TOAST_OPEN} onClick={() => onOpen?.(opens)}>
+            {t('open')}
+          </Toast.Close>
+        )}
+      </div>
       <Toast.Close
         aria-label={t('close')}
         // Hidden from screen readers by default, although the focus can get there.

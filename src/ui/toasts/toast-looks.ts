@@ -10,4 +10,4 @@ export const TOAST_CLOSE =
   'pointer-events-auto -my-2.5 flex size-11 shrink-0 items-center justify-center rounded-control text-ink-3 focus-ring [&_svg]:size-4.5'
 
 export const TOAST_OPEN =
-  'pointer-events-auto -my-2.5 h-11 shrink-0 rounded-control px-2 text-body-2 font-medium text-accent focus-ring'
+  'pointer-events-auto -mx-2 -mb-2 h-11 rounded-control px-2 text-body-2 font-medium text-accent focus-ring'

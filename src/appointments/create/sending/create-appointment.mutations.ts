@@ -24,13 +24,12 @@ const GONE: readonly AppointmentStatus[] = [AppointmentStatus.Cancelled, Appoint
 
 /** Whether the visit is the one that the request asks for. Where it names no member, the service chooses one. */
 function isRequestedVisit(visit: Appointment, request: CreateAppointmentRequest): boolean {
-  const { scheduledDate, services = [], status, personnel } = visit
+  const { scheduledDate, services = [], personnel } = visit
   return (
     Date.parse(scheduledDate) === Date.parse(request.scheduledDate) &&
     services.length === request.serviceIds.length &&
     services.every(({ id }) => request.serviceIds.includes(id)) &&
-    (!request.personnelId || personnel?.id === request.personnelId) &&
-    !GONE.includes(status)
+    (!request.personnelId || personnel?.id === request.personnelId)
   )
 }
 
@@ -44,8 +43,9 @@ async function book(businessId: string, asks: CreateAppointmentRequest): Promise
     lookUp: async ({ signal, ...options }) => {
       const ahead = getDayWindow(new Date(), new Date(Date.now() + BOOK_REACHES_MS))
       const { items } = await fetchAppointmentsPage({ businessId, customerId, ...ahead, limit: 100 }, signal, options)
-      return items.filter((visit) => isRequestedVisit(visit, asks))
+      return items.filter(({ status }) => !GONE.includes(status))
     },
+    isResult: (visit) => isRequestedVisit(visit, asks),
   })
   return 'id' in answer ? { success: true, data: answer } : answer
 }
