@@ -7,7 +7,6 @@ import { installReachabilityTracker } from './api-reachability'
 import { installEarlyAnswers } from './early-answers'
 import { installErrorToastInterceptor } from './error-toasts'
 import { installFileRefusalReader } from './file-refusals'
-import { installFaultCheck } from './writes/fault-check'
 import { installUnansweredWriteTracker } from './writes/unanswered-writes'
 
 const { baseUrl, timeout } = appConfig.api
@@ -33,5 +32,4 @@ installFileRefusalReader(apiClient.instance)
 installReachabilityTracker(apiClient.instance)
 installRefreshInterceptor(apiClient)
 installUnansweredWriteTracker(apiClient.instance)
-installFaultCheck(apiClient.instance)
 installErrorToastInterceptor(apiClient)

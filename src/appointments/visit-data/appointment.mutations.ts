@@ -4,7 +4,6 @@ import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { usePendingWrites } from '@/session/writes/pending-writes'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
-import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 import { isRecord } from '@/shared/record'
@@ -45,12 +44,6 @@ export function useVisitWrite(appointmentId: string, kind?: keyof typeof WRITE_K
 const toFields = ({ businessId, appointmentId }: Target) => ({
   businessId,
   id: appointmentId,
-})
-
-/** For writes that have an address of their own: what the visit has once they are done. */
-const proveByVisit = (fields: ReturnType<typeof toFields>, holds: Partial<Appointment>) => ({
-  read: (options: RequestOptions) => appointmentsApi.getBusinessAppointment(fields, options),
-  holds,
 })
 
 /** The write stands whether or not the visit can be read again; `status` is what it then has for certain. */
@@ -94,11 +87,8 @@ export const updateAppointmentStatusMutation = mutationOptions({
 
 const moveAppointmentMutation = mutationOptions({
   mutationKey: WRITE_KEYS.move,
-  mutationFn: async ({ payload, ...target }: Target & { payload: { newDateTime: string } }) => {
-    const fields = toFields(target)
-    const proof = proveByVisit(fields, { scheduledDate: payload.newDateTime })
-    return unwrapEnvelope(await appointmentMovesApi.moveBusinessAppointment(fields, payload, { proof }))
-  },
+  mutationFn: async ({ payload, ...target }: Target & { payload: { newDateTime: string } }) =>
+    unwrapEnvelope(await appointmentMovesApi.moveBusinessAppointment(toFields(target), payload)),
   onSuccess: async (appointment, target, _, { client }) => {
     if (!appointment?.id) return readWrittenVisit(client, target)
     applyUpdatedAppointmentToCache(client, target.businessId, appointment)
@@ -114,15 +104,12 @@ function decisionMutation(
   send: (
     fields: ReturnType<typeof toFields>,
     payload: { reason?: string },
-    options: RequestOptions,
   ) => Promise<Parameters<typeof parseApprovalResponse>[0]>,
 ) {
   return mutationOptions({
     mutationKey: WRITE_KEYS.decision,
     mutationFn: async ({ payload = {}, ...target }: Decision) => {
-      const fields = toFields(target)
-      const proof = proveByVisit(fields, { status })
-      const { success, notifications } = parseApprovalResponse(await send(fields, payload, { proof }))
+      const { success, notifications } = parseApprovalResponse(await send(toFields(target), payload))
       if (!success) {
         const failure = new Error('The service accepted the decision but did not carry it out')
         tellFailure(failure, i18n.t('appointments:messages.statusUpdateError'))
@@ -141,12 +128,12 @@ function decisionMutation(
   })
 }
 
-export const confirmAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Confirmed, (fields, _, options) =>
-  appointmentApprovalsApi.confirmBusinessAppointment(fields, {}, options),
+export const confirmAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Confirmed, (fields) =>
+  appointmentApprovalsApi.confirmBusinessAppointment(fields, {}),
 )
 
-const rejectAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Rejected, (fields, payload, options) =>
-  appointmentApprovalsApi.rejectBusinessAppointment(fields, payload, options),
+const rejectAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Rejected, (fields, payload) =>
+  appointmentApprovalsApi.rejectBusinessAppointment(fields, payload),
 )
 
 export const useUpdateAppointmentStatusMutation = () => useMutation(updateAppointmentStatusMutation)

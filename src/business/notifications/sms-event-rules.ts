@@ -27,9 +27,6 @@ export interface SmsEventSwitch {
   isEnabled: boolean
 }
 
-export const toSmsEventState = (isEnabled: boolean): SmsEventState =>
-  isEnabled ? SmsEventState.Enabled : SmsEventState.Disabled
-
 /** The answered event holds; an answer without one means that it is as was asked. */
 export function applySmsEventUpdate(
   events: readonly SmsEvent[],
@@ -37,6 +34,6 @@ export function applySmsEventUpdate(
   answered: SmsEvent | null | undefined,
 ): SmsEvent[] {
   if (answered) return events.map((event) => (event.key === answered.key ? answered : event))
-  const status = toSmsEventState(isEnabled)
+  const status = isEnabled ? SmsEventState.Enabled : SmsEventState.Disabled
   return events.map((event) => (event.key === eventKey ? { ...event, status } : event))
 }

@@ -5,8 +5,7 @@ import { smsEventsQueryKeys } from '@/session/query-keys'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
-import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
-import { applySmsEventUpdate, type SmsEventSwitch, toSmsEventState } from './sms-event-rules'
+import { applySmsEventUpdate, type SmsEventSwitch } from './sms-event-rules'
 
 const smsEventsQuery = (businessId: string) =>
   queryOptions({
@@ -29,17 +28,8 @@ export function switchSmsEventMutation(businessId: string, eventKey: string) {
   return mutationOptions({
     mutationKey,
     scope: { id: mutationKey.join() },
-    mutationFn: ({ isEnabled = false }: Partial<Pick<SmsEventSwitch, 'isEnabled'>>) => {
-      const proof = {
-        // The service can't be asked for a single event, so the whole list is read.
-        read: async (request: RequestOptions) => {
-          const answer = await smsEventsApi.listBusinessSmsEvents({ businessId }, request)
-          return { ...answer, data: answer.data?.find(({ key }) => key === eventKey) }
-        },
-        holds: { status: toSmsEventState(isEnabled) },
-      }
-      return smsEventsApi.updateBusinessSmsEventOverride({ businessId, eventKey }, { isEnabled }, { proof })
-    },
+    mutationFn: ({ isEnabled = false }: Partial<Pick<SmsEventSwitch, 'isEnabled'>>) =>
+      smsEventsApi.updateBusinessSmsEventOverride({ businessId, eventKey }, { isEnabled }),
     onSuccess: (answer, { isEnabled = false }, _result, { client }) =>
       applyWrite(client, {
         staleKeys: [queryKey],

@@ -1,6 +1,3 @@
-import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
-import { personnelApi } from '../operations'
-
 let lastInLine: Promise<unknown> = Promise.resolve()
 
 /**
@@ -11,16 +8,4 @@ export function takeTurnAtAssignments<Answer>(replace: () => Promise<Answer>): P
   const turn = lastInLine.then(replace)
   lastInLine = turn.catch(() => {})
   return turn
-}
-
-export function storeAssignedServices(
-  member: { businessId: string; id: string },
-  serviceIds: string[],
-  options?: RequestOptions,
-): Promise<unknown> {
-  const proof = {
-    read: (request: RequestOptions) => personnelApi.getBusinessPersonnel(member, request),
-    holds: { assignedServices: serviceIds.map((id) => ({ id })) },
-  }
-  return personnelApi.assignBusinessPersonnelServices(member, { serviceIds }, { ...options, proof })
 }

@@ -1,5 +1,4 @@
 import { mutationOptions, type QueryKey } from '@tanstack/react-query'
-import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import { fillPath } from '@/shared/lib/api/openapi/operation'
 import { apiClient } from '../api-client'
 import { QUIET } from '../error-toasts'
@@ -48,9 +47,8 @@ function bookingWrite<Variables>(
 }
 
 // The generated operation for this path takes no body.
-const patchBooking = (businessId: string, patch: BookingSettingsPatch, options?: RequestOptions) =>
+const patchBooking = (businessId: string, patch: BookingSettingsPatch) =>
   apiClient.request({
-    ...options,
     path: fillPath('/v1/business/{businessId}/booking', { businessId }),
     method: 'PATCH',
     body: patch,
@@ -70,8 +68,7 @@ export const changeBookingRulesMutation = (businessId: string) =>
     async (id, changes: Partial<BookingRulesForm>) => {
       const stored = unwrapBookingRecord(await bookingSettingsApi.getBusinessBooking({ businessId: id }, QUIET))
       if (!stored) throw new Error('Booking record unavailable')
-      const rules = toBookingRulesPatch({ ...readBookingRules(stored.rules), ...changes })
-      return patchBooking(id, rules, { proof: { holds: { rules } } })
+      return patchBooking(id, toBookingRulesPatch({ ...readBookingRules(stored.rules), ...changes }))
     },
   )
 
@@ -79,8 +76,7 @@ export const changeBookingRulesMutation = (businessId: string) =>
 export function updateBookingSlugMutation(businessId: string) {
   // These hold the address too, and customers' pay links are made from it.
   const staleKeys = [BUSINESSES_QUERY_KEY, businessSettingsQueryKeys.byBusiness(businessId)]
-  return bookingWrite(businessId, 'updateSlug', staleKeys, (id, slug: string | null) => {
-    const read = (request: RequestOptions) => bookingSettingsApi.getBusinessBooking({ businessId: id }, request)
-    return bookingSettingsApi.updateBusinessBookingSlug({ businessId: id }, { slug }, { ...QUIET, proof: { read } })
-  })
+  return bookingWrite(businessId, 'updateSlug', staleKeys, (id, slug: string | null) =>
+    bookingSettingsApi.updateBusinessBookingSlug({ businessId: id }, { slug }, QUIET),
+  )
 }

@@ -21,7 +21,7 @@ import {
 import { sendOnce } from '../writes/send-once'
 import { applyWrite, readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
-import { storeAssignedServices, takeTurnAtAssignments } from './assignment-line'
+import { takeTurnAtAssignments } from './assignment-line'
 import {
   memberPermissionsQueryKey,
   type PersonnelPage,
@@ -111,7 +111,7 @@ export const deactivateSelfMutation = (businessId: string, personnelId: string) 
 async function changeAssignedServices(target: Target, ticks: Ticks) {
   const { data } = await personnelApi.getBusinessPersonnel(toFields(target))
   const serviceIds = layTicksOver(getAssignedServiceIds(data ?? {}), ticks)
-  await storeAssignedServices(toFields(target), serviceIds)
+  await personnelApi.assignBusinessPersonnelServices(toFields(target), { serviceIds })
   return serviceIds.map((id) => ({ id }))
 }
 

@@ -1,8 +1,6 @@
 import { MutationObserver, onlineManager } from '@tanstack/react-query'
 import { afterEach, expect, test, vi } from 'vitest'
 import { isOutcomeUnknown, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
-import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
-import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import { beginNextSession, clearTokens, getRefreshToken, setTokens } from '@/shared/token-store'
 import { hideStandingNotice, showStandingNotice } from '@/ui/toasts/StandingNotice'
 import { toast } from '@/ui/toasts/toast'
@@ -10,7 +8,6 @@ import { apiClient } from '../api-client'
 import { tellUntoldFailure } from '../error-toasts'
 import { type FakeAnswer, installFakeService, ok } from '../fake-service'
 import { createQueryClient } from '../query-client'
-import { holds } from './fault-check'
 import { mayHaveBeenCarriedOut } from './unanswered-writes'
 import { installWaitingWriteNotice } from './waiting-writes'
 
@@ -100,58 +97,6 @@ test('a removal that meets 404 has succeeded only when it is a repeat', async ()
   expect((await http.delete(repeated)).data).toEqual({ success: true })
   expect(toast.error).not.toHaveBeenCalled()
   await expect(http.delete(serve('DELETE', [{ status: 404 }]).path)).rejects.toThrow()
-})
-
-test.each<[string, string, FakeAnswer, boolean]>([
-  ['a change that the record holds', 'PATCH', ok({ id: 'a', name: 'Sara', notes: null, phone: '1' }), true],
-  ['a change that the record lacks', 'PATCH', ok({ id: 'a', name: 'Mina' }), false],
-  ['a change of a record that cannot be read', 'PATCH', FAULT, false],
-  ['a removal that meets nothing the second time', 'DELETE', { status: 404 }, true],
-  ['a removal that fails again', 'DELETE', FAULT, false],
-  ['an addition', 'POST', ok({ id: 'a', name: 'Sara', notes: null }), false],
-])('after a fault of the service, %s (%s) counts as done: %j → %s', async (_, method, proof, isDone) => {
-  const { path } = serve(method, [FAULT, proof], [proof])
-  const change = { name: 'Sara', notes: null }
-  const failure = await failureOf(http.request({ method, url: path, data: method === 'DELETE' ? undefined : change }))
-  expect(failure === 'none').toBe(isDone)
-  expect(toast.error).toHaveBeenCalledTimes(isDone ? 0 : 1)
-})
-
-test('a write with an address of its own is looked for at its record, once it may have been carried out', async () => {
-  const isMoved = ok({ id: 'a', scheduledDate: '2026-05-12T09:00:00Z' })
-  const service = installFakeService(http, {
-    'GET /v1/visit': inTurn([isMoved, isMoved, isMoved, ok({ id: 'a' })]),
-    'POST /v1/visit/move': inTurn([{ status: 409 }, FAULT, 'lost', { status: 409 }, FAULT]),
-  })
-  const proof = {
-    read: (options: RequestOptions) => apiClient.request<ApiEnvelope>({ ...options, path: '/v1/visit', method: 'GET' }),
-    holds: { scheduledDate: '2026-05-12T12:30:00.000+03:30' },
-  }
-  const ends = []
-  for (let press = 0; press < 5; press++) {
-    const failure = await failureOf(http.post('/v1/visit/move', {}, { proof }))
-    ends.push([failure === 'none' ? 'moved' : 'failed', service.count('GET /v1/visit')])
-  }
-  expect(ends).toEqual([
-    ['failed', 0],
-    ['moved', 1],
-    ['moved', 2],
-    ['moved', 3],
-    ['failed', 4],
-  ])
-})
-
-test.each<[string, unknown, unknown, boolean]>([
-  ['more than was sent', { status: 'confirmed', notes: 'x' }, { status: 'confirmed' }, true],
-  ['an older value', { status: 'scheduled' }, { status: 'confirmed' }, false],
-  ['no field for what was cleared', {}, { notes: '', slug: null, serviceIds: [] }, true],
-  ['what should have been cleared', { serviceIds: ['a'] }, { serviceIds: [] }, false],
-  ['its entries in another order', [{ id: 'b', name: 'Dye' }, { id: 'a' }], [{ id: 'a' }, { id: 'b' }], true],
-  ['one entry too many', [{ id: 'a' }, { id: 'b' }], [{ id: 'a' }], false],
-  ['no list', undefined, [{ id: 'a' }], false],
-  ['another text that could be read as the same date', 'Room 1', 'Chair 1', false],
-])('a record that holds %s: %j after %j → %s', (_, stored, sent, isProof) => {
-  expect(holds(stored, sent)).toBe(isProof)
 })
 
 test('a failure without a screen is told, but none twice', async () => {

@@ -175,13 +175,9 @@ export const continueMutation = (businessId: string, campaign: SubmittedCampaign
   )
 
 export const cancelMutation = (businessId: string, { id, version }: SmsCampaignVersion) =>
-  campaignMutation<void>(businessId, `cancelSmsCampaign:${id}`, async () => {
-    const proof = {
-      read: (options: RequestOptions) => smsCampaignsApi.getSmsCampaign({ businessId, id }, options),
-      holds: { status: 'CANCELLED' },
-    }
-    return unwrapCampaignAnswer(await smsCampaignsApi.cancelSmsCampaign({ businessId, id }, { version }, { proof }))
-  })
+  campaignMutation<void>(businessId, `cancelSmsCampaign:${id}`, async () =>
+    unwrapCampaignAnswer(await smsCampaignsApi.cancelSmsCampaign({ businessId, id }, { version })),
+  )
 
 export const duplicateMutation = (businessId: string, campaign: SmsCampaign) =>
   campaignMutation<void>(businessId, `duplicateSmsCampaign:${campaign.id}`, () => copyOnce(businessId, campaign))

@@ -5,7 +5,6 @@ import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getApiErrorMessage } from '@/shared/lib/api/api-errors'
 import { FeedbackConsent, SmsChannel } from '@/shared/lib/api/openapi/enumerations'
-import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
 import type { FeedbackConsentPayload, FeedbackResolution } from '@/shared/lib/api/openapi/records/feedback'
 import { i18n } from '@/texts'
@@ -38,30 +37,15 @@ function staleEverywhere<Variables>(
   })
 }
 
-const detailReader = (businessId: string, id: string) => (request: RequestOptions) =>
-  feedbackApi.getBusinessFeedbackFollowUpDetail({ businessId, id }, request)
-
 export const acknowledgeMutation = (businessId: string, id: string) =>
-  staleEverywhere(businessId, ['acknowledgeFeedback', id], () => {
-    const proof = {
-      read: async (request: RequestOptions) => {
-        const { data, ...answer } = await detailReader(businessId, id)(request)
-        return { ...answer, data: { isAcknowledged: Boolean(data?.acknowledgedAt) } }
-      },
-      holds: { isAcknowledged: true },
-    }
-    return feedbackApi.acknowledgeBusinessFeedback({ businessId, id }, { ...QUIET, proof })
-  })
+  staleEverywhere(businessId, ['acknowledgeFeedback', id], () =>
+    feedbackApi.acknowledgeBusinessFeedback({ businessId, id }, QUIET),
+  )
 
-/** A complaint is closed once, so a repeat is refused although the first try has closed it: the note tells whose it was. */
 export const resolveMutation = (businessId: string, id: string) =>
-  staleEverywhere(businessId, ['resolveFeedback', id], (resolution: FeedbackResolution) => {
-    const proof = {
-      read: detailReader(businessId, id),
-      holds: { followUpStatus: 'handled', resolutionNote: '', ...resolution },
-    }
-    return feedbackApi.resolveBusinessFeedback({ businessId, id }, resolution, { ...QUIET, proof })
-  })
+  staleEverywhere(businessId, ['resolveFeedback', id], (resolution: FeedbackResolution) =>
+    feedbackApi.resolveBusinessFeedback({ businessId, id }, resolution, QUIET),
+  )
 
 export const anonymizeCustomerMutation = (businessId: string, customerId: string) =>
   staleEverywhere(businessId, ['eraseFeedbackComments', customerId], () =>

@@ -25,10 +25,6 @@ function keepSavedBlock(cache: QueryClient, businessId: string, block: Block, an
 
 type Block = 'survey' | 'reviews'
 
-/** The service stores no platform without an address, so an emptied one is missing from its list afterwards. */
-const toStoredBlock = (body: FeedbackSettingsChange): FeedbackSettingsChange =>
-  'publicReviews' in body ? { ...body, publicReviews: body.publicReviews.filter(({ url }) => url) } : body
-
 /** The service wants a block whole, so the changes are laid over what is stored by then: a colleague may set it too. */
 function blockWrite<Changes>(
   businessId: string,
@@ -44,8 +40,7 @@ function blockWrite<Changes>(
       const { data: stored } = await feedbackApi.getBusinessFeedbackSettings({ businessId }, QUIET)
       if (!stored) throw new Error('Feedback settings unavailable')
       const body = toBody(stored, changes)
-      const request = { ...QUIET, proof: { holds: toStoredBlock(body) } }
-      const { data } = await feedbackApi.updateBusinessFeedbackSettings({ businessId }, body, request)
+      const { data } = await feedbackApi.updateBusinessFeedbackSettings({ businessId }, body, QUIET)
       return data ?? { ...stored, ...body }
     },
     onSuccess: (answer, _, __, { client }) => {

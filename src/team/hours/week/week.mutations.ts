@@ -40,8 +40,7 @@ export const changeBusinessWeekMutation = (businessId: string) =>
     queryKey: businessWorkingHoursQuery(businessId).queryKey,
     read: () => readBusinessWorkingHours(businessId, QUIET),
     store: async (schedule) => {
-      const request = { ...QUIET, proof: { holds: schedule } }
-      const { data } = await workingHoursApi.setBusinessWorkingHours({ businessId }, { schedule }, request)
+      const { data } = await workingHoursApi.setBusinessWorkingHours({ businessId }, { schedule }, QUIET)
       // Without a list in the answer, what was sent is what the service now keeps.
       return Array.isArray(data) ? data : schedule
     },
@@ -57,8 +56,7 @@ export const changePersonnelWeekMutation = (businessId: string, id: string) =>
       return own.length > 0 ? own : readBusinessWorkingHours(businessId, QUIET)
     },
     store: async (schedule) => {
-      const request = { ...QUIET, proof: { holds: schedule } }
-      await personnelApi.setBusinessPersonnelWorkingHours({ businessId, id }, { schedule }, request)
+      await personnelApi.setBusinessPersonnelWorkingHours({ businessId, id }, { schedule }, QUIET)
       return schedule
     },
   })

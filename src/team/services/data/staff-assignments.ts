@@ -1,6 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
-import { storeAssignedServices, takeTurnAtAssignments } from '@/session/salon/assignment-line'
+import { personnelApi } from '@/session/operations'
+import { takeTurnAtAssignments } from '@/session/salon/assignment-line'
 import { invalidateAfterPersonnelChange } from '@/session/salon/personnel.mutations'
 import { fetchPersonnelPage } from '@/session/salon/personnel.query'
 import { getAssignedServiceIds } from '@/session/salon/personnel-names'
@@ -76,7 +77,7 @@ async function sendStaffAssignments(
   const { items } = await fetchPersonnelPage(businessId, {}, undefined, QUIET)
   const results = await Promise.allSettled(
     computeStaffAssignmentChanges(items, serviceId, decide(items)).map(({ personnelId, serviceIds }) =>
-      storeAssignedServices({ businessId, id: personnelId }, serviceIds, QUIET),
+      personnelApi.assignBusinessPersonnelServices({ businessId, id: personnelId }, { serviceIds }, QUIET),
     ),
   )
   if (results.length > 0) invalidateAfterPersonnelChange(cache)
