@@ -56,7 +56,10 @@ test('a manager follows a complaint up, although an answer gets lost', async ({ 
 
   await salon.fail({ path: `${FEEDBACK}/:id/resolve`, hangUp: 'after' })
   await button(page, 'ثبت پیگیری').click()
-  await expect(detail(page)).toBeHidden()
+  await expect(text(page, 'این شکایت پیش از این پیگیری شده است.')).toBeVisible()
+  await expect(field(page, 'یادداشت پیگیری')).toBeHidden()
+  await expect(detail(page).getByText('<b>تماس گرفتیم</b>')).toBeVisible()
+  await page.keyboard.press('Escape')
   await expect(rows(page, 'نیاز به پیگیری')).toHaveCount(3)
   await expect(tile(page, 'شکایات باز')).toContainText('۳')
 

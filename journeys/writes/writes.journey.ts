@@ -129,14 +129,16 @@ for (const write of WRITES) {
         const { submit, done, readAgain, countStored } = await open(page, salon)
         await salon.fail({ ...request, ...fault })
         await submit.click()
-        if (lookUp || isProved === 'always' || (isProved && 'refuse' in fault)) {
+        if (lookUp || isProved) {
           await expect(done).toBeVisible()
           // Counted at once: a toast would go by itself while it is waited for.
           expect(await failure(page, write, text).count()).toBe(0)
         } else {
           await expect(failure(page, write, text)).toBeVisible(AFTER_REPEATS)
           expect(await done.count()).toBe(0)
-          if (readAgain) await expect(readAgain).toBeAttached()
+          await salon.heal()
+          if (!readAgain) await submit.click()
+          await expect(readAgain ?? done).toBeAttached()
         }
         await salon.heal()
         expect(await countStored()).toBe(1)

@@ -13,7 +13,7 @@ interface OpenWrite {
   submit: Locator
   /** What shows only after a success. */
   done: Locator
-  /** Without a look-up: what shows the stored change once the screen has read again. */
+  /** Without a look-up: what shows the stored change once the screen has read again, if not the next press. */
   readAgain?: Locator
   /** How often the service holds the write's result. */
   countStored: () => Promise<number>
@@ -35,8 +35,8 @@ export interface Write {
   request: { method: string; path: string }
   /** The path that is read after an unknown outcome, where a record that is found counts as the answer. */
   lookUp?: string
-  /** The record itself tells that it was changed or is gone: after a fault of the service, or whenever no answer comes. */
-  isProved?: 'afterFault' | 'always'
+  /** After an unknown outcome the record itself tells that it was done. */
+  isProved?: true
   offline: 'fails' | WaysOut
   /** Where the screen tells of a failure in words of its own. */
   ownFailure?: string
@@ -144,7 +144,6 @@ export const WRITES: Write[] = [
   {
     title: 'cancelling a visit',
     request: { method: 'PATCH', path: `${VISITS}/:id` },
-    isProved: 'afterFault',
     offline: outOfSheet('بازگشت'),
     open: async (page, salon) => {
       const countStatus = await openVisit(page, salon, ({ status }) => status === 'confirmed')
@@ -160,7 +159,6 @@ export const WRITES: Write[] = [
   {
     title: 'moving a visit',
     request: { method: 'PATCH', path: `${VISITS}/:id/move` },
-    isProved: 'afterFault',
     offline: outOfSheet('انصراف'),
     open: async (page, salon) => {
       const { id: customerId } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, NEW_CUSTOMER)
@@ -181,7 +179,7 @@ export const WRITES: Write[] = [
   {
     title: 'rejecting an online booking',
     request: { method: 'POST', path: `${VISITS}/approvals/:id/reject` },
-    isProved: 'always',
+    isProved: true,
     offline: { ...outOfSheet('بستن'), leave: leaveSheetByBack },
     open: async (page, salon) => {
       // From another page, so that the phone's back has somewhere to lead.
@@ -257,7 +255,6 @@ export const WRITES: Write[] = [
   {
     title: 'deleting a customer',
     request: { method: 'DELETE', path: '/v1/business/:businessId/customers/:id' },
-    isProved: 'afterFault',
     // Left open, her page leads on by itself once she is gone.
     offline: { giveUp: outOfSheet('انصراف').giveUp },
     open: async (page, salon) => {
@@ -267,6 +264,7 @@ export const WRITES: Write[] = [
       return {
         submit: button(sheet(page), 'حذف'),
         done: text(page, 'جستجوی مشتری'),
+        readAgain: text(page, 'مشتری یافت نشد'),
         countStored: async () => 1 - (await countCustomers(salon)),
       }
     },

@@ -1,8 +1,9 @@
 import { type MutationFunctionContext, mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
-import { tellFailure } from '@/session/error-toasts'
+import { QUIET, tellFailure } from '@/session/error-toasts'
 import { appointmentApprovalsApi, appointmentMovesApi, appointmentsApi } from '@/session/operations'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { usePendingWrites } from '@/session/writes/pending-writes'
+import { isOutcomeUnknown } from '@/shared/lib/api/api-errors'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
@@ -17,7 +18,7 @@ import {
   refreshAppointmentFromServer,
   removePendingApprovalFromCache,
 } from './appointment-cache'
-import { findCachedAppointment } from './appointment-detail.query'
+import { fetchAppointment, findCachedAppointment } from './appointment-detail.query'
 import { invalidateMaintenanceDue } from './maintenance-due.query'
 import { invalidateMaintenanceSuggestions } from './maintenance-suggestions.query'
 
@@ -99,17 +100,18 @@ const moveAppointmentMutation = mutationOptions({
 type Decision = Target & { payload?: { reason?: string } }
 
 /** Answers an online booking; the result tells what became of the messages to the customer. */
-function decisionMutation(
-  status: AppointmentStatus,
-  send: (
-    fields: ReturnType<typeof toFields>,
-    payload: { reason?: string },
-  ) => Promise<Parameters<typeof parseApprovalResponse>[0]>,
-) {
+function decisionMutation(status: AppointmentStatus, send: typeof appointmentApprovalsApi.rejectBusinessAppointment) {
   return mutationOptions({
     mutationKey: WRITE_KEYS.decision,
     mutationFn: async ({ payload = {}, ...target }: Decision) => {
-      const { success, notifications } = parseApprovalResponse(await send(toFields(target), payload))
+      const answer = await send(toFields(target), payload, QUIET).catch(async (error: unknown) => {
+        if (!isOutcomeUnknown(error)) throw error
+        // Told to try again, she would press on the next customer's booking, which has taken the place of this one.
+        const visit = await fetchAppointment(target.businessId, target.appointmentId, QUIET).catch(() => null)
+        if (visit?.status !== status) throw error
+        return { data: { notifications: visit.notifications } }
+      })
+      const { success, notifications } = parseApprovalResponse(answer)
       if (!success) {
         const failure = new Error('The service accepted the decision but did not carry it out')
         tellFailure(failure, i18n.t('appointments:messages.statusUpdateError'))
@@ -128,12 +130,14 @@ function decisionMutation(
   })
 }
 
-export const confirmAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Confirmed, (fields) =>
-  appointmentApprovalsApi.confirmBusinessAppointment(fields, {}),
+export const confirmAppointmentApprovalMutation = decisionMutation(
+  AppointmentStatus.Confirmed,
+  appointmentApprovalsApi.confirmBusinessAppointment,
 )
 
-const rejectAppointmentApprovalMutation = decisionMutation(AppointmentStatus.Rejected, (fields, payload) =>
-  appointmentApprovalsApi.rejectBusinessAppointment(fields, payload),
+const rejectAppointmentApprovalMutation = decisionMutation(
+  AppointmentStatus.Rejected,
+  appointmentApprovalsApi.rejectBusinessAppointment,
 )
 
 export const useUpdateAppointmentStatusMutation = () => useMutation(updateAppointmentStatusMutation)
