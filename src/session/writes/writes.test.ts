@@ -24,7 +24,6 @@ afterEach(() => {
 })
 
 const http = apiClient.instance
-const FAULT = { status: 500 }
 const PAGE = '<!doctype html><h1>Guest network</h1>'
 const failureOf = (request: Promise<unknown>) => request.then(() => 'none').catch((error: unknown) => error)
 const inTurn = (answers: FakeAnswer[]) => () => answers.shift() ?? { status: 418 }
