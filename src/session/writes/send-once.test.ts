@@ -85,12 +85,12 @@ test('what was corrected after a lost answer is not sent: she is told what is st
   expect(await press('Sahra')).toBe('sent')
 })
 
-test('what is found can be changed into what is asked for, and is looked for again until that has worked', async () => {
+test('the answer that is found can be brought up to date, and is looked for again until that has worked', async () => {
   const { path, countSent } = serve(['lost'], [holding(), 'lost', holding('new'), holding('new')])
   const adopt = vi.fn<NonNullable<Write['adopt']>>()
   adopt.mockRejectedValueOnce(new Error('refused')).mockResolvedValue({ id: 'corrected' })
   const ends = []
-  for (const asks of ['Sara', 'Sahra', 'Sahra']) ends.push(await create(path, { adopt, asks }))
+  for (let press = 0; press < 3; press++) ends.push(await create(path, { adopt }))
   expect(ends).toEqual([FAILED, 'Error', 'corrected'])
   expect(countSent()).toBe(1)
 })

@@ -37,7 +37,7 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   alsoAfter?(error: unknown): boolean
   /** For the toast that tells of what an earlier press has made. Without it the screen tells of `StoredBeforeError`. */
   describe?(found: Found): StoredRecord
-  /** Makes of it what this press asks for, in place of telling. Until that has succeeded, the doubt remains. */
+  /** Brings the answer that is found up to date. Until that has succeeded, the doubt remains. */
   adopt?(found: Found): Promise<Answer | Found>
 }
 
@@ -75,10 +75,11 @@ async function readRecords<Found extends WithId>({ write, session }: Pick<Press<
   }
 }
 
-async function findResult<Found extends WithId>(press: Press<Found>): Promise<Found | undefined> {
-  const { isResult = () => true } = press.write
-  return (await readRecords(press)).find((found) => !press.known.includes(found.id) && isResult(found))
-}
+const isResultOf = <Found extends WithId>({ isResult }: OnceOnlyWrite<unknown, Found>, found: Found): boolean =>
+  isResult?.(found) ?? true
+
+const findResult = async <Found extends WithId>(press: Press<Found>): Promise<Found | undefined> =>
+  (await readRecords(press)).find((found) => !press.known.includes(found.id) && isResultOf(press.write, found))
 
 /** While the service can't say, nothing is sent. She is told so at once: without its request a failure is not repeated. */
 const failAtOnce = ({ message }: Error) => Promise.reject(new AxiosError(message, AxiosError.ERR_NETWORK))
@@ -117,9 +118,7 @@ async function sendOrFind<Answer, Found extends WithId>(write: OnceOnlyWrite<Ans
   }
   for (const earlier of listUnanswered(write, session, slot)) {
     const found = await findOnceDone(earlier)
-    const isAnswer = (result: Found) =>
-      isSameValue(earlier.write.asks, write.asks) && (write.isResult?.(result) ?? true)
-    if (found && (write.adopt || isAnswer(found))) return take(earlier, found)
+    if (found && isSameValue(earlier.write.asks, write.asks) && isResultOf(write, found)) return take(earlier, found)
     end(earlier)
     if (found) throw tellStoredBefore(new StoredBeforeError(found), earlier.write.describe?.(found))
   }

@@ -1,4 +1,5 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
+import { useState } from 'react'
 import { HELD } from '@/session/error-toasts'
 import { smsCampaignsApi } from '@/session/operations'
 import { mutationRetry } from '@/session/query-client'
@@ -8,8 +9,10 @@ import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { SmsCampaign, SmsCampaignFields, SmsCampaignVersion } from '@/shared/lib/api/openapi/records/sms'
+import { randomUuid } from '@/shared/random-uuid'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
+import { buildCampaignPath } from '../../customer-paths'
 import { isCampaignEditable } from './campaign-status'
 import {
   type CampaignAnswer,
@@ -74,7 +77,7 @@ export async function keepNewerText(
     if (handedIn.title !== fields.title) toast.warning(i18n.t('smsCampaigns:detail.noLongerDraft'))
     return { campaign: handedIn }
   }
-  const { campaign } = await createOnce(businessId, fields, 'createSmsCampaign', handedIn)
+  const { campaign } = await createOnce(businessId, { fields }, 'createSmsCampaign', handedIn)
   return { campaign, handedIn }
 }
 
@@ -98,19 +101,25 @@ async function createCopy(
   return updateCampaign(businessId, { id: campaign.id, version: campaign.version, ...fields })
 }
 
+interface NewCampaign {
+  fields: SmsCampaignFields
+  /** What is written in another form is another message. */
+  form?: string
+}
+
 /**
  * A second press after a lost answer must not make a second campaign, even if it saves what the first one submitted or
  * sends a corrected text: customers would get both.
  */
 function createOnce(
   businessId: string,
-  fields: SmsCampaignFields,
+  { fields, form }: NewCampaign,
   operation: Creation,
   besides?: SmsCampaign,
 ): Promise<CampaignAnswer> {
   return answerOnce({
     kind: ['createSmsCampaign', businessId, besides?.id],
-    asks: [operation, fields],
+    asks: form,
     place: 'list',
     send: async (options) =>
       besides && !fields.audience && !fields.savedSegmentId
@@ -125,6 +134,7 @@ function createOnce(
       return besides ? drafts : [...results.filter((campaign) => !drafts.includes(campaign)), ...drafts]
     },
     adopt: (found) => adoptCampaign(businessId, found, fields, operation),
+    describe: ({ id, title }) => ({ name: `«${title}»`, path: buildCampaignPath(id) }),
   })
 }
 
@@ -189,17 +199,18 @@ export const reviseMutation = (businessId: string, { id, version }: SmsCampaignV
 
 /** Of a new one. */
 export function useCampaignMutations(businessId: string) {
+  const [form] = useState(randomUuid)
   return {
     createMutation: useMutation(
       campaignMutation(businessId, 'createSmsCampaign', (fields: SmsCampaignFields) =>
-        createOnce(businessId, fields, 'createSmsCampaign'),
+        createOnce(businessId, { fields, form }, 'createSmsCampaign'),
       ),
     ),
     submitMutation: useMutation(
       campaignMutation(
         businessId,
         'submitSmsCampaign',
-        (fields: SmsCampaignFields) => createOnce(businessId, fields, 'submitSmsCampaign'),
+        (fields: SmsCampaignFields) => createOnce(businessId, { fields, form }, 'submitSmsCampaign'),
         { isQuiet: () => true },
       ),
     ),
