@@ -77,11 +77,11 @@ test.each<[string, [code: string, told: number | string, fault?: Fault][]]>([
   ],
 ])('what a gift code has brought is told once, and of that code, when %s', async (_, presses) => {
   openWallet(presses.map(([, , fault]) => fault))
-  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout'] })
   for (const [code, told] of presses) {
     const answer = redeemGift('toranj', code).then(({ creditedAmount }) => creditedAmount, getGiftRedeemErrorKey)
     expect([code, await answer]).toEqual([code, told])
-    // By then the service is no longer at work.
+    // By then she has read it, and the service is no longer at work.
     vi.advanceTimersByTime(6000)
   }
 })

@@ -4,6 +4,8 @@ import { type Heard, isSeen, thisPage } from './unseen-answers'
 
 /** What the next page has to know of a press that made something new, should this one be loaded anew. */
 export interface PressNote {
+  /** A digest of what was asked for. */
+  asked: string
   /** Ids of the records that were there before, and so prove nothing. */
   known: readonly string[]
   /** Until then the service may still be at work on it. */

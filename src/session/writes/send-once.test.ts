@@ -73,15 +73,19 @@ test.each<[string, FakeAnswer, string, number]>([
 })
 
 test('what was corrected after a lost answer is not sent: she is told what is stored, and one more press makes another', async () => {
-  const { path, countSent } = serve(['lost', SENT], [holding(), 'lost', holding('new'), holding('new')])
+  const stored = holding('new')
+  const { path, countSent } = serve(['lost', SENT], [holding(), 'lost', stored, stored, stored])
   const press = (asks: string) =>
     create(path, { asks, describe: ({ id }) => ({ name: `${id} as ${asks}`, path: `/things/${id}` }) })
-  expect([await press('Sara'), await press('Sahra')]).toEqual([FAILED, 'StoredBeforeError'])
+  // The last one is the second half of a double tap: she has not read anything yet.
+  const ends = [await press('Sara'), await press('Sahra'), await press('Sahra')]
+  expect(ends).toEqual([FAILED, 'StoredBeforeError', 'StoredBeforeError'])
   expect(countSent()).toBe(1)
   expect(vi.mocked(toast.warning).mock.lastCall).toEqual([
     expect.stringContaining('new as Sara'),
     expect.objectContaining({ opens: '/things/new' }),
   ])
+  await new Promise((resolve) => setTimeout(resolve, 600))
   expect(await press('Sahra')).toBe('sent')
 })
 

@@ -2,7 +2,6 @@ import { hashKey } from '@tanstack/react-query'
 import { AxiosError } from 'axios'
 import { digestText } from '@/shared/digest'
 import { isOutcomeUnknown, isRefusal, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
-import { isSameValue } from '@/shared/same-value'
 import { getSessionNumber } from '@/shared/token-store'
 import { HELD, type StoredRecord, tellRefusal, tellStoredBefore } from '../error-toasts'
 import { findNoteOfEarlierPage, type PressNote, storeNote } from './press-notes'
@@ -23,7 +22,7 @@ interface OnceOnlyWrite<Answer, Found extends WithId> {
   kind: readonly unknown[]
   /** What she may correct before the next press. */
   asks?: unknown
-  /** Where its result is looked for: the customer, the number. A reload forgets the rest of what was asked for. */
+  /** Where its result is looked for: the customer, the number. After a reload only a press for the same place is known. */
   place?: unknown
   /** The options belong to the request: they keep it from telling of a failure that the look-up may disprove. */
   send(options: OnceOptions): Promise<Answer>
@@ -94,8 +93,12 @@ async function findOnceDone<Found extends WithId>(press: Press<Found>): Promise<
 
 function end(press: Press<WithId>, answer?: PressNote['answer']): void {
   unanswered.delete(press)
-  if (press.slot) storeNote(press.slot, answer && { known: press.known, workEndsAt: 0, answer })
+  const { slot, asked, known } = press
+  if (slot) storeNote(slot, answer && { asked, known, workEndsAt: 0, answer })
 }
+
+/** Long enough to see what she is told: until then a press is the second half of a double tap. */
+const TOLD_MS = 500
 
 /** What may have become of the earlier presses of its kind. */
 function listUnanswered<Found extends WithId>(write: OnceOnlyWrite<unknown, Found>, session: number, slot?: string) {
@@ -104,13 +107,14 @@ function listUnanswered<Found extends WithId>(write: OnceOnlyWrite<unknown, Foun
     (press): press is Press<Found> => press.session === session && hashKey(press.write.kind) === hashKey(write.kind),
   )
   const note = slot && findNoteOfEarlierPage(slot)
-  // Nobody knows any more what else was asked for there.
+  // Nobody knows any more which of the records there it has made.
   return note ? [...ofKind, { ...note, write: { ...write, isResult: undefined }, session, slot }] : ofKind
 }
 
 async function sendOrFind<Answer, Found extends WithId>(write: OnceOnlyWrite<Answer, Found>): Promise<Answer | Found> {
   const session = getSessionNumber()
   const slot = await digestText(hashKey([write.kind, write.place ?? write.asks])).catch(() => undefined)
+  const asked = await digestText(hashKey([write.asks])).catch(() => hashKey([write.asks]))
   const take = async (press: Press<Found>, found: Found) => {
     const answer = (await write.adopt?.(found)) ?? found
     end(press, hearNow())
@@ -118,15 +122,19 @@ async function sendOrFind<Answer, Found extends WithId>(write: OnceOnlyWrite<Ans
   }
   for (const earlier of listUnanswered(write, session, slot)) {
     const found = await findOnceDone(earlier)
-    if (found && isSameValue(earlier.write.asks, write.asks) && isResultOf(write, found)) return take(earlier, found)
-    end(earlier)
-    if (found) throw tellStoredBefore(new StoredBeforeError(found), earlier.write.describe?.(found))
+    if (!found) {
+      end(earlier)
+      continue
+    }
+    if (earlier.asked === asked && isResultOf(write, found)) return take(earlier, found)
+    setTimeout(() => end(earlier), TOLD_MS)
+    throw tellStoredBefore(new StoredBeforeError(found), earlier.write.describe?.(found))
   }
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
   const known = (write.known ?? (await readRecords({ write, session }))).map(({ id }) => id)
-  const press: Press<Found> = { write, session, slot, known, workEndsAt: Date.now() + WORK_LASTS_MS }
+  const press: Press<Found> = { write, session, slot, asked, known, workEndsAt: Date.now() + WORK_LASTS_MS }
   // Noted before it leaves: the page may be gone when the answer comes.
-  if (slot) storeNote(slot, { known, workEndsAt: press.workEndsAt })
+  if (slot) storeNote(slot, { asked, known, workEndsAt: press.workEndsAt })
   try {
     const answer = await write.send({ ...HELD, session })
     end(press, hearNow())

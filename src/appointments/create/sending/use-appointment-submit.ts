@@ -18,7 +18,6 @@ import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
 import { closeTopLayer } from '@/ui/sheets/overlay-layers'
-import { useDebounce } from '@/ui/use-debounce'
 import { type BookingFailure, describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
 
@@ -34,9 +33,6 @@ function buildCreateRequest(
     ...(personnelId && { personnelId }),
   }
 }
-
-/** So long it takes to see that there is an earlier visit. */
-const NEWS_MS = 500
 
 /** After a success the page stays "sending" until it is left: the button must not book twice. */
 type Submission = { step: 'idle' | 'sending' } | { step: 'failed'; failure: BookingFailure }
@@ -64,9 +60,6 @@ export function useAppointmentSubmit({
   const { data: smsBalance } = useSmsBalanceQuery({ businessId })
   const booking = useWrite(useMutation(createAppointmentMutation(businessId)))
   const [submission, setSubmission] = useState<Submission>({ step: 'idle' })
-  // From now on the button books a second visit, and must not take what was meant for the first.
-  const isNews = useDebounce(submission, NEWS_MS) !== submission
-  const hasJustToldOfVisit = isNews && submission.step === 'failed' && submission.failure.bookedBefore !== undefined
   const [smsWarningDrawerOpen, setSmsWarningDrawerOpen] = useState(false)
 
   // With another time chosen, a failure is past; with another customer, the word on the earlier visit of the first one.
@@ -145,7 +138,7 @@ export function useAppointmentSubmit({
   }
 
   return {
-    isSubmitting: submission.step === 'sending' || hasJustToldOfVisit,
+    isSubmitting: submission.step === 'sending',
     submission,
     smsWarningDrawerOpen,
     setSmsWarningDrawerOpen,
