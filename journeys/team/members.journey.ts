@@ -146,6 +146,8 @@ test.describe('inviting', () => {
     await button(page, 'ارسال دعوت').click()
     await expect(toasts(page)).toContainText('۰۹۳۵۰۰۰')
     expect(await countInvitations(salon, INVITED)).toBe(1)
+    // As long as it takes to read that: at once, it would be the second half of a double tap.
+    await page.clock.fastForward(2000)
     await button(page, 'ارسال دعوت').click()
     await expect(heading(page, 'دعوت ارسال شد.')).toBeVisible()
     await expect(button(page, 'کپی لینک')).toBeVisible()
