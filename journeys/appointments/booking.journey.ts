@@ -496,32 +496,6 @@ for (const { way, comeBack } of [
   })
 }
 
-test('who changes the customer after a lost answer hears of the first one’s visit ahead of another', async ({
-  page,
-  salon,
-  signIn,
-}) => {
-  const customer = await addCustomer(salon)
-  const other = await addCustomer(salon, { name: 'مینا سپهری', phone: '09121110033' })
-  await signIn(owner)
-  await bookInVain(page, salon, customer)
-
-  await changeCustomer(page, other.name)
-  await chooseFirstFreeTime(page)
-  await button(page, 'ثبت نوبت').click()
-  await expect(page.getByRole('alert')).toContainText(persian(`نوبت ${customer.name}`))
-  const [stored] = await listVisits(salon, customer)
-  const wayToIt = page.getByRole('link', { name: persian('مشاهده نوبت') })
-  await expect(wayToIt).toHaveAttribute('href', `/appointments/${stored?.id}`)
-  expect(await listVisits(salon, other)).toEqual([])
-
-  await times(page).getByRole('radio', { disabled: false }).last().click()
-  await button(page, 'ثبت نوبت').click()
-  await expect(page).toHaveURL(/\/appointments$/)
-  expect(await listVisits(salon, customer)).toHaveLength(1)
-  expect(await listVisits(salon, other)).toHaveLength(1)
-})
-
 test('without a connection times and customers say so, and come by themselves later', async ({
   page,
   context,

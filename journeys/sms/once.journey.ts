@@ -125,7 +125,10 @@ test.describe('a message whose answer got lost, corrected and handed in again, g
     await button(page, 'ذخیره پیش‌نویس').click()
     await correct(page, salon)
     const messages = await readNewMessages(salon)
-    expect(messages).toMatchObject([{ title: 'یکشنبه‌ها', body: CORRECTED, status: 'PENDING_REVIEW' }])
+    expect(messages).toMatchObject([
+      { title: 'یکشنبه‌ها', body: CORRECTED, status: 'PENDING_REVIEW' },
+      { body: 'سلام، منتظرتان هستیم.', status: 'DRAFT' },
+    ])
     expect(await readCredits(salon)).toBe(CREDITS - (messages[0]?.recipients.valid ?? 0))
   })
 

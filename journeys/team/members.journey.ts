@@ -126,15 +126,14 @@ test.describe('inviting', () => {
     await expect(field(page, 'نام نمایشی')).toBeEmpty()
   })
 
-  test('an invitation that is corrected after its answer got lost is told of, and a further press sends another', async ({
+  test('an invitation that is corrected after its answer got lost goes out once, and one tap leads to it', async ({
     page,
     salon,
     signIn,
   }) => {
     await signIn(owner)
     await page.goto('/personnel')
-    // The service's list tells only the last four digits, which are right.
-    await fillInvitation(page, { ...INVITED, phone: `0935000${INVITED.phone.slice(-4)}` })
+    await fillInvitation(page, INVITED)
     const next = { method: 'GET', path: `${SERVICE}/invite-links`, ...ALWAYS }
     await salon.fail({ method: 'POST', path: `${SERVICE}/invite-links/new`, hangUp: 'after', next })
     await button(page, 'ارسال دعوت').click()
@@ -142,17 +141,11 @@ test.describe('inviting', () => {
 
     await salon.heal()
     await page.clock.fastForward('40:00')
-    await field(page, 'شماره موبایل').fill(INVITED.phone)
+    await field(page, 'متن پیام').fill('خوش آمدی')
     await button(page, 'ارسال دعوت').click()
-    await expect(toasts(page)).toContainText('۰۹۳۵۰۰۰')
-    expect(await countInvitations(salon, INVITED)).toBe(1)
-    // As long as it takes to read that: at once, it would be the second half of a double tap.
-    await page.clock.fastForward(2000)
-    await button(page, 'ارسال دعوت').click()
-    await expect(heading(page, 'دعوت ارسال شد.')).toBeVisible()
-    await expect(button(page, 'کپی لینک')).toBeVisible()
     await button(toasts(page), 'مشاهده').click()
-    await expect(page.getByRole('listitem').filter({ hasText: INVITED.name })).toHaveCount(2)
+    await expect(page.getByRole('listitem').filter({ hasText: INVITED.name })).toBeVisible()
+    expect(await countInvitations(salon, INVITED)).toBe(1)
   })
 })
 

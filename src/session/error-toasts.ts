@@ -51,8 +51,8 @@ export function tellFailure(error: Error, text: string): void {
 
 export interface StoredRecord {
   name: string
-  /** Its page. */
-  path: string
+  /** Its page, where that is another one. */
+  path?: string
 }
 
 /** Of a press that was not sent, since an earlier one without an answer had made something else. */

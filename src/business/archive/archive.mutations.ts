@@ -31,7 +31,7 @@ function readResult(body: unknown): BusinessArchiveResult {
 async function archiveBusiness(businessId: string, request: ArchiveBusinessRequest) {
   if (!onlineManager.isOnline()) throw new Error('Archiving needs a connection')
   const outcome = await sendOnce({
-    kind: ['archiveBusiness', businessId],
+    subject: ['archiveBusiness', businessId],
     send: async (options) =>
       readResult(await businessApi.deleteBusiness({ businessId }, request, { ...options, ...QUIET })),
     lookUp: async (options) => {

@@ -77,7 +77,7 @@ test.each<[string, [code: string, told: number | string, fault?: Fault][]]>([
   ],
 ])('what a gift code has brought is told once, and of that code, when %s', async (_, presses) => {
   openWallet(presses.map(([, , fault]) => fault))
-  vi.useFakeTimers({ toFake: ['Date', 'setTimeout'] })
+  vi.useFakeTimers({ toFake: ['Date'] })
   for (const [code, told] of presses) {
     const answer = redeemGift('toranj', code).then(({ creditedAmount }) => creditedAmount, getGiftRedeemErrorKey)
     expect([code, await answer]).toEqual([code, told])

@@ -14,7 +14,7 @@ import { WALLET_PAGE_SIZE } from './wallet.query'
  */
 export const redeemGift = (businessId: string, code: string): Promise<GiftRedemption> =>
   sendOnce({
-    kind: ['redeemGift', businessId],
+    subject: ['redeemGift', businessId],
     asks: code.toUpperCase(),
     send: async (options) => {
       const { data } = await walletApi.redeemBusinessWalletGift({ businessId }, { code }, { ...options, ...QUIET })
@@ -31,6 +31,5 @@ export const redeemGift = (businessId: string, code: string): Promise<GiftRedemp
     alsoAfter: (error) => !isHttpRequestError(error),
     describe: ({ creditedAmount }) => ({
       name: i18n.t('wallet:gift.named', { amount: formatNumber(creditedAmount) }),
-      path: '/wallet',
     }),
   })

@@ -133,9 +133,8 @@ const isBlockOf = (block: BlockedTime, asks: CreateBlockedTimeRequest): boolean 
 function createBlockedTime(client: QueryClient, businessId: string, asks: CreateBlockedTimeRequest) {
   const { recurrenceMode, personnelId, startsAt, endsAt } = asks
   return sendOnce({
-    kind: ['createBlockedTime', businessId],
+    subject: ['createBlockedTime', businessId, recurrenceMode, personnelId, startsAt, endsAt],
     asks,
-    place: [recurrenceMode, personnelId, startsAt, endsAt],
     send: async (options) =>
       (await blockedTimesApi.createBusinessBlockedTime({ businessId }, asks, options)).data ?? null,
     lookUp: async (options) => {

@@ -108,7 +108,7 @@ test('a customer whose answer got lost is found by her name and number, and neit
   directory.splice(0)
   await expect(add()).rejects.toThrow('Network Error')
   directory.push({ ...sara, phone })
-  await expect(add({ phone: '09120000003', notes: 'حساسیت به رنگ' })).rejects.toThrow('stored')
+  await expect(add({ notes: 'حساسیت به رنگ' })).rejects.toThrow('stored')
   expect(vi.mocked(toast.warning).mock.lastCall).toEqual([
     expect.stringContaining('«سارا» (۰۹۱۲۰۰۰۰۰۰۰)'),
     expect.objectContaining({ opens: '/customers/sara' }),

@@ -33,9 +33,8 @@ function keepCustomer(cache: QueryClient, businessId: string, customer: Customer
 function createCustomer(businessId: string, asks: CreateCustomerRequest, request?: typeof QUIET): Promise<Customer> {
   const phone = sanitizePhoneNumber(asks.phone)
   return sendOnce({
-    kind: ['createCustomer', businessId],
+    subject: ['createCustomer', businessId, phone],
     asks,
-    place: phone,
     send: async (options) => {
       const answer = await customersApi.createBusinessCustomer({ businessId }, asks, { ...options, ...request })
       const customer = unwrapEnvelope(answer)
@@ -44,8 +43,9 @@ function createCustomer(businessId: string, asks: CreateCustomerRequest, request
     },
     lookUp: async (options) => {
       const { data = [] } = await customersApi.listBusinessCustomers({ businessId, search: phone }, options)
-      return data.filter((one) => one.name.trim() === asks.name && sanitizePhoneNumber(one.phone ?? '') === phone)
+      return data.filter((one) => sanitizePhoneNumber(one.phone ?? '') === phone)
     },
+    isResult: ({ name }) => name.trim() === asks.name,
     // Two customers never share a number.
     known: [],
     describe: ({ id, name }) => ({ name: `«${name}» (${toPersianDigits(phone)})`, path: `/customers/${id}` }),

@@ -152,9 +152,8 @@ export interface NewInvite {
 function sendInvite({ businessId, body }: NewInvite): Promise<CreatedPersonnelInvite> {
   const { phone, invitedDisplayName: name } = body
   return sendOnce({
-    kind: ['createPersonnelInvite', businessId],
+    subject: ['createPersonnelInvite', businessId, phone],
     asks: body,
-    place: phone,
     // The form tells of a refusal, under the field that it is about.
     send: async (options) =>
       (await inviteLinksApi.createPersonnelInvite({ businessId }, body, { ...options, ...QUIET })).data ?? {},

@@ -1,8 +1,7 @@
 import { isRecord } from '@/shared/record'
-import { getSessionNumber } from '@/shared/token-store'
-import { type Heard, isSeen, thisPage } from './unseen-answers'
+import { type Heard, hearNow, isSeen, thisPage } from './unseen-answers'
 
-/** What the next page has to know of a press that made something new, should this one be loaded anew. */
+/** A press that made something new, as long as nobody has seen what became of it. */
 export interface PressNote {
   /** A digest of what was asked for. */
   asked: string
@@ -10,35 +9,47 @@ export interface PressNote {
   known: readonly string[]
   /** Until then the service may still be at work on it. */
   workEndsAt: number
-  answer?: Heard
+  /** A moment after she was told what it has made. */
+  endsAt?: number
 }
 
 interface StoredNote extends PressNote {
   page: number
-  session: number
+  answer?: Heard
 }
 
 /** What a tab notes of unanswered writes under such a key is forgotten at the sign-out. */
 export const WRITES_PREFIX = 'kavendo.writes.'
 const NOTES_KEY = `${WRITES_PREFIX}presses`
 
-const isOpen = (note: unknown): note is StoredNote =>
-  isRecord(note) && Array.isArray(note.known) && note.session === getSessionNumber()
+const isUnseen = (entry: [string, unknown]): entry is [string, StoredNote] =>
+  isRecord(entry[1]) && Array.isArray(entry[1].known) && !isSeen(entry[1].answer as Heard | undefined)
 
-function readNotes(): [string, StoredNote][] {
+function readStored(): [string, StoredNote][] {
   try {
     const stored: unknown = JSON.parse(sessionStorage.getItem(NOTES_KEY) ?? '{}')
-    const notes: [string, unknown][] = isRecord(stored) ? Object.entries(stored) : []
-    return notes.filter((entry): entry is [string, StoredNote] => isOpen(entry[1]) && !isSeen(entry[1].answer))
+    return isRecord(stored) ? Object.entries(stored).filter(isUnseen) : []
   } catch {
     return []
   }
 }
 
-/** `slot` is a digest, since the presses name people and their numbers. Without a note, it is emptied. */
-export function storeNote(slot: string, note?: PressNote): void {
-  const others = readNotes().filter(([name]) => name !== slot)
-  const own = note ? [[slot, { ...note, page: thisPage, session: getSessionNumber() }]] : []
+/** The presses of this page that got no answer, by digests of their subjects. */
+const unanswered = new Map<string, PressNote>()
+
+/** What is still under way on this page is left alone. */
+export function findNote(slot: string): PressNote | undefined {
+  const stored = readStored().find(([name, { page }]) => name === slot && page !== thisPage)?.[1]
+  const note = unanswered.get(slot) ?? stored
+  return note && (note.endsAt ?? Infinity) > Date.now() ? note : undefined
+}
+
+/** For the next page, should this one be loaded anew before anybody sees the answer. */
+export function storeNote(slot: string, note?: PressNote, answer?: Heard): void {
+  // Where the browser makes no digests, it would name people and their numbers.
+  if (!crypto.subtle) return
+  const others = readStored().filter(([name]) => name !== slot)
+  const own = note ? [[slot, { ...note, answer, page: thisPage }]] : []
   try {
     sessionStorage.setItem(NOTES_KEY, JSON.stringify(Object.fromEntries([...others, ...own])))
   } catch {
@@ -46,11 +57,17 @@ export function storeNote(slot: string, note?: PressNote): void {
   }
 }
 
-/** This page knows its own presses better. */
-export const findNoteOfEarlierPage = (slot: string): PressNote | undefined =>
-  readNotes().find(([name, { page }]) => name === slot && page !== thisPage)?.[1]
+/** After a press without an answer. */
+export const keepNote = (slot: string, note: PressNote): void => void unanswered.set(slot, note)
+
+/** After an answer. With its note, the next page can tell whether anybody has seen it. */
+export function endNote(slot: string, note?: PressNote): void {
+  unanswered.delete(slot)
+  storeNote(slot, note, hearNow())
+}
 
 export function forgetUnansweredWrites(): void {
+  unanswered.clear()
   try {
     for (const key of Object.keys(sessionStorage)) if (key.startsWith(WRITES_PREFIX)) sessionStorage.removeItem(key)
   } catch {

@@ -18,7 +18,7 @@ type Write = Parameters<typeof sendOnce<{ id: string }, { id: string }>>[0]
 const http = apiClient.instance
 const create = (path: string, options: Partial<Write> = {}, send = sendOnce) =>
   send<{ id: string }, { id: string }>({
-    kind: [path],
+    subject: [path],
     send: async (telling) => (await http.post(path, {}, telling)).data.data,
     lookUp: async (telling) => (await http.get(path, telling)).data.data,
     ...options,
@@ -75,17 +75,16 @@ test.each<[string, FakeAnswer, string, number]>([
 test('what was corrected after a lost answer is not sent: she is told what is stored, and one more press makes another', async () => {
   const stored = holding('new')
   const { path, countSent } = serve(['lost', SENT], [holding(), 'lost', stored, stored, stored])
-  const press = (asks: string) =>
-    create(path, { asks, describe: ({ id }) => ({ name: `${id} as ${asks}`, path: `/things/${id}` }) })
+  const press = (asks: string) => create(path, { asks, describe: ({ id }) => ({ name: id, path: `/things/${id}` }) })
   // The last one is the second half of a double tap: she has not read anything yet.
   const ends = [await press('Sara'), await press('Sahra'), await press('Sahra')]
   expect(ends).toEqual([FAILED, 'StoredBeforeError', 'StoredBeforeError'])
   expect(countSent()).toBe(1)
   expect(vi.mocked(toast.warning).mock.lastCall).toEqual([
-    expect.stringContaining('new as Sara'),
+    expect.stringContaining('new'),
     expect.objectContaining({ opens: '/things/new' }),
   ])
-  await new Promise((resolve) => setTimeout(resolve, 600))
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 600 })
   expect(await press('Sahra')).toBe('sent')
 })
 
@@ -103,7 +102,7 @@ test('of two equal presses that set out together one is sent, and a different on
   const answers: (() => void)[] = []
   const press = (asks: string) =>
     sendOnce({
-      kind: ['together'],
+      subject: ['together'],
       asks,
       known: [],
       send: () => new Promise<{ id: string }>((resolve) => answers.push(() => resolve({ id: asks }))),
@@ -141,7 +140,7 @@ test('a write whose page was loaded anew before its answer came is looked for, a
     [`GET ${path}`]: () => reads.shift() ?? FAULT,
     [`POST ${path}`]: () => new Promise(() => {}),
   })
-  const press = { place: 'Shahla', asks: 'Dear Shahla' }
+  const press = { subject: ['Shahla'], asks: 'Dear Shahla' }
   void create(path, press)
   await vi.waitFor(() => expect(service.count(`POST ${path}`)).toBe(1))
   expect([...stored.values()].join()).toContain('old')

@@ -58,7 +58,7 @@ export function useCompletePersonnelJoin() {
     mutationFn: async (token: string) => {
       const invitingName = readInvitingName(token)
       const { id } = await sendOnce({
-        kind: ['completePersonnelJoin', token],
+        subject: ['completePersonnelJoin', token],
         send: async (options) => {
           const { data } = await personnelJoinApi.completePersonnelJoin({ token }, { ...options, ...QUIET })
           return { id: data?.businessId }

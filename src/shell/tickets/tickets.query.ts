@@ -87,9 +87,8 @@ interface Reply {
 
 export const createTicketMutation = ticketWrite((asks: Pick<Ticket, 'title' | 'message'>) =>
   sendOnce({
-    kind: ['createTicket'],
+    subject: ['createTicket', asks.title],
     asks,
-    place: asks.title,
     send: async (options) =>
       requireTicket(await ticketsApi.createTicket({ ...asks, priority: TicketPriority.Medium }, options)),
     lookUp: async (options) =>
@@ -100,7 +99,7 @@ export const createTicketMutation = ticketWrite((asks: Pick<Ticket, 'title' | 'm
 
 export const respondTicketMutation = ticketWrite(async ({ ticketId: id, message }: Reply, cache) => {
   const answer = await sendOnce({
-    kind: ['respondTicket', id, message],
+    subject: ['respondTicket', id, message],
     // The conversation on the screen holds all that she has written.
     known: cache.getQueryData(ticketQuery(id).queryKey)?.responses ?? [],
     send: async (options) => requireTicket(await ticketsApi.respondTicket({ id }, { message }, options)),

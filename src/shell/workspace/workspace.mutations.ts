@@ -28,9 +28,8 @@ interface NewBusiness {
 export const createWorkspaceMutation = mutationOptions({
   mutationFn: async ({ logo, ...about }: NewBusiness, { client }) => {
     const business = await sendOnce({
-      kind: ['createWorkspace'],
+      subject: ['createWorkspace', about.name],
       asks: about,
-      place: about.name,
       send: async (options) => {
         const { data } = await businessApi.createMyBusiness(about, options)
         if (!data?.id) throw new Error('Invalid create workspace response')

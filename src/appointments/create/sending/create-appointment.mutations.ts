@@ -36,9 +36,8 @@ function isRequestedVisit(visit: Appointment, request: CreateAppointmentRequest)
 async function book(businessId: string, asks: CreateAppointmentRequest): Promise<ApiEnvelope<Appointment>> {
   const { customerId } = asks
   const answer = await sendOnce({
-    kind: ['createAppointment', businessId],
+    subject: ['createAppointment', businessId, customerId],
     asks,
-    place: customerId,
     send: (options) => appointmentsApi.createBusinessAppointment({ businessId }, asks, options),
     lookUp: async ({ signal, ...options }) => {
       const ahead = getDayWindow(new Date(), new Date(Date.now() + BOOK_REACHES_MS))

@@ -1,5 +1,4 @@
 import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
-import { useState } from 'react'
 import { HELD } from '@/session/error-toasts'
 import { smsCampaignsApi } from '@/session/operations'
 import { mutationRetry } from '@/session/query-client'
@@ -9,10 +8,8 @@ import { businessWriteKey } from '@/session/writes/write-key'
 import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { SmsCampaign, SmsCampaignFields, SmsCampaignVersion } from '@/shared/lib/api/openapi/records/sms'
-import { randomUuid } from '@/shared/random-uuid'
 import { i18n } from '@/texts'
 import { toast } from '@/ui/toasts/toast'
-import { buildCampaignPath } from '../../customer-paths'
 import { isCampaignEditable } from './campaign-status'
 import {
   type CampaignAnswer,
@@ -34,9 +31,7 @@ export function applyCampaignToCache(cache: QueryClient, businessId: string, cam
 }
 
 /** `sendOnce` for writes that answer with a campaign. One that is found comes without the service's own words. */
-export async function answerOnce(
-  write: Parameters<typeof sendOnce<CampaignAnswer, SmsCampaign>>[0],
-): Promise<CampaignAnswer> {
+async function answerOnce(write: Parameters<typeof sendOnce<CampaignAnswer, SmsCampaign>>[0]): Promise<CampaignAnswer> {
   const result = await sendOnce(write)
   return 'campaign' in result ? result : { campaign: result, message: i18n.t('smsCampaigns:form.draftSaved') }
 }
@@ -52,7 +47,7 @@ export type SubmittedCampaign = Pick<SmsCampaign, 'id' | 'version' | 'status'>
 /** Whether a request without an answer has arrived shows by where the campaign stands. */
 export const submitStoredCampaign = (businessId: string, { id, version, status }: SubmittedCampaign) =>
   answerOnce({
-    kind: ['submitSmsCampaign', businessId, id, version],
+    subject: ['submitSmsCampaign', businessId, id, version],
     known: [],
     send: async (options) =>
       unwrapCampaignAnswer(await smsCampaignsApi.submitSmsCampaign({ businessId }, { id, version }, options)),
@@ -77,17 +72,16 @@ export async function keepNewerText(
     if (handedIn.title !== fields.title) toast.warning(i18n.t('smsCampaigns:detail.noLongerDraft'))
     return { campaign: handedIn }
   }
-  const { campaign } = await createOnce(businessId, { fields }, 'createSmsCampaign', handedIn)
+  const { campaign } = await createOnce(businessId, fields, 'createSmsCampaign', handedIn)
   return { campaign, handedIn }
 }
 
-/** Brings what an earlier press has left behind up to what its writer wants by now. */
+/** Goes on from what an earlier press has left behind. A draft with another text stays as it is: it may be a colleague's. */
 async function adoptCampaign(businessId: string, found: SmsCampaign, fields: SmsCampaignFields, operation: Creation) {
   if (!isCampaignEditable(found.status)) return keepNewerText(businessId, found, fields)
-  const { id, version } = found
   const isMeant = found.title === fields.title && isSameMessage(found, fields)
-  const { campaign } = isMeant ? { campaign: found } : await updateCampaign(businessId, { id, version, ...fields })
-  return operation === 'submitSmsCampaign' ? submitStoredCampaign(businessId, campaign) : campaign
+  if (!isMeant) return createOnce(businessId, fields, operation, found)
+  return operation === 'submitSmsCampaign' ? submitStoredCampaign(businessId, found) : found
 }
 
 /** The customers of a list that was copied into a message can only be taken over by copying that message. */
@@ -101,46 +95,38 @@ async function createCopy(
   return updateCampaign(businessId, { id: campaign.id, version: campaign.version, ...fields })
 }
 
-interface NewCampaign {
-  fields: SmsCampaignFields
-  /** What is written in another form is another message. */
-  form?: string
-}
-
 /**
  * A second press after a lost answer must not make a second campaign, even if it saves what the first one submitted or
  * sends a corrected text: customers would get both.
  */
 function createOnce(
   businessId: string,
-  { fields, form }: NewCampaign,
+  fields: SmsCampaignFields,
   operation: Creation,
   besides?: SmsCampaign,
 ): Promise<CampaignAnswer> {
   return answerOnce({
-    kind: ['createSmsCampaign', businessId, besides?.id],
-    asks: form,
-    place: 'list',
+    subject: ['createSmsCampaign', businessId, besides?.id],
+    asks: [operation, fields],
     send: async (options) =>
       besides && !fields.audience && !fields.savedSegmentId
         ? createCopy(businessId, besides, fields, options)
         : unwrapCampaignAnswer(await smsCampaignsApi[operation]({ businessId }, fields, options)),
     lookUp: async (options) => {
-      // A copy says what it was copied from until it is given its own text.
-      const mayBeResult = (found: SmsCampaign) => found.body === besides?.body || mayComeOf(found, fields)
-      const results = (await listNewest(businessId, options)).filter(mayBeResult)
-      const drafts = results.filter(({ status }) => isCampaignEditable(status))
+      const newest = await listNewest(businessId, options)
+      const drafts = newest.filter(({ status }) => isCampaignEditable(status))
       // What was handed in comes first: it must not be sent twice, even where a draft was kept beside it.
-      return besides ? drafts : [...results.filter((campaign) => !drafts.includes(campaign)), ...drafts]
+      return [...newest.filter((campaign) => !drafts.includes(campaign)), ...drafts]
     },
+    // A copy says what it was copied from until it is given its own text.
+    isResult: (found) => found.body === besides?.body || mayComeOf(found, fields),
     adopt: (found) => adoptCampaign(businessId, found, fields, operation),
-    describe: ({ id, title }) => ({ name: `«${title}»`, path: buildCampaignPath(id) }),
   })
 }
 
 const copyOnce = (businessId: string, { id, body }: Pick<SmsCampaign, 'id' | 'body'>) =>
   answerOnce({
-    kind: ['duplicateSmsCampaign', businessId, id],
+    subject: ['duplicateSmsCampaign', businessId, id],
     send: async (options) =>
       unwrapCampaignAnswer(await smsCampaignsApi.duplicateSmsCampaign({ businessId, id }, options)),
     lookUp: async (options) =>
@@ -199,18 +185,17 @@ export const reviseMutation = (businessId: string, { id, version }: SmsCampaignV
 
 /** Of a new one. */
 export function useCampaignMutations(businessId: string) {
-  const [form] = useState(randomUuid)
   return {
     createMutation: useMutation(
       campaignMutation(businessId, 'createSmsCampaign', (fields: SmsCampaignFields) =>
-        createOnce(businessId, { fields, form }, 'createSmsCampaign'),
+        createOnce(businessId, fields, 'createSmsCampaign'),
       ),
     ),
     submitMutation: useMutation(
       campaignMutation(
         businessId,
         'submitSmsCampaign',
-        (fields: SmsCampaignFields) => createOnce(businessId, { fields, form }, 'submitSmsCampaign'),
+        (fields: SmsCampaignFields) => createOnce(businessId, fields, 'submitSmsCampaign'),
         { isQuiet: () => true },
       ),
     ),

@@ -8,7 +8,6 @@ import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { getApiErrorCode } from '@/shared/lib/api/api-error-classifiers'
 import type { Service, ServiceFields } from '@/shared/lib/api/openapi/records/services'
-import { buildServiceEditPath } from '../service-paths'
 import { fetchServiceDetail } from './service.query'
 import {
   applyServiceCreated,
@@ -74,9 +73,7 @@ function createService(businessId: string, service: NewService, fields: ServiceF
   const { name, catalogItemId, baseServiceId } = service
   const filter = { includeMaintenances: Boolean(baseServiceId) }
   return sendOnce({
-    kind: ['createService', businessId],
-    // The fields are brought up to what the form says in any case.
-    asks: service,
+    subject: ['createService', businessId, name, baseServiceId],
     send: async (options): Promise<StoredService> => {
       const telling = { ...options, ...QUIET }
       const filled = pickFields(fields, (value) => value !== '' && value !== null)
@@ -91,7 +88,6 @@ function createService(businessId: string, service: NewService, fields: ServiceF
       (await fetchBusinessServices(businessId, filter, signal, options))
         .filter((record) => record.name.trim() === name && (record.baseServiceId || undefined) === baseServiceId)
         .map(toStored),
-    describe: ({ id }) => ({ name: `«${name}»`, path: buildServiceEditPath(id) }),
   })
 }
 

@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { tellUntoldFailure } from '@/session/error-toasts'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
@@ -46,7 +47,7 @@ export function useServiceCreation() {
       success,
       onDone: () => navigate(returnPath, { replace: true }),
       onFailed: (error) => {
-        if (!isAlreadyAddedError(error)) return void toast.error(describeFailure(error))
+        if (!isAlreadyAddedError(error)) return tellUntoldFailure(error, describeFailure(error))
         toast.info(t('create.alreadyAddedError'))
         onAlreadyAdded?.()
       },
