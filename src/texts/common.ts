@@ -7,7 +7,7 @@ export const common = {
   writeGivenUpMessage: 'تغییری که منتظر اتصال بود دیگر ارسال نمی‌شود.',
   writeLostMessage: 'برنامه بسته شد و تغییری که منتظر اتصال بود شاید ارسال نشده باشد.',
   writeFailedMessage: 'انجام نشد. لطفاً دوباره تلاش کنید.',
-  storedBeforeMessage: '{{name}} دفعه قبل ثبت شده بود و این بار چیزی ثبت نشد.',
+  storedBeforeMessage: '{{name}} قبلاً ثبت شده است و این بار چیزی ثبت نشد.',
   open: 'مشاهده',
   syncingMessage: 'در حال همگام‌سازی…',
   search: 'جستجو',

@@ -1,7 +1,7 @@
 import { isRecord } from '@/shared/record'
 import { type Heard, hearNow, isSeen, thisPage } from './unseen-answers'
 
-/** A press that made something new, as long as nobody has seen what became of it. */
+/** A press for something new, as long as nobody has seen what became of it. */
 export interface PressNote {
   /** A digest of what was asked for. */
   asked: string
@@ -45,7 +45,7 @@ export function findNote(slot: string): PressNote | undefined {
 }
 
 /** For the next page, should this one be loaded anew before anybody sees the answer. */
-export function storeNote(slot: string, note?: PressNote, answer?: Heard): void {
+export function noteForNextPage(slot: string, note?: PressNote, answer?: Heard): void {
   // Where the browser makes no digests, it would name people and their numbers.
   if (!crypto.subtle) return
   const others = readStored().filter(([name]) => name !== slot)
@@ -58,12 +58,12 @@ export function storeNote(slot: string, note?: PressNote, answer?: Heard): void 
 }
 
 /** After a press without an answer. */
-export const keepNote = (slot: string, note: PressNote): void => void unanswered.set(slot, note)
+export const noteUnanswered = (slot: string, note: PressNote): void => void unanswered.set(slot, note)
 
 /** After an answer. With its note, the next page can tell whether anybody has seen it. */
 export function endNote(slot: string, note?: PressNote): void {
   unanswered.delete(slot)
-  storeNote(slot, note, hearNow())
+  noteForNextPage(slot, note, hearNow())
 }
 
 export function forgetUnansweredWrites(): void {

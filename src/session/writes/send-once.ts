@@ -4,7 +4,7 @@ import { digestText } from '@/shared/digest'
 import { isOutcomeUnknown, isRefusal, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import { getSessionNumber } from '@/shared/token-store'
 import { HELD, type StoredRecord, tellRefusal, tellStoredBefore } from '../error-toasts'
-import { endNote, findNote, keepNote, type PressNote, storeNote } from './press-notes'
+import { endNote, findNote, noteForNextPage, noteUnanswered, type PressNote } from './press-notes'
 import { LOOK_UP_TIMEOUT_MS } from './unanswered-writes'
 
 interface WithId {
@@ -92,14 +92,16 @@ async function findOnceDone<Found extends WithId>(press: Press<unknown, Found>, 
 async function findAnswer<Answer, Found extends WithId>(press: Press<Answer, Found>) {
   const { slot, asked, adopt, describe } = press
   const earlier = findNote(slot)
-  const { result, found } = earlier ? await findOnceDone(press, earlier) : {}
-  if (!earlier || !found) return undefined
+  if (!earlier) return undefined
+  const { result, found } = await findOnceDone(press, earlier)
+  if (!found) return undefined
   if (adopt || (result && earlier.asked === asked)) {
     const answer = (await adopt?.(found)) ?? found
     endNote(slot, earlier)
     return answer
   }
-  keepNote(slot, { endsAt: Date.now() + TOLD_MS, ...earlier })
+  endNote(slot)
+  noteUnanswered(slot, { endsAt: Date.now() + TOLD_MS, ...earlier })
   throw tellStoredBefore(new StoredBeforeError(found), describe?.(found))
 }
 
@@ -109,7 +111,7 @@ async function sendNoted<Answer, Found extends WithId>(press: Press<Answer, Foun
   const known = (press.known ?? (await readRecords(press))).map(({ id }) => id)
   const note = { asked, known, workEndsAt: Date.now() + WORK_LASTS_MS }
   // Noted before it leaves: the page may be gone when the answer comes.
-  storeNote(slot, note)
+  noteForNextPage(slot, note)
   try {
     const answer = await press.send({ ...HELD, session })
     endNote(slot, note)
@@ -123,7 +125,7 @@ async function sendNoted<Answer, Found extends WithId>(press: Press<Answer, Foun
       return result
     }
     // A service that has answered with a fault is no longer at work.
-    if (isUnknown) keepNote(slot, isRetryableNetworkError(error) ? note : { ...note, workEndsAt: 0 })
+    if (isUnknown) noteUnanswered(slot, isRetryableNetworkError(error) ? note : { ...note, workEndsAt: 0 })
     else endNote(slot)
     throw error
   }
@@ -143,8 +145,8 @@ const underWay = new Map<string, Promise<unknown>>()
 /**
  * The body of a `mutationFn` whose write must not happen twice. A press without an answer is noted, and the next one of
  * its subject first asks the service what became of it. Nothing: the new press is sent. Just what she asks for now: that
- * is the answer. Something else: nothing is sent, and she is told what is stored and can open it. Asked once, the doubt
- * is over, so one more press makes a record of its own.
+ * is the answer. Something else: nothing is sent, and she is told what is stored and can open it. Then the doubt is over,
+ * and one more press is sent like any other.
  */
 export async function sendOnce<Answer, Found extends WithId>(
   write: OnceOnlyWrite<Answer, Found>,
