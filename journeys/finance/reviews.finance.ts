@@ -117,6 +117,8 @@ test('a colleague’s payout is told of before the same money is paid again', as
   await salon.fail({ method: 'POST', path: `/v1${DESK}/personnel/*`, hangUp: 'before' })
   await button(page, 'پرداخت قطعی').click()
   await expect(text(page, UNKNOWN)).toBeVisible()
+  // Long after she has seen her own payout: of one that was heard just before a reload she would be asked.
+  await colleague.clock.fastForward('01:00')
   await colleague.reload()
   await choose(colleague, 'انتخاب همکار', 'شیوا احمدی')
   await field(colleague, 'مبلغ (تومان)').fill('70000')

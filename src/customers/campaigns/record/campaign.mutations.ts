@@ -72,15 +72,31 @@ export async function keepNewerText(
     if (handedIn.title !== fields.title) toast.warning(i18n.t('smsCampaigns:detail.noLongerDraft'))
     return { campaign: handedIn }
   }
-  const { campaign } = await createOnce(businessId, fields, 'createSmsCampaign', handedIn)
+  const { campaign } = await createOnce(businessId, {
+    fields,
+    operation: 'createSmsCampaign',
+    besides: handedIn,
+  })
   return { campaign, handedIn }
 }
 
+interface Press {
+  fields: SmsCampaignFields
+  operation: Creation
+  /** The message beside which the new one is kept. */
+  besides?: SmsCampaign
+}
+
+/** A copy says what it was copied from until it is given its own text. */
+const isUnfinishedCopy = ({ body }: SmsCampaign, besides?: SmsCampaign): boolean => body === besides?.body
+
 /** Goes on from what an earlier press has left behind. A draft with another text stays as it is: it may be a colleague's. */
-async function adoptCampaign(businessId: string, found: SmsCampaign, fields: SmsCampaignFields, operation: Creation) {
+async function adoptCampaign(businessId: string, found: SmsCampaign, { fields, operation, besides }: Press) {
   if (!isCampaignEditable(found.status)) return keepNewerText(businessId, found, fields)
+  const { id, version } = found
+  if (isUnfinishedCopy(found, besides)) return updateCampaign(businessId, { id, version, ...fields })
   const isMeant = found.title === fields.title && isSameMessage(found, fields)
-  if (!isMeant) return createOnce(businessId, fields, operation, found)
+  if (!isMeant) return createOnce(businessId, { fields, operation, besides: found })
   return operation === 'submitSmsCampaign' ? submitStoredCampaign(businessId, found) : found
 }
 
@@ -99,12 +115,8 @@ async function createCopy(
  * A second press after a lost answer must not make a second campaign, even if it saves what the first one submitted or
  * sends a corrected text: customers would get both.
  */
-function createOnce(
-  businessId: string,
-  fields: SmsCampaignFields,
-  operation: Creation,
-  besides?: SmsCampaign,
-): Promise<CampaignAnswer> {
+function createOnce(businessId: string, press: Press): Promise<CampaignAnswer> {
+  const { fields, operation, besides } = press
   return answerOnce({
     subject: ['createSmsCampaign', businessId, besides?.id],
     asks: [operation, fields],
@@ -118,9 +130,8 @@ function createOnce(
       // What was handed in comes first: it must not be sent twice, even where a draft was kept beside it.
       return [...newest.filter((campaign) => !drafts.includes(campaign)), ...drafts]
     },
-    // A copy says what it was copied from until it is given its own text.
-    isResult: (found) => found.body === besides?.body || mayComeOf(found, fields),
-    adopt: (found) => adoptCampaign(businessId, found, fields, operation),
+    isResult: (found) => isUnfinishedCopy(found, besides) || mayComeOf(found, fields),
+    adopt: (found) => adoptCampaign(businessId, found, press),
   })
 }
 
@@ -188,14 +199,14 @@ export function useCampaignMutations(businessId: string) {
   return {
     createMutation: useMutation(
       campaignMutation(businessId, 'createSmsCampaign', (fields: SmsCampaignFields) =>
-        createOnce(businessId, fields, 'createSmsCampaign'),
+        createOnce(businessId, { fields, operation: 'createSmsCampaign' }),
       ),
     ),
     submitMutation: useMutation(
       campaignMutation(
         businessId,
         'submitSmsCampaign',
-        (fields: SmsCampaignFields) => createOnce(businessId, fields, 'submitSmsCampaign'),
+        (fields: SmsCampaignFields) => createOnce(businessId, { fields, operation: 'submitSmsCampaign' }),
         { isQuiet: () => true },
       ),
     ),
