@@ -88,6 +88,12 @@ test('what was corrected after a lost answer is not sent: she is told what is st
   expect(await press('Sahra')).toBe('sent')
 })
 
+test('a press for the next customer is sent, whatever became of the last one', async () => {
+  const { path } = serve(['lost', SENT], [holding(), 'lost', holding('new')])
+  expect(await create(path, { subject: ['Sara'] })).toBe(FAILED)
+  expect(await create(path, { subject: ['Mina'] })).toBe('sent')
+})
+
 test('the answer that is found can be brought up to date, and is looked for again until that has worked', async () => {
   const { path, countSent } = serve(['lost'], [holding(), 'lost', holding('new'), holding('new')])
   const adopt = vi.fn<NonNullable<Write['adopt']>>()
