@@ -141,6 +141,7 @@ test.describe('inviting', () => {
 
     await salon.heal()
     await page.clock.fastForward('40:00')
+    await field(page, 'نام نمایشی').fill('یلدا')
     await field(page, 'متن پیام').fill('خوش آمدی')
     await button(page, 'ارسال دعوت').click()
     await button(toasts(page), 'مشاهده').click()

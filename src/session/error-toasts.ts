@@ -56,12 +56,10 @@ export interface StoredRecord {
 }
 
 /** Of a press that was not sent, since an earlier one without an answer had made something else. */
-export function tellStoredBefore<Failure extends Error>(failure: Failure, record: StoredRecord | undefined): Failure {
-  if (!record) return failure
+export function tellStoredBefore(failure: Error, { name, path }: StoredRecord): void {
   told.add(failure)
-  const { name, path } = record
-  toast.warning(i18n.t('common:storedBeforeMessage', { name }), { opens: path, duration: STORED_BEFORE_SHOWS_MS })
-  return failure
+  const text = i18n.t('common:storedBeforeMessage', { name })
+  toast.warning(text, { id: text, opens: path, duration: STORED_BEFORE_SHOWS_MS })
 }
 
 /** Of a write that was refused again with renewed tokens, the service means what was typed: an old password, a code. */

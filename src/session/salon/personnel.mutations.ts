@@ -1,4 +1,4 @@
-import { mutationOptions, type QueryClient, useMutation } from '@tanstack/react-query'
+import { mutationOptions, type QueryClient } from '@tanstack/react-query'
 import { toPersianDigits } from '@/shared/digits'
 import type {
   BusinessPersonnel,
@@ -93,9 +93,6 @@ export function updatePersonnelMutation(businessId: string, personnelId: string)
   })
 }
 
-export const useUpdatePersonnel = (businessId: string, personnelId: string) =>
-  useMutation(updatePersonnelMutation(businessId, personnelId))
-
 /** Who deactivates herself loses the business: nothing of it is asked for again, since all would be refused. */
 export const deactivateSelfMutation = (businessId: string, personnelId: string) =>
   mutationOptions({
@@ -150,7 +147,7 @@ export interface NewInvite {
 
 /** An invitation is an SMS to somebody outside, so it must not go out twice. */
 function sendInvite({ businessId, body }: NewInvite): Promise<CreatedPersonnelInvite> {
-  const { phone, invitedDisplayName: name } = body
+  const { phone } = body
   return sendOnce({
     subject: ['createPersonnelInvite', businessId, phone],
     asks: body,
@@ -162,12 +159,11 @@ function sendInvite({ businessId, body }: NewInvite): Promise<CreatedPersonnelIn
       const { data = [] } = await inviteLinksApi.listPersonnelInvites({ businessId }, options)
       return data
         .filter(({ isActive, acceptedAt }) => isActive || acceptedAt)
-        .filter(
-          (invite) => invite.invitedDisplayName?.trim() === name && phone.endsWith(invite.invitedPhoneSuffix ?? ''),
-        )
-        .map(({ id }) => ({ id, link: null }))
+        .filter(({ invitedPhoneSuffix }) => phone.endsWith(invitedPhoneSuffix ?? ''))
+        .map(({ id, invitedDisplayName }) => ({ id, link: null, name: invitedDisplayName?.trim() }))
     },
-    describe: () => ({
+    isResult: ({ name }) => name === body.invitedDisplayName,
+    describe: ({ name }) => ({
       name: i18n.t('personnel:inviteWizard.named', { name, phone: toPersianDigits(phone) }),
       path: '/personnel',
     }),

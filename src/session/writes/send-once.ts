@@ -102,7 +102,9 @@ async function findAnswer<Answer, Found extends WithId>(press: Press<Answer, Fou
   }
   endNote(slot)
   noteUnanswered(slot, { endsAt: Date.now() + TOLD_MS, ...earlier })
-  throw tellStoredBefore(new StoredBeforeError(found), describe?.(found))
+  const failure = new StoredBeforeError(found)
+  if (describe) tellStoredBefore(failure, describe(found))
+  throw failure
 }
 
 async function sendNoted<Answer, Found extends WithId>(press: Press<Answer, Found>): Promise<Answer | Found> {

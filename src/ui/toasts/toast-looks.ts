@@ -2,7 +2,7 @@
 export const TOASTS_PLACE =
   'fixed inset-x-3 top-[calc(var(--kavendo-safe-area-top)+var(--main-header-height)+8px)] z-100 mx-auto max-w-105'
 
-/** Taps go through to the page, but for those on its ×. */
+/** Taps go through to the page, but for those on its buttons. */
 export const TOAST_FRAME =
   'pointer-events-none flex items-start rounded-card border bg-surface py-3 ps-4 pe-1 shadow-toast'
 

@@ -112,8 +112,8 @@ async function createCopy(
 }
 
 /**
- * A second press after a lost answer must not make a second campaign, even if it saves what the first one submitted or
- * sends a corrected text: customers would get both.
+ * After a lost answer customers must not get a message twice, even if the text was corrected since. A draft that the first
+ * press has left stays beside the corrected one.
  */
 function createOnce(businessId: string, press: Press): Promise<CampaignAnswer> {
   const { fields, operation, besides } = press
@@ -188,11 +188,6 @@ export const cancelMutation = (businessId: string, { id, version }: SmsCampaignV
 
 export const duplicateMutation = (businessId: string, campaign: SmsCampaign) =>
   campaignMutation<void>(businessId, `duplicateSmsCampaign:${campaign.id}`, () => copyOnce(businessId, campaign))
-
-export const reviseMutation = (businessId: string, { id, version }: SmsCampaignVersion) =>
-  campaignMutation<void>(businessId, `reviseSmsCampaign:${id}`, async () =>
-    unwrapCampaignAnswer(await smsCampaignsApi.reviseSmsCampaign({ businessId, id }, { version })),
-  )
 
 /** Of a new one. */
 export function useCampaignMutations(businessId: string) {
