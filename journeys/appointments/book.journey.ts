@@ -52,6 +52,22 @@ test('an online booking is confirmed in one tap, and what became of the SMS is t
   await expect(second).toBeHidden()
 })
 
+test('two bookings that are confirmed one after the other are told of in one place', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const approvals = await salon.call<PendingApproval[]>(owner, 'GET', `${SALON}/appointments/approvals/pending`)
+  await signIn(owner)
+  await page.goto('/appointments')
+  for (const { customerName } of approvals.slice(0, 2)) {
+    const card = waiting(page).filter({ hasText: customerName ?? '' })
+    await button(card, 'تأیید').click()
+    await expect(card).toBeHidden()
+  }
+  await expect(page.getByText(persian('نوبت تایید شد و پیامک برای مشتری ارسال شد.'))).toHaveCount(1)
+})
+
 test('a double tap on the last booking that waits leaves the visits below it alone', async ({
   page,
   salon,

@@ -34,11 +34,9 @@ beforeEach(() => {
 const ask = (status: number, options = {}, path = '/v1/test') =>
   apiClient.request({ method: 'GET', path: `${path}/${status}`, ...options }).catch((error: unknown) => error)
 
-test('a refused request is told once, and its repetition in the same toast', async () => {
+test('a refused request is told once, in the words of the service', async () => {
   await ask(500)
-  await ask(500)
-  const told = ['انجام نشد', { id: 'انجام نشد' }]
-  expect(vi.mocked(toast.error).mock.calls).toEqual([told, told])
+  expect(vi.mocked(toast.error).mock.calls).toEqual([['انجام نشد']])
 })
 
 test('what is told elsewhere, given up or a matter of the line raises no toast', async () => {

@@ -45,8 +45,7 @@ const outageWords = new Set([CONNECTION_ERROR_MESSAGE])
 export function tellFailure(error: Error, text: string): void {
   told.add(error)
   if (isOutcomeUnknown(error)) outageWords.add(text)
-  // A question asked again fails with the same words; the toast that still shows stands for both.
-  toast.error(text, { id: text })
+  toast.error(text)
 }
 
 export interface StoredRecord {
@@ -59,7 +58,7 @@ export interface StoredRecord {
 export function tellStoredBefore(failure: Error, { name, path }: StoredRecord): void {
   told.add(failure)
   const text = i18n.t('common:storedBeforeMessage', { name })
-  toast.warning(text, { id: text, opens: path, duration: STORED_BEFORE_SHOWS_MS })
+  toast.warning(text, { opens: path, duration: STORED_BEFORE_SHOWS_MS })
 }
 
 /** Of a write that was refused again with renewed tokens, the service means what was typed: an old password, a code. */

@@ -87,7 +87,7 @@ test('a write that found no connection says so once, unless its screen does, and
   await write({}, { connectionToast: false })
   expect(toast.error).not.toHaveBeenCalled()
   await write({})
-  expect(vi.mocked(toast.error).mock.calls).toEqual([[CONNECTION_ERROR_MESSAGE, { id: CONNECTION_ERROR_MESSAGE }]])
+  expect(vi.mocked(toast.error).mock.calls).toEqual([[CONNECTION_ERROR_MESSAGE]])
   vi.mocked(toast.dismiss).mockClear()
   const next = write({})
   expect(toast.dismiss).toHaveBeenCalledWith(CONNECTION_ERROR_MESSAGE)

@@ -66,7 +66,7 @@ export function useLateModule<Module extends object>(
   )
   const giveUp = useEffectEvent(() => {
     if (!onFailure) return
-    toast.error(CONNECTION_ERROR_MESSAGE, { id: CONNECTION_ERROR_MESSAGE })
+    toast.error(CONNECTION_ERROR_MESSAGE)
     onFailure()
   })
   useEffect(() => {

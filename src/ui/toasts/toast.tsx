@@ -7,7 +7,7 @@ export type ToastKind = ToastType | 'loading'
 export interface ToastOptions {
   /** Milliseconds on the screen. With 0 it stays until it is closed. */
   duration?: number
-  /** A toast with the id of one that still shows replaces it. */
+  /** A toast with the id of one that still shows replaces it. Without one, its words are its id. */
   id?: string
   /** The page that one tap on the toast opens. */
   opens?: string
@@ -62,16 +62,13 @@ export const shortenName = (name: string): string =>
 const shortenQuotedNames = (message: string) =>
   message.replace(/«([^»]+)»/g, (_, name: string) => `«${shortenName(name)}»`)
 
-/** The second half of a double tap copies the same link again: that is no news. */
-const ECHO_MS = 600
-const last = { id: 0, words: '', at: 0 }
-
-function show(type: ToastKind, message: string, { duration = DEFAULT_DURATION, id, opens }: ToastOptions = {}): string {
-  const isEcho = last.words === message && Date.now() - last.at < ECHO_MS
-  Object.assign(last, { id: isEcho ? last.id : last.id + 1, words: message, at: Date.now() })
-  const toastId = id ?? `toast-${last.id}`
-  add({ id: toastId, type, description: shortenQuotedNames(message), timeout: duration, data: { opens } })
-  return toastId
+function show(
+  type: ToastKind,
+  message: string,
+  { duration = DEFAULT_DURATION, id = message, opens }: ToastOptions = {},
+): string {
+  add({ id, type, description: shortenQuotedNames(message), timeout: duration, data: { opens } })
+  return id
 }
 
 /** Toasts for code outside of components; screens may use it as well. Each call gives the toast's id. */
