@@ -2,6 +2,7 @@ import { ChevronLeft, Star } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import type { FeedbackInvite } from '@/shared/lib/api/openapi/records/feedback'
 import { ActionList, ActionListItem } from '@/ui/lists/ActionList'
+import { useSteadyRows } from '@/ui/lists/use-steady-rows'
 import { FactLine } from './FactLine'
 import {
   feedbackFailureReasonLabel,
@@ -82,6 +83,7 @@ export function FeedbackRows({ items, showFailureReason, onOpen }: FeedbackRowsP
     <ActionList
       showDividers
       items={items}
+      rowsRef={useSteadyRows<HTMLUListElement>(items)}
       getKey={({ id }) => id}
       renderItem={(item) => (
         <FeedbackListItemRow item={item} showFailureReason={showFailureReason} onClick={() => onOpen(item.id)} />
