@@ -637,13 +637,41 @@ test('a service that nobody does together with the others becomes a visit of its
   await button(page, 'انتخاب').click()
   await row(page, 'مانیکور').click()
   await button(page, 'ثبت به‌صورت نوبت جدا').click()
-  for (const { before } of [{ before: expectFirstBooking }, { before: () => expectInBook(page) }]) {
+  const book = async () => {
     await chooseFirstFreeTime(page)
     await button(page, 'ثبت نوبت').click()
     await button(page, 'ادامه و ثبت نوبت').click()
-    await before()
   }
+  await book()
+  await expect(page.getByText(persian('نوبت جداگانه ثبت شد. نوبت اول هنوز ثبت نشده است.'))).toBeVisible()
+  await expectFirstBooking()
+  await book()
+  await expectInBook(page)
   expect(await listVisits(salon, customer)).toHaveLength(2)
+})
+
+test('two services chosen before it is known that nobody does both become two visits by one tap', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  const release = await holdBack(page, /assignable-staff/)
+  await startBooking(page, customer, 'toranj-color')
+  await button(page, 'انتخاب').click()
+  await row(page, 'مانیکور').click()
+  await button(sheet(page), 'تایید').click()
+  release()
+  await expect(button(page, 'ثبت به‌صورت نوبت جدا')).toBeVisible()
+  await expect(button(page, 'اولین نوبت خالی')).toBeDisabled()
+  await button(page, 'ثبت به‌صورت نوبت جدا').click()
+  await expect(button(page, 'حذف رنگ کامل مو')).toBeHidden()
+  await expect(button(page, 'حذف مانیکور')).toBeVisible()
+  await page.goBack()
+  await expect(button(page, 'حذف رنگ کامل مو')).toBeVisible()
+  await expect(button(page, 'حذف مانیکور')).toBeHidden()
+  await chooseFirstFreeTime(page)
 })
 
 test('a separate visit leads back to the first booking, also when a list was opened before its answer came', async ({

@@ -450,6 +450,7 @@ export const appointments = {
       total: 'مجموع {{amount}}',
       submitting: 'در حال ثبت...',
       success: 'نوبت با موفقیت ثبت شد.',
+      separateSuccess: 'نوبت جداگانه ثبت شد. نوبت اول هنوز ثبت نشده است.',
       error: 'ثبت نوبت با خطا مواجه شد. لطفاً دوباره تلاش کنید.',
     },
   },

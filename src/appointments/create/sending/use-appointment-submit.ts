@@ -108,7 +108,7 @@ export function useAppointmentSubmit({
     setSubmission({ step: 'sending' })
     const request = buildCreateRequest(useAppointmentDraftStore.getState(), effectivePersonnelId)
     void booking.send(request, {
-      success: t('create.cta.success'),
+      success: t(isSeparate ? 'create.cta.separateSuccess' : 'create.cta.success'),
       failure: (error) =>
         error instanceof StoredBeforeError
           ? t('create.bookedBefore.brief', { name: getCustomerLabel(error.record.customer?.name) })

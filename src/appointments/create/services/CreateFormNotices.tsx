@@ -1,5 +1,7 @@
 import { Info, TriangleAlert } from 'lucide-react'
+import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { type CartConflict, joinServiceNames } from './service-cart-catalog'
 import type { ServiceCart } from './use-appointment-service-cart'
@@ -14,15 +16,21 @@ export function CartConflictNotice({ conflict }: { conflict: CartConflict | null
   return conflict && <WarningNotice message={t(CONFLICT_TEXTS[conflict])} />
 }
 
-const WarningNotice = ({ message }: { message: string }) => (
+const WarningNotice = ({ message }: { message: ReactNode }) => (
   <InlineNotice variant="warning" icon={<TriangleAlert />} message={message} />
 )
 
+interface CreateFormNoticesProps {
+  cart: ServiceCart
+  onBookSeparate: (serviceId: string) => void
+}
+
 /** What is wrong with the cart as it stands. */
-export function CreateFormNotices({ cart }: { cart: ServiceCart }) {
+export function CreateFormNotices({ cart, onBookSeparate }: CreateFormNoticesProps) {
   const { t } = useTranslation('appointments')
   const services = cart.selectedServices.flatMap(({ id }) => cart.resolveCatalogServiceById(id) ?? [])
   const names = joinServiceNames(services)
+  const last = services.length > 1 ? services.at(-1) : undefined
   return (
     <>
       {cart.cartHasParentMaintenanceConflict ? (
@@ -33,9 +41,16 @@ export function CreateFormNotices({ cart }: { cart: ServiceCart }) {
       {cart.hasNoCommonStaff && names && (
         <WarningNotice
           message={
-            services.length === 1
-              ? t('serviceSelection.noCommonStaff.single', { serviceName: names })
-              : t('serviceSelection.noCommonStaff.multiple', { serviceNames: names })
+            last ? (
+              <>
+                <p>{t('serviceSelection.noCommonStaff.multiple', { serviceNames: names })}</p>
+                <Button variant="outline" size="sm" className="mt-2" onClick={() => onBookSeparate(last.id)}>
+                  {t('create.wizard.incompatibleService.bookSeparate')}
+                </Button>
+              </>
+            ) : (
+              t('serviceSelection.noCommonStaff.single', { serviceName: names })
+            )
           }
         />
       )}

@@ -69,7 +69,7 @@ export function DateTimeSection({ businessId, cart }: DateTimeSectionProps) {
           variant="ghost"
           size="sm"
           className="-me-3.5"
-          disabled={selectedServices.length === 0 || firstSlot.isSearching}
+          disabled={selectedServices.length === 0 || cart.hasNoCommonStaff || firstSlot.isSearching}
           aria-busy={firstSlot.isSearching}
           onClick={findFirstSlot}
         >
