@@ -2,6 +2,7 @@ import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
 import { salonFinanceApi } from '@/session/operations'
 import { forgetUnansweredWrites } from '@/session/writes/press-notes'
+import * as unseenAnswers from '@/session/writes/unseen-answers'
 import { CONNECTION_ERROR_MESSAGE } from '@/shared/lib/api/api-errors'
 import { randomUuid } from '@/shared/random-uuid'
 import { beginNextSession } from '@/shared/token-store'
@@ -162,16 +163,14 @@ test('the words of a form are stored no longer than it may be asked about, in wh
   expect(listWords()).toEqual([])
   await type('b', 'Sara', 'ask', lost())
   await type('other', 'Mina', 'ask', lost())
-  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
   await type('b', 'Nora', 'separate')
-  // A page that is loading by now may have to ask about it.
-  expect(listWords()).toEqual(['Sara', 'Mina', 'Nora'])
-  vi.runAllTimers()
-  await vi.waitFor(() => expect(listWords()).toEqual(['Sara', 'Mina']))
+  expect(listWords()).toEqual(['Sara', 'Mina'])
   vi.setSystemTime(Date.now() + 31 * 60_000)
+  // The page that is loading by now has to ask about it.
+  vi.spyOn(unseenAnswers, 'isAnswerUnseen').mockReturnValueOnce(true)
   expect(await type('b', 'Nora', 'ask')).toBeUndefined()
-  vi.runAllTimers()
-  await vi.waitFor(() => expect(listWords()).toEqual(['Mina']))
+  expect(listWords()).toEqual(['Mina', 'Nora'])
+  expect(await type('b', 'Nora', 'ask')).toBeInstanceOf(UnsettledIntent)
   expect(await type('other', 'Nora', 'ask')).toBeInstanceOf(UnsettledIntent)
 })
 

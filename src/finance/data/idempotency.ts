@@ -1,5 +1,5 @@
 import { HELD } from '@/session/error-toasts'
-import { type Heard, hearNow, isSeen } from '@/session/writes/unseen-answers'
+import { isAnswerUnseen } from '@/session/writes/unseen-answers'
 import { digestText } from '@/shared/digest'
 import { randomUuid } from '@/shared/random-uuid'
 import { isRecord } from '@/shared/record'
@@ -11,8 +11,6 @@ export interface FinanceIntent {
   startedAt: string
   /** When (ms) the user said first that another entry was not this one. */
   toldApartAt?: number
-  /** Its write is settled, unless nobody has seen that. */
-  answer?: Heard
   /** An equal one that this was told apart from, and whose outcome is still unknown. */
   earlier?: FinanceIntent
 }
@@ -58,11 +56,9 @@ export async function intentStorageKey(businessId: string, operation: string, pa
 
 function dropForgotten(intent: FinanceIntent | undefined): FinanceIntent | undefined {
   if (!intent) return undefined
-  const { toldApartAt = Infinity, answer } = intent
+  const { toldApartAt = Infinity } = intent
   const earlier = dropForgotten(intent.earlier)
-  // Of one that is known to be booked, she is asked once.
-  const isInQuestion = answer ? !isSeen(answer) && !intent.toldApartAt : Date.now() - toldApartAt < TOLD_APART_FOR_MS
-  return isInQuestion ? { ...intent, earlier } : earlier
+  return Date.now() - toldApartAt < TOLD_APART_FOR_MS ? { ...intent, earlier } : earlier
 }
 
 function readFinanceIntent(slot: string): FinanceIntent | undefined {
@@ -102,11 +98,6 @@ function clearFinanceIntent(slot: string, key: string): void {
   }
 }
 
-/** Settled for this page; the next one may have to ask. */
-function noteAnswer(slot: string, intent: FinanceIntent): void {
-  storeFinanceIntent(slot, { ...intent, answer: hearNow(), earlier: leaveOut(intent.key, readFinanceIntent(slot)) })
-}
-
 /** An equal write that was sent before, if nobody knows its outcome. */
 export const findUnsettled = async (businessId: string, operation: string, payload: unknown) =>
   readFinanceIntent(await intentStorageKey(businessId, operation, payload))
@@ -134,6 +125,7 @@ export async function runIdempotent<Answer>(
   write: (intent: FinanceIntent) => Promise<Answer>,
   choice?: IntentChoice,
 ): Promise<Answer> {
+  const pressedAt = Date.now()
   if (choice === 'separate') await tellApart(businessId, operation, payload)
   const slot = await intentStorageKey(businessId, operation, payload)
   // Nothing is awaited from here to the storing: two equal writes that start together must find one key.
@@ -144,7 +136,7 @@ export async function runIdempotent<Answer>(
   storeFinanceIntent(slot, { ...intent, earlier: leaveOut(intent.key, readFinanceIntent(slot)) })
   try {
     const answer = await write(intent)
-    noteAnswer(slot, intent)
+    if (!isAnswerUnseen(pressedAt)) clearFinanceIntent(slot, intent.key)
     return answer
   } catch (error) {
     if (earlier && error instanceof Error && isTurnedAway(error)) leaveOutcomeOpen(error)

@@ -43,9 +43,6 @@ function keepSent<Body>(key: string) {
   }
 }
 
-/** By then a page that was being loaded anew has come, and needs the words to ask whether a form was typed again. */
-const NEXT_PAGE_MS = 30_000
-
 /**
  * `runIdempotent` for the forms of one kind. After a lost answer and a reload a form is typed again, and not always to
  * the letter: `mayRepeat` tells whether the `later` one may be the earlier one. Once told apart, a form is asked about
@@ -78,18 +75,12 @@ export function typedOnce<Body extends object>(
     const repeated = choice && (await findRepeated(businessId, sent.list(), body))
     if (repeated && choice === 'ask') throw repeated
     if (repeated && choice === 'separate') await tellApart(businessId, operation, repeated.payload)
-    // What nobody will be asked about any more leaves no words behind.
-    const forgetSettled = async () => {
-      for (const noted of sent.list()) if (!(await findUnsettled(businessId, operation, noted))) sent.forget(noted)
-    }
     sent.note(body)
     try {
-      const answer = await runIdempotent(businessId, operation, body, write, choice)
-      setTimeout(() => void forgetSettled(), NEXT_PAGE_MS)
-      return answer
-    } catch (error) {
-      await forgetSettled()
-      throw error
+      return await runIdempotent(businessId, operation, body, write, choice)
+    } finally {
+      // What nobody will be asked about any more leaves no words behind.
+      for (const noted of sent.list()) if (!(await findUnsettled(businessId, operation, noted))) sent.forget(noted)
     }
   }
 }

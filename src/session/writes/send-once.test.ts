@@ -129,10 +129,9 @@ function stubTabStorage() {
   return stored
 }
 
-/** The page that began to load so long ago. */
-async function loadPage(age: number) {
+async function loadPage() {
   vi.resetModules()
-  vi.spyOn(performance, 'now').mockReturnValue(age)
+  vi.stubGlobal('window', new EventTarget())
   const { sendOnce: sendFromNextPage } = await import('./send-once')
   return sendFromNextPage
 }
@@ -151,26 +150,38 @@ test('a write whose page was loaded anew before its answer came is looked for, a
   await vi.waitFor(() => expect(service.count(`POST ${path}`)).toBe(1))
   expect([...stored.values()].join()).toContain('old')
   expect([...stored.values()].join()).not.toMatch(/shahla/i)
-  expect(await create(path, press, await loadPage(0))).toBe('new')
+  expect(await create(path, press, await loadPage())).toBe('new')
   expect(service.count(`POST ${path}`)).toBe(1)
 })
 
-test('an answer that came while the next page was loading is found from there on, and any other write is meant anew', async () => {
+test('an answer is looked for on the next page only if it came while that was loading, and for an hour', async () => {
   stubTabStorage()
+  vi.useFakeTimers({ toFake: ['Date'] })
   const path = '/v1/things/of-mina'
   const made = ['old']
+  let isReloading = false
+  const leave = () => window.dispatchEvent(new Event('beforeunload'))
   installFakeService(http, {
     [`GET ${path}`]: () => holding(...made),
-    [`POST ${path}`]: () => ok({ id: String(made.push(`new ${made.length}`)) }),
+    [`POST ${path}`]: () => {
+      if (isReloading) leave()
+      return ok({ id: String(made.push(`new ${made.length}`)) })
+    },
   })
-  const countMade = async (send: typeof sendOnce) => {
+  const countMade = async (send: typeof sendOnce, reloads = false) => {
+    isReloading = reloads
+    vi.advanceTimersByTime(6000)
     await create(path, {}, send)
     return made.length
   }
-  const first = await loadPage(20_000)
-  expect([await countMade(first), await countMade(first)]).toEqual([2, 3])
-  const impatient = await loadPage(0)
-  expect([await countMade(impatient), await countMade(impatient)]).toEqual([3, 4])
-  // This one began long after the last answer.
-  expect(await countMade(await loadPage(-12_000))).toBe(5)
+  const first = await loadPage()
+  expect(await countMade(first)).toBe(2)
+  // By a tap on a phone number.
+  leave()
+  expect(await countMade(first)).toBe(3)
+  expect(await countMade(await loadPage(), true)).toBe(4)
+  const next = await loadPage()
+  expect([await countMade(next), await countMade(next, true)]).toEqual([4, 5])
+  vi.advanceTimersByTime(60 * 60_000)
+  expect(await countMade(await loadPage())).toBe(6)
 })

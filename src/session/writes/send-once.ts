@@ -48,6 +48,8 @@ export class StoredBeforeError<Found = unknown> extends Error {
 /** Neither a reload nor a lost line stops the service. */
 const WORK_LASTS_MS = 5000
 const LOOK_AGAIN_MS = 1000
+/** Whoever presses later means something new. */
+const ASKED_ABOUT_MS = 60 * 60_000
 /** Long enough to see what she is told: until then a press is the second half of a double tap. */
 const TOLD_MS = 500
 
@@ -57,6 +59,7 @@ interface Press<Answer, Found extends WithId> extends OnceOnlyWrite<Answer, Foun
   slot: string
   /** A digest of what is asked for. */
   asked: string
+  pressedAt: number
 }
 
 async function readRecords<Found extends WithId>({ lookUp, session }: Press<unknown, Found>) {
@@ -97,47 +100,48 @@ async function findAnswer<Answer, Found extends WithId>(press: Press<Answer, Fou
   if (!found) return undefined
   if (adopt || (result && earlier.asked === asked)) {
     const answer = (await adopt?.(found)) ?? found
-    endNote(slot, earlier)
+    endNote(press)
     return answer
   }
-  endNote(slot)
-  noteUnanswered(slot, { endsAt: Date.now() + TOLD_MS, ...earlier })
+  endNote(press)
+  noteUnanswered(slot, { ...earlier, endsAt: Math.min(earlier.endsAt, Date.now() + TOLD_MS) })
   const failure = new StoredBeforeError(found)
   if (describe) tellStoredBefore(failure, describe(found))
   throw failure
 }
 
 async function sendNoted<Answer, Found extends WithId>(press: Press<Answer, Found>): Promise<Answer | Found> {
-  const { slot, asked, session } = press
+  const { slot, asked, pressedAt, session } = press
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
   const known = (press.known ?? (await readRecords(press))).map(({ id }) => id)
-  const note = { asked, known, workEndsAt: Date.now() + WORK_LASTS_MS }
+  const note = { asked, known, workEndsAt: Date.now() + WORK_LASTS_MS, endsAt: pressedAt + ASKED_ABOUT_MS }
   // Noted before it leaves: the page may be gone when the answer comes.
   noteForNextPage(slot, note)
   try {
     const answer = await press.send({ ...HELD, session })
-    endNote(slot, note)
+    endNote(press)
     return answer
   } catch (error) {
     const isUnknown = isOutcomeUnknown(error)
     const mayBeDone = isUnknown || press.alsoAfter?.(error)
     const { result } = mayBeDone ? await findMade(press, note).catch(() => ({ result: undefined })) : {}
     if (result) {
-      endNote(slot, note)
+      endNote(press)
       return result
     }
     // A service that has answered with a fault is no longer at work.
     if (isUnknown) noteUnanswered(slot, isRetryableNetworkError(error) ? note : { ...note, workEndsAt: 0 })
-    else endNote(slot)
+    else endNote(press)
     throw error
   }
 }
 
 async function sendOrFind<Answer, Found extends WithId>(write: OnceOnlyWrite<Answer, Found>): Promise<Answer | Found> {
   const session = getSessionNumber()
+  const pressedAt = Date.now()
   const digest = (words: unknown) => digestText(hashKey([words])).catch(() => hashKey([words]))
   const [slot, asked] = await Promise.all([digest([session, write.subject]), digest(write.asks)])
-  const press = { ...write, session, slot, asked }
+  const press = { ...write, session, slot, asked, pressedAt }
   return (await findAnswer(press)) ?? sendNoted(press)
 }
 
