@@ -128,20 +128,8 @@ export async function quietStart(context: BrowserContext, { butTour }: { butTour
   }, CHANGELOG_RELEASES[0]?.version)
 }
 
-/** Its pages count their time from here. A browser counts it from when each begins to load, and so do these. */
-export async function startClock(context: BrowserContext) {
-  await context.addInitScript(() => Object.assign(globalThis, { ownPerformance: performance }))
-  await context.clock.install({ time: new Date(SUNDAY_AT_TEN) })
-  await context.addInitScript(() => {
-    const own: Performance = Reflect.get(globalThis, 'ownPerformance')
-    const now = performance.now.bind(performance)
-    let ahead: number | undefined
-    performance.now = () => {
-      ahead ??= now() - own.now()
-      return now() - ahead
-    }
-  })
-}
+/** Its pages count their time from here. */
+export const startClock = (context: BrowserContext) => context.clock.install({ time: new Date(SUNDAY_AT_TEN) })
 
 /** No journey depends on the map's own service: every tile is an empty picture. */
 const answerMapTiles = (context: BrowserContext) =>
