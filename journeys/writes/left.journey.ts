@@ -96,9 +96,9 @@ const QUESTIONS: Question[] = [
   },
 ]
 
-/** What waits for the line is sent before anything is read again. */
+/** What waits for the line is sent before the salon is read again. */
 async function reconnect(page: Page) {
-  const readAgain = page.waitForResponse((answer) => answer.url().includes('/v1/') && answer.ok())
+  const readAgain = page.waitForResponse((answer) => answer.url().includes('/v1/business') && answer.ok())
   await page.context().setOffline(false)
   await readAgain
 }
@@ -365,27 +365,48 @@ for (const { title, from, open, change, path = SALON } of CHANGES) {
   })
 }
 
+const openCustomerForm = (page: Page) => page.getByRole('link', { name: persian('افزودن مشتری') }).click()
+
+async function addCustomerOffline(page: Page, name: string, phone: string) {
+  await openCustomerForm(page)
+  await field(page, 'نام و نام خانوادگی').fill(name)
+  await field(page, 'شماره تماس').fill(phone)
+  await pressOffline(page, 'افزودن مشتری')
+  await expect(text(page, WAITING)).toBeVisible()
+  await page.goBack()
+}
+
+const listAdded = async (salon: Salon) =>
+  (await salon.call<Customer[]>(owner, 'GET', `${SALON}/customers?search=0912111003`)).map(({ name }) => name).sort()
+
 test('of two new customers that wait for the line, one is taken back by its name', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await page.goto('/customers')
-  const openForm = () => page.getByRole('link', { name: persian('افزودن مشتری') }).click()
-  const add = async (name: string, phone: string) => {
-    await field(page, 'نام و نام خانوادگی').fill(name)
-    await field(page, 'شماره تماس').fill(phone)
-    await pressOffline(page, 'افزودن مشتری')
-    await expect(text(page, WAITING)).toBeVisible()
-    await page.goBack()
-    await openForm()
-  }
-  await openForm()
-  await add('مینا راد', '09121110033')
-  await add('سارا راد', '09121110034')
+  await addCustomerOffline(page, 'مینا راد', '09121110033')
+  await addCustomerOffline(page, 'سارا راد', '09121110034')
+  await openCustomerForm(page)
   await button(page, 'کنار گذاشتن مینا راد').click()
   await expect(button(page, 'کنار گذاشتن', { exact: false })).toHaveCount(1)
   await reconnect(page)
   await expect(button(page, 'کنار گذاشتن', { exact: false })).toHaveCount(0)
-  const stored = await salon.call<Customer[]>(owner, 'GET', `${SALON}/customers?search=0912111003`)
-  expect(stored.map(({ name }) => name)).toEqual(['سارا راد'])
+  expect(await listAdded(salon)).toEqual(['سارا راد'])
+})
+
+test('customers entered offline are stored, also when the phone is online before its requests get through', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/customers')
+  const names = ['سارا راد', 'لیلا راد', 'مینا راد']
+  for (const [place, name] of names.entries()) await addCustomerOffline(page, name, `0912111003${place}`)
+  await page.route('/v1/**', (route) => route.abort())
+  const lost = page.waitForEvent('requestfailed')
+  await page.context().setOffline(false)
+  await lost
+  await page.unroute('/v1/**')
+  await expect.poll(() => listAdded(salon)).toEqual(names)
 })
 
 test('who leaves the form of a service by "cancel" keeps what she had switched in the list', async ({

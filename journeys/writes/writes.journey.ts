@@ -116,8 +116,8 @@ for (const write of WRITES) {
         await expect(page.getByText(persian(WAITING))).toBeHidden()
         await expect(page.getByText(persian(GIVEN_UP))).toBeVisible()
 
-        // What waits for the line is sent before anything is read again.
-        const readAgain = page.waitForResponse((answer) => answer.url().includes('/v1/') && answer.ok())
+        // What waits for the line is sent before the salon is read again.
+        const readAgain = page.waitForResponse((answer) => answer.url().includes('/v1/business') && answer.ok())
         await context.setOffline(false)
         await readAgain
         expect(await countStored()).toBe(0)

@@ -6,6 +6,7 @@ import {
   isRetryableNetworkError,
 } from '@/shared/lib/api/api-errors'
 import { forgetOutage, type QUIET, tellFailure, tellLostConnection } from './error-toasts'
+import { authSessionApi } from './operations'
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -104,13 +105,45 @@ const ONLINE_REFETCH_KEYS = [
   'business-permissions',
 ]
 
+const ASK_AGAIN_AFTER_MS = 2000
+
+/** Any answer will do: asked without a token, the service may refuse, and none is renewed for it. */
+const QUESTION = { secure: false, _retry: true, timeout: 10_000 }
+
+/**
+ * A phone calls itself online before its requests get through, and a router is there before its internet. What waits for
+ * the connection is sent once and would be lost, so the app stays offline until the service has answered.
+ */
+function followConnection(setOnline: (isOnline: boolean) => void): () => void {
+  let nextQuestion: ReturnType<typeof setTimeout> | undefined
+  const ask = async () => {
+    const answer = await authSessionApi.getAuthSessionState(QUESTION).catch((failure: unknown) => failure)
+    // The phone may have gone offline meanwhile.
+    if (!navigator.onLine) return
+    if (isRetryableNetworkError(answer)) nextQuestion = setTimeout(ask, ASK_AGAIN_AFTER_MS)
+    else setOnline(true)
+  }
+  const goOffline = () => {
+    clearTimeout(nextQuestion)
+    setOnline(false)
+  }
+  window.addEventListener('online', ask)
+  window.addEventListener('offline', goOffline)
+  return () => {
+    clearTimeout(nextQuestion)
+    window.removeEventListener('online', ask)
+    window.removeEventListener('offline', goOffline)
+  }
+}
+
 let isOnlineRefetchInstalled = false
 
 /** Refreshes the cache whenever the device comes back online; the returned function ends it. */
 export function installOnlineRefetch(cache: QueryClient): () => void {
   if (typeof window === 'undefined' || isOnlineRefetchInstalled) return () => {}
   isOnlineRefetchInstalled = true
-  // The library follows the window's `online` and `offline` events, but takes the device as online at the start.
+  onlineManager.setEventListener(followConnection)
+  // The library takes the device as online at the start.
   onlineManager.setOnline(navigator.onLine)
   const unsubscribe = onlineManager.subscribe((isOnline) => {
     if (isOnline) for (const key of ONLINE_REFETCH_KEYS) void cache.invalidateQueries({ queryKey: [key] })

@@ -12,7 +12,7 @@ import {
 import { toast } from '@/ui/toasts/toast'
 import { apiClient } from '../api-client'
 import { type FakeAnswer, installFakeService, ok } from '../fake-service'
-import { queryClient } from '../query-client'
+import { installOnlineRefetch, queryClient } from '../query-client'
 import { PROFILE_QUERY_KEY } from '../query-keys'
 import { SIGNED_OUT, useSessionStore } from '../session.store'
 import { installWaitingWriteNotice } from '../writes/waiting-writes'
@@ -482,16 +482,33 @@ test('what two lost requests have closed after a pause opens with the next answe
   expect(session()).toMatchObject({ isDegraded: false, hasBootstrapConnectionIssue: false })
 })
 
-test('a phone that is back online before its requests get through opens the session a moment later by itself', async () => {
-  answers[SESSION] = () => 'lost'
-  await open()
-  onlineManager.setOnline(false)
-  onlineManager.setOnline(true)
-  await settle()
-  expect([session().isDegraded, service.count(SESSION)]).toEqual([true, 2])
-  answers[SESSION] = () => signedIn
+test('a phone that is back counts as online once the service answers, even by a refusal, which renews no token', async () => {
+  const phone = { onLine: true }
+  vi.stubGlobal('navigator', phone)
+  const stopFollowing = installOnlineRefetch(queryClient)
+  const turn = async (isOn: boolean) => {
+    phone.onLine = isOn
+    window.dispatchEvent(new Event(isOn ? 'online' : 'offline'))
+    await settle()
+  }
+  answers[SESSION] = () => ({ status: 502 })
+  await turn(false)
+  await turn(true)
+  await settle(2000)
+  expect([onlineManager.isOnline(), service.count(SESSION)]).toEqual([false, 2])
+  await turn(false)
   await settle(10_000)
-  expect([session().isDegraded, service.count(SESSION)]).toEqual([false, 3])
+  expect(service.count(SESSION)).toBe(2)
+
+  const answer = hold(SESSION)
+  await turn(true)
+  await turn(false)
+  await answer(ok())
+  expect(onlineManager.isOnline()).toBe(false)
+  answers[SESSION] = () => ({ status: 401 })
+  await turn(true)
+  expect([onlineManager.isOnline(), service.count(REFRESH)]).toEqual([true, 0])
+  stopFollowing()
 })
 
 test('however often a run is asked for during one, one more follows', async () => {

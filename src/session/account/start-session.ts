@@ -1,6 +1,6 @@
+import { onlineManager } from '@tanstack/react-query'
 import { isLogoutPending, isSignedOut, onNextSession, subscribeTokens } from '@/shared/token-store'
 import { onAnswer } from '../api-reachability'
-import { onLineReturn } from '../line-return'
 import { supersedeBootstrap, useSessionStore } from '../session.store'
 import { keepTokensFresh } from './proactive-refresh'
 import { enterDegradedMode, retryBootstrap } from './session-bootstrap'
@@ -56,7 +56,9 @@ export function startSession(): () => void {
     onRefreshUnavailable(enterDegradedMode),
     onSessionExpired(endExpiredSession),
     followOtherTabs(),
-    onLineReturn(retryAfterTrouble),
+    onlineManager.subscribe((isOnline) => {
+      if (isOnline) retryAfterTrouble()
+    }),
     onAnswer(retryWithinSession),
     subscribeTokens(retryWithinSession),
     keepTokensFresh(),

@@ -1,3 +1,4 @@
+import { onlineManager } from '@tanstack/react-query'
 import {
   type ComponentType,
   isValidElement,
@@ -8,7 +9,6 @@ import {
   useState,
 } from 'react'
 import { matchRoutes, type RouteObject } from 'react-router'
-import { onLineReturn } from '@/session/line-return'
 import { reloadAfterRelease } from '@/shared/app-release'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import type { StateSize } from '@/ui/screens/StateScreen'
@@ -66,7 +66,12 @@ function PageSlot<Props extends object>({ code, placeholder, props, size }: Page
     setIsRetrying(false)
   }, [code])
   const isMissing = Page === null
-  useEffect(() => (isMissing ? onLineReturn(() => void retry()) : undefined), [isMissing, retry])
+  useEffect(() => {
+    if (!isMissing) return
+    return onlineManager.subscribe((isOnline) => {
+      if (isOnline) void retry()
+    })
+  }, [isMissing, retry])
   if (Page === undefined) return placeholder
   if (Page === null) return <ConnectionErrorState size={size} isRetrying={isRetrying} onRetry={() => void retry()} />
   return <Page {...props} />
