@@ -51,7 +51,9 @@ test('an owner archives a salon with future visits and goes on in her other one'
   // She looks at another app and comes back, and the line goes and comes.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
   await context.setOffline(true)
+  const isBack = page.waitForResponse(/auth\/session/)
   await context.setOffline(false)
+  await isBack
   await page.clock.fastForward('11:00')
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
   // Whatever was asked by then would have been answered.

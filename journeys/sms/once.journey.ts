@@ -7,6 +7,7 @@ import {
   heading,
   holdBack,
   persian,
+  reconnect,
   type Salon,
   sheet,
   test,
@@ -67,7 +68,7 @@ test.describe('a message that is given up while it waits for the connection is n
     await page.goBack()
     await button(sheet(page), 'خروج').click()
     await expect(page).toHaveURL(MESSAGES)
-    await context.setOffline(false)
+    await reconnect(page)
     await page.reload()
     await expect(button(page, 'یادآوری ترمیم', { exact: false })).toBeVisible()
     expect(await readNewMessages(salon)).toEqual([])
@@ -86,7 +87,7 @@ test.describe('a message that is given up while it waits for the connection is n
     await button(page, 'مرور درخواست').click()
     await button(sheet(page), 'انصراف').click()
     await expect(body(page)).toBeEnabled()
-    await context.setOffline(false)
+    await reconnect(page)
     await expect(button(page, 'ذخیره پیش‌نویس')).toBeEnabled()
     expect((await listMessages(salon))[0]).toMatchObject({ status: 'DRAFT', version: 1 })
     await expect(body(page)).toHaveValue('متن من')

@@ -226,4 +226,11 @@ export async function holdBack(page: Page, address: RegExp, method?: string): Pr
   return release
 }
 
+/** What waits for the line is sent by the time the salon has been read again. */
+export async function reconnect(page: Page) {
+  const readAgain = page.waitForResponse((answer) => answer.url().includes('/v1/business') && answer.ok())
+  await page.context().setOffline(false)
+  await readAgain
+}
+
 export const expect = plainExpect

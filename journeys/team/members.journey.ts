@@ -11,6 +11,7 @@ import {
   holdBack,
   persian,
   quietStart,
+  reconnect,
   SALON,
   type Salon,
   SUNDAY_AT_TEN,
@@ -358,7 +359,7 @@ test('a member is deactivated, brought back, and at last removed', async ({ page
   await button(sheet(page), 'غیرفعال کردن').click()
   await expect(text(page, 'اتصال برقرار نیست. پس از وصل شدن')).toBeVisible()
   await button(sheet(page), 'انصراف').click()
-  await page.context().setOffline(false)
+  await reconnect(page)
 
   await row(page, 'غیرفعال کردن').click()
   expect(await readMember(salon, SHIVA)).toMatchObject({ isActive: true })

@@ -12,6 +12,7 @@ import {
   field,
   persian,
   picker,
+  reconnect,
   SALON,
   type Salon,
   sheet,
@@ -95,13 +96,6 @@ const QUESTIONS: Question[] = [
     },
   },
 ]
-
-/** What waits for the line is sent before the salon is read again. */
-async function reconnect(page: Page) {
-  const readAgain = page.waitForResponse((answer) => answer.url().includes('/v1/business') && answer.ok())
-  await page.context().setOffline(false)
-  await readAgain
-}
 
 for (const { title, from, open, ask, confirm, isOnPage, prepare } of QUESTIONS) {
   test(`${title} is given up offline after its page was left and opened again`, async ({ page, salon, signIn }) => {

@@ -1,6 +1,6 @@
 import type { CDPSession, Locator, Page } from '@playwright/test'
 import { CONNECTION_ERROR_MESSAGE } from '../../src/shared/lib/api/api-errors'
-import { accounts, expect, persian, test } from '../support/journey'
+import { accounts, expect, persian, reconnect, test } from '../support/journey'
 import { WRITES, type Write } from './writes'
 
 const WAITING = 'اتصال برقرار نیست. پس از وصل شدن، خودکار انجام می‌شود.'
@@ -84,7 +84,7 @@ for (const write of WRITES) {
         await context.setOffline(true)
         await submit.click()
         await expect(failure(page, write, CONNECTION_ERROR_MESSAGE)).toBeInViewport()
-        await context.setOffline(false)
+        await reconnect(page)
         await expect(submit).toBeEnabled()
         expect(await countStored()).toBe(0)
       })
@@ -116,10 +116,7 @@ for (const write of WRITES) {
         await expect(page.getByText(persian(WAITING))).toBeHidden()
         await expect(page.getByText(persian(GIVEN_UP))).toBeVisible()
 
-        // What waits for the line is sent before the salon is read again.
-        const readAgain = page.waitForResponse((answer) => answer.url().includes('/v1/business') && answer.ok())
-        await context.setOffline(false)
-        await readAgain
+        await reconnect(page)
         expect(await countStored()).toBe(0)
       })
     }

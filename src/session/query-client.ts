@@ -107,7 +107,10 @@ const ONLINE_REFETCH_KEYS = [
 
 const ASK_AGAIN_AFTER_MS = 2000
 
-/** Any answer will do: asked without a token, the service may refuse, and none is renewed for it. */
+/**
+ * Any answer will do, so it is asked without a token, and a refusal renews none. Where the answer takes longer, the app
+ * could not open either.
+ */
 const QUESTION = { secure: false, _retry: true, timeout: 10_000 }
 
 /**
