@@ -86,6 +86,17 @@ test('the wallet pays all, once; a reload tells it again, and the same package s
   expect(await readCredits(salon)).toBe(740)
 })
 
+test('an owner who looks at her purchase again after 20 minutes finds her credit, and not the same order', async ({
+  page,
+}) => {
+  await openCheckout(page, SMALL)
+  await confirm(page).click()
+  await expect(success(page)).toBeVisible()
+  await page.clock.fastForward('20:00')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
+  await expect(text(page, '۷۴۰ اعتبار')).toBeVisible()
+})
+
 test('a payment that fails, runs out of time and then has to be waited for is one purchase', async ({
   page,
   salon,
@@ -160,6 +171,19 @@ test('an owner who has closed the bank’s page after paying is told so before h
   await back(page).click()
   await buySmall(page).click()
   await expect(due(page)).toHaveText('۲٬۰۰۰٬۰۰۰ ریال')
+  expect(await countSales(salon)).toMatchObject({ purchases: 1 })
+})
+
+test('an owner who has paid, and comes back only days later, buys nothing new by her next press', async ({
+  page,
+  salon,
+}) => {
+  await payAndLoseTheWayBack(page)
+  await waitUntil(page, salon, '2026-05-12T06:30:00.000Z')
+  await openCheckout(page, MEDIUM)
+  await confirm(page).click()
+  await expect(success(page)).toBeVisible()
+  await expect(text(page, EARLIER)).toBeVisible()
   expect(await countSales(salon)).toMatchObject({ purchases: 1 })
 })
 
@@ -241,7 +265,7 @@ test('a purchase that the service has stopped cannot be paid again until the sto
   await openCheckout(page, MEDIUM)
   await expect(stop).toBeVisible()
   await back(page).click()
-  await openCheckout(page, MEDIUM)
+  await button(page, 'خرید بسته نقره‌ای').click()
   await expect(confirm(page)).toBeEnabled()
 })
 

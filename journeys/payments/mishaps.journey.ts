@@ -51,12 +51,13 @@ test('an owner whose wallet has paid, and who gets no answer, sees by her credit
   await expect(due(page)).toHaveText('۱٬۰۰۰٬۰۰۰ ریال')
 })
 
-test('an order that never arrived is begun anew by her own choice', async ({ page, salon }) => {
+test('an order that never arrived is begun anew where SMS are bought', async ({ page, salon }) => {
   await openCheckout(page, SMALL)
   await salon.fail({ method: 'POST', path: CHECKOUT, refuse: { status: 503 } })
   await confirm(page).click()
   await expect(figure(page, 'اعتبار پیامک اکنون')).toHaveText('۲۴۰')
-  await button(page, 'خرید تازه').click()
+  await page.getByRole('link', { name: persian('بازگشت به پیامک') }).click()
+  await buySmall(page).click()
   await confirm(page).click()
   await expect(success(page)).toBeVisible()
   expect(await countSales(salon)).toEqual(FROM_WALLET)
@@ -201,6 +202,9 @@ test('a reload while the wallet pays does not lead to paying again', async ({ pa
   await page.reload()
   await expect(doubt(page)).toBeVisible()
   expect(await countSales(salon)).toEqual(FROM_WALLET)
+  // What comes late shows while she looks.
+  await salon.set({ smsCredits: { credits: 1240 } })
+  await expect(figure(page, 'اعتبار پیامک اکنون')).toHaveText('۱٬۲۴۰')
 })
 
 test('nor does an answer that only the page hears that is about to go', async ({ page, salon }) => {

@@ -1,4 +1,5 @@
 import '@/texts/payment'
+import { Navigate, useLocation } from 'react-router'
 import { CheckoutReview } from './CheckoutReview'
 import { CheckoutErrorScreen } from './CheckoutStatusScreen'
 import type { CheckoutProduct } from './checkout-product'
@@ -18,7 +19,9 @@ const STAGES = { asking: OpenPurchase, waiting: OpenPurchase, ended: EndedPurcha
 export function CheckoutPage({ buyer, product, returnPath }: CheckoutPageProps) {
   const checkout = useCheckout(buyer, product, returnPath)
   const { purchase, stage } = checkout
+  const { state } = useLocation()
   if (checkout.isSessionOver) return <CheckoutErrorScreen code="session" />
+  if (stage === 'order' && state?.hasToldOutcome) return <Navigate replace to={returnPath} />
   if (!purchase || stage === 'order') return <CheckoutReview {...{ product, returnPath, checkout }} />
   const Stage = STAGES[stage]
   return <Stage purchase={purchase} returnPath={returnPath} checkout={checkout} />

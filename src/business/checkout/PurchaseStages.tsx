@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link, useLocation } from 'react-router'
+import { Link, useLocation, useNavigate } from 'react-router'
 import { useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
 import { formatNumber } from '@/shared/digits'
 import { Button } from '@/ui/Button'
@@ -48,8 +48,16 @@ export function OpenPurchase({ purchase, returnPath, checkout }: StageProps) {
   )
 }
 
-/** A reload shows the outcome again. Whoever leaves it has seen it, and may buy anew; support may ask for its code. */
-function useForgottenOnLeave(purchase: Purchase): void {
+/**
+ * A reload shows the outcome again. Whoever leaves it has seen it, and may buy anew; support may ask for its code. The
+ * page's place in the history outlives the record, and must not offer once more what she has bought.
+ */
+function useToldOutcome(purchase: Purchase): void {
+  const navigate = useNavigate()
+  const { search, state } = useLocation()
+  useEffect(() => {
+    if (!state?.hasToldOutcome) void navigate({ search }, { replace: true, state: { ...state, hasToldOutcome: true } })
+  }, [navigate, search, state])
   useEffect(
     () => () => {
       if (![CHECKOUT_PATH, '/tickets'].includes(window.location.pathname)) forgetPurchase(purchase)
@@ -62,7 +70,7 @@ function useForgottenOnLeave(purchase: Purchase): void {
 export function EndedPurchase({ purchase, returnPath }: StageProps) {
   const { t } = useTranslation('payment')
   const { checkoutId } = readReturnState(useLocation().state)
-  useForgottenOnLeave(purchase)
+  useToldOutcome(purchase)
   const { snapshot } = purchase
   if (!snapshot) return null
   const isDone = snapshot.nextAction === 'DONE'
@@ -104,12 +112,15 @@ function CreditRow({ label, credit }: { label: string; credit: number | undefine
   )
 }
 
+const CREDIT_POLL_MS = 3000
+
 /** Nobody can say how it has ended. The salon's credit may tell her, and she decides. */
-export function DoubtfulPurchase({ purchase, returnPath, checkout }: StageProps) {
+export function DoubtfulPurchase({ purchase, returnPath }: StageProps) {
   const { t } = useTranslation('payment', { keyPrefix: 'checkout' })
   const { businessId, creditBefore } = purchase
-  const balance = useSmsBalanceQuery({ businessId, refetchOnMount: 'always' })
-  useForgottenOnLeave(purchase)
+  // The service may still be at work on it.
+  const balance = useSmsBalanceQuery({ businessId, refetchOnMount: 'always', refetchInterval: CREDIT_POLL_MS })
+  useToldOutcome(purchase)
   return (
     <CheckoutStatusScreen
       purchase={purchase}
@@ -117,16 +128,11 @@ export function DoubtfulPurchase({ purchase, returnPath, checkout }: StageProps)
       title={t('doubt.title')}
       description={t('doubt.description')}
       actions={
-        <>
-          <Button variant="outline" onClick={checkout.startAnew}>
-            {t('newPurchase')}
-          </Button>
-          <Button asChild>
-            <Link replace to={returnPath}>
-              {t('backSms')}
-            </Link>
-          </Button>
-        </>
+        <Button asChild>
+          <Link replace to={returnPath}>
+            {t('backSms')}
+          </Link>
+        </Button>
       }
     >
       <Section>

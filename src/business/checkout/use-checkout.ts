@@ -46,9 +46,11 @@ export function useCheckout(buyer: Buyer, product: CheckoutProduct, returnPath: 
   usePageRestored(showAndAsk)
 
   async function follow(ordered: Purchase): Promise<void> {
-    const { nextAction, checkoutId } = ordered.snapshot ?? {}
-    // Its outcome is then told as that of her own press, also after a reload or a step back.
-    await navigate({ search }, { replace: true, state: { checkoutId }, flushSync: true })
+    const { nextAction, checkoutId, gatewayAmount } = ordered.snapshot ?? {}
+    // Its outcome is then told as that of her own press, also after a reload or a step back. Where a gateway has been paid
+    // before this press could open one, she bought it earlier.
+    if (nextAction !== 'DONE' || !gatewayAmount)
+      await navigate({ search }, { replace: true, state: { checkoutId }, flushSync: true })
     if (nextAction === 'OPEN_GATEWAY') {
       setIsUnderWay(true)
       const isOpening = await openGateway(ordered, returnPath)
@@ -105,10 +107,6 @@ export function useCheckout(buyer: Buyer, product: CheckoutProduct, returnPath: 
     stage: getPurchaseStage(purchase),
     isAsking: isFetching,
     ask: () => void refetch(),
-    startAnew: () => {
-      if (purchase) forgetPurchase(purchase)
-      showRecord()
-    },
     isSessionOver: [error, order.error].some((failure) => failure && classifyCheckoutError(failure) === 'session'),
     prefersWallet,
     setPrefersWallet,

@@ -32,13 +32,14 @@ interface BalanceOptions {
   businessId: string
   enabled?: boolean
   refetchOnMount?: boolean | 'always'
+  refetchInterval?: number
 }
 
-export function useSmsBalanceQuery({ businessId, enabled = true, refetchOnMount = true }: BalanceOptions) {
+export function useSmsBalanceQuery({ businessId, enabled = true, ...reading }: BalanceOptions) {
   const canView = useHasPermission(PERMISSIONS.SMS_VIEW)
   return useQuery({
     ...smsBalanceQuery(businessId),
+    ...reading,
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && canView }),
-    refetchOnMount,
   })
 }
