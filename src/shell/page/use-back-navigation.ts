@@ -12,7 +12,7 @@ import {
 } from 'react-router'
 import { isRecord } from '@/shared/record'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
-import { closeTopLayer, isLayerOpen } from '@/ui/sheets/overlay-layers'
+import { closeTopLayer, isLayerOpen, useIsLayerOpen } from '@/ui/sheets/overlay-layers'
 import { SETTINGS_PATHS } from '../places/settings-paths'
 import { useRouteMeta } from './route-meta'
 import { useIsWideScreen } from './use-is-wide-screen'
@@ -31,7 +31,7 @@ function readHistoryEntry(newIndex = 0) {
 
 /** A page in the history. */
 interface Place extends Path {
-  isMenu: boolean
+  state?: unknown
 }
 
 /**
@@ -72,6 +72,21 @@ export function useBackNavigation() {
   const trail = useRef<(Place | undefined)[]>([])
   // By the header's arrow, whose second press would leave the parent, too.
   const isLeaving = useRef(false)
+  /** Stands in for the page behind where there is none. */
+  const standIn = back === SETTINGS_PATHS.root ? '/dashboard' : back
+
+  /** Behind the app's first page lies nothing: the phone's back would leave the app in place of closing a sheet. */
+  const putPageBehind = useEffectEvent(() => {
+    // Any navigation would undo the one that waits for an answer.
+    if (useNavigationLeaveGuard.getState().pending) return
+    if (standIn) window.history.replaceState({ idx: 0, key: 'behind' }, '', standIn)
+    // Both at once: a slow phone draws the new location up to a second later.
+    trail.current = [standIn ? { search: '', hash: '', pathname: standIn, ...parsePath(standIn) } : location, location]
+    // With a state, it is no second tap on the way to the open page.
+    void navigate(location, { state: { ...location.state } })
+  })
+  const isSheetOpen = useIsLayerOpen()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a sheet may open long after its page was drawn
   useEffect(() => {
     isLeaving.current = false
     const { key, index, behind } = readHistoryEntry(trail.current.length)
@@ -79,13 +94,13 @@ export function useBackNavigation() {
     if (trail.current.length < index) trail.current = behind
     trail.current.length = index
     window.history.replaceState({ ...window.history.state, idx: index, behind: [...trail.current] }, '')
-    const { pathname, search, hash, state } = location
-    trail.current[index] = { pathname, search, hash, isMenu: isMenuEntry(state) }
-  }, [location])
+    trail.current[index] = location
+    if (index === 0 && isLayerOpen()) putPageBehind()
+  }, [location, isSheetOpen])
 
   const getPlaceBehind = () => {
     const place = trail.current.at(-2)
-    return place?.isMenu ? undefined : place
+    return isMenuEntry(place?.state) ? undefined : place
   }
   /** The page that this one was opened from, where the route names it, else the declared parent. */
   const findParent = () => {
@@ -158,10 +173,10 @@ export function useBackNavigation() {
     // in between. What the menu leads to goes back to where the menu was opened.
     const pages = trail.current.slice(0, -1)
     const index = pages.findLastIndex((page) =>
-      leadsToMenu ? page?.pathname !== location.pathname : page && !page.isMenu && isAtTarget(page, parent),
+      leadsToMenu ? page?.pathname !== location.pathname : page && !isMenuEntry(page.state) && isAtTarget(page, parent),
     )
     if (index > -1) navigate(index - pages.length)
-    else navigate(leadsToMenu ? '/dashboard' : parent, { replace: true })
+    else if (standIn) navigate(standIn, { replace: true })
   }
   // On a wide screen the menu, which is the settings' root, stands beside the page anyway.
   return { back: isWide && back === SETTINGS_PATHS.root ? undefined : back, goBack }
