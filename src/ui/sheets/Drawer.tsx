@@ -19,9 +19,8 @@ function usePageScaledBack(active: boolean) {
     const frames = document.querySelectorAll<HTMLElement>('[data-scales-back]')
     if (sheetsOverPage === 1 && frames.length > 0) {
       for (const frame of frames) {
-        // Still on its way back from the last sheet, it turns about the same point as before.
-        if (getComputedStyle(frame).scale !== 'none') continue
-        const { left, top } = frame.getBoundingClientRect()
+        // Of what holds it: the frame itself may still be on its way back from the last sheet.
+        const { left, top } = (frame.parentElement ?? frame).getBoundingClientRect()
         frame.style.transformOrigin = `${window.innerWidth / 2 - left}px ${-top}px`
         frame.style.setProperty('--page-scrolled', `${Math.max(0, -top)}px`)
       }
