@@ -69,6 +69,26 @@ for (const isBusy of [false, true]) {
   })
 }
 
+test('a tap that was made before a question showed does not answer it, a later one does', async ({ page }) => {
+  const place = await findMiddle(button(page, 'پرسش'))
+  await page.evaluate(() => {
+    const beBusy = () => {
+      const end = performance.now() + 900
+      while (performance.now() < end);
+    }
+    addEventListener('click', beBusy, { once: true })
+  })
+  const tap = await createFinger(page)
+  await tap(0, place)
+  await expect(button(page, 'پاسخ')).toBeVisible()
+  await expectStill(page)
+  // It has waited since.
+  await tap(0.6, place)
+  await expectStill(page)
+  await tap(60, place)
+  await expect(page.getByRole('status')).toHaveText('پاسخ')
+})
+
 test('a sheet on its way out takes no tap, and lets none through to the page behind it', async ({ page }) => {
   const log = page.getByRole('status')
   const behind = await findMiddle(button(page, 'تأیید رها'))

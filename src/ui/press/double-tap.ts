@@ -1,6 +1,21 @@
+import { afterPress } from './after-press'
+
 /** A tap that comes so soon after the last one, and within a finger's width of it, is the second half of a double tap. */
-const DOUBLE_TAP_MS = 500
+export const DOUBLE_TAP_MS = 500
 const FINGER_PX = 40
+/** So soon after a sheet has shown, a tap in the place of the last one is one, too: it was meant for the page. */
+const SHEET_UNSEEN_MS = 250
+
+let sheetShownAt = Number.NEGATIVE_INFINITY
+
+/** A slow phone shows a sheet late, and people tap once more on the page that they still see. */
+export function noteSheetOpening(): void {
+  // Not yet: such a tap may have waited in the queue, and comes before the sheet is painted.
+  sheetShownAt = Number.POSITIVE_INFINITY
+  afterPress(() => {
+    sheetShownAt = performance.now()
+  })
+}
 
 const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch], [role=checkbox], [role=option]'
 /** Pressed again, these switch back. A calendar's days are left out: pressed twice, a day is a range of its own. */
@@ -28,7 +43,8 @@ export function refuseDoubleTaps(): void {
   let isRefused = false
 
   const isSecondHalf = ({ detail, timeStamp: at, clientX: x, clientY: y }: MouseEvent) => {
-    const isNear = at - last.at < DOUBLE_TAP_MS && Math.hypot(x - last.x, y - last.y) <= FINGER_PX
+    const isSoon = at - last.at < DOUBLE_TAP_MS || at - sheetShownAt < SHEET_UNSEEN_MS
+    const isNear = isSoon && Math.hypot(x - last.x, y - last.y) <= FINGER_PX
     last = { at, x, y }
     // How quick a double click is, each desk has settled for itself.
     return isMouse ? detail > 1 : isNear

@@ -1,4 +1,5 @@
 import { createContext, use, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
+import { noteSheetOpening } from '../press/double-tap'
 
 // Sheets and dialogs in the order they were opened. Two that are no relatives in the component tree would both
 // answer one Escape; only the last one may.
@@ -61,7 +62,9 @@ export function useOverlay(open: boolean, onOpenChange: ((open: boolean) => void
   // Counted at the opening: after a wait all come back at once, the inner ones first.
   const order = useRef(0)
   useEffect(() => {
-    if (open) order.current = ++openings
+    if (!open) return
+    order.current = ++openings
+    noteSheetOpening()
   }, [open])
 
   const close = useEffectEvent(() => {
