@@ -19,6 +19,7 @@ import { FinanceMoney, MoneyFigure, MoneyLine } from '../kit/FinanceMoney'
 import { FinanceFailureAlert, FinanceOfflineBanner } from '../kit/FinanceNotices'
 import { FinanceDenied, FinanceLoaded } from '../kit/FinanceStates'
 import { FinanceStatusBadge } from '../kit/FinanceStatusBadge'
+import { useIsSeen } from '../kit/use-is-seen'
 import { canFinalize, getShownName, getShownStatus, hasOpenBalance, isWalkIn, isWalkInDraft } from './invoice-rules'
 
 export function FinanceDeskInvoicePage() {
@@ -37,6 +38,7 @@ function Invoice({ invoice }: { invoice: LedgerInvoice }) {
   const { t } = useTranslation('finance')
   const may = useFinancePermissions()
   const { isOnline } = useConnectivity()
+  const isSeen = useIsSeen()
   const finalize = useReadOutcome(
     useFinanceMutation(financeDeskApi.finalize, paymentDependencies),
     invoice.documentStatus === 'finalized' ? 'done' : 'open',
@@ -67,7 +69,7 @@ function Invoice({ invoice }: { invoice: LedgerInvoice }) {
               variant={offersReceipt ? 'outline' : 'default'}
               className="flex-1 px-3"
               loading={finalize.isPending}
-              disabled={!isOnline || !canFinalize(invoice)}
+              disabled={!isSeen || !isOnline || !canFinalize(invoice)}
               onClick={() => void finalize.send(invoice.id)}
             >
               {t('books.finalize')}

@@ -25,6 +25,7 @@ import { AmountField } from '../kit/AmountField'
 import { FinanceDeskForm } from '../kit/FinanceDeskForm'
 import { MoneyLine } from '../kit/FinanceMoney'
 import { FinanceDenied, FinanceEmptyState, FinanceLoaded } from '../kit/FinanceStates'
+import { useIsSeen } from '../kit/use-is-seen'
 import { DeclaredTransfer, LapsedTransfer } from './DeclaredTransfer'
 import { getShownName, hasOpenBalance } from './invoice-rules'
 import { ReceiptResult } from './ReceiptResult'
@@ -120,6 +121,7 @@ const describeReceipt = ({ amountRials, method }: FinanceReceipt) =>
 
 function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps) {
   const { t } = useTranslation('finance')
+  const isSeen = useIsSeen()
   const accounts = useFinanceQuery(['accounts'], financeDeskApi.accounts)
   const { waiting, lapsed } = findClaims(requests)
   // Until she types another one, the amount follows the balance: a colleague may take money for this invoice too.
@@ -151,7 +153,7 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
       action={t('books.saveReceipt')}
       write={write}
       questionNote={question ? `${describeReceipt(question.sent)} ${balance}` : ''}
-      blocked={!accounts.data && !locked}
+      blocked={!isSeen || (!accounts.data && !locked)}
       onSubmit={() => {
         setIsAttempted(true)
         write.submit(receipt)
