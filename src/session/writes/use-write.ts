@@ -1,6 +1,7 @@
 import { type Mutation, type UseMutationResult, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { isSameValue } from '@/shared/same-value'
+import { DOUBLE_TAP_MS } from '@/ui/press/double-tap'
 import type { PendingWrite } from '@/ui/press/pending-write'
 import { toast } from '@/ui/toasts/toast'
 import { tellUntoldFailure } from '../error-toasts'
@@ -38,9 +39,6 @@ interface WriteEnds<Answer> {
   /** The screen's own way to tell of a failure. Without it, or when the screen was left, one toast does. */
   onFailed?: (error: unknown) => void
 }
-
-/** On a quick line a write is done before the second half of a double tap comes, which still sees the old page. */
-const DOUBLE_TAP_MS = 400
 
 interface Press {
   values: unknown
@@ -86,7 +84,10 @@ export function useWrite<Answer, Variables, Context>(
     return true
   }
 
-  /** Every tap of a burst begins the moment anew, or the last ones would send again. */
+  /**
+   * On a quick line a write is done before the second half of a double tap comes, which still sees the old page. Every
+   * tap of a burst begins the moment anew, or the last ones would send again.
+   */
   function forgetSoon(press: Press) {
     clearTimeout(press.forgetting)
     press.forgetting = setTimeout(() => presses.current.delete(press), DOUBLE_TAP_MS)
