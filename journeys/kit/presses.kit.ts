@@ -69,7 +69,9 @@ for (const isBusy of [false, true]) {
   })
 }
 
-test('a tap that was made before a question showed does not answer it, a later one does', async ({ page }) => {
+test('a tap that was made before a final question could be read does not answer it, a later one does', async ({
+  page,
+}) => {
   const place = await findMiddle(button(page, 'پرسش'))
   await page.evaluate(() => {
     const beBusy = () => {
@@ -82,8 +84,8 @@ test('a tap that was made before a question showed does not answer it, a later o
   await tap(0, place)
   await expect(button(page, 'پاسخ')).toBeVisible()
   await expectStill(page)
-  // It has waited since.
-  await tap(0.6, place)
+  // The first has waited since before the question showed.
+  for (const seconds of [0.6, 1.5]) await tap(seconds, place)
   await expectStill(page)
   await tap(60, place)
   await expect(page.getByRole('status')).toHaveText('پاسخ')

@@ -81,6 +81,7 @@ function PressedPage() {
         onOpenChange={setIsAsking}
         footer={
           <Button
+            data-final
             className="w-full"
             onClick={() => {
               press('پاسخ')

@@ -5,6 +5,8 @@ export const DOUBLE_TAP_MS = 500
 const FINGER_PX = 40
 /** So soon after a sheet has shown, a tap in the place of the last one is one, too: it was meant for the page. */
 const SHEET_UNSEEN_MS = 250
+/** An answer that removes for good gives her longer: where it lies, she seldom presses twice on purpose. */
+const QUESTION_UNREAD_MS = 900
 
 let sheetShownAt = Number.NEGATIVE_INFINITY
 
@@ -42,8 +44,9 @@ export function refuseDoubleTaps(): void {
   let first: ReturnType<typeof findPressed> = { thing: null, words: null }
   let isRefused = false
 
-  const isSecondHalf = ({ detail, timeStamp: at, clientX: x, clientY: y }: MouseEvent) => {
-    const isSoon = at - last.at < DOUBLE_TAP_MS || at - sheetShownAt < SHEET_UNSEEN_MS
+  const isSecondHalf = ({ detail, timeStamp: at, clientX: x, clientY: y }: MouseEvent, thing: Element | null) => {
+    const unseenFor = thing?.matches('[data-final]') ? QUESTION_UNREAD_MS : SHEET_UNSEEN_MS
+    const isSoon = at - last.at < DOUBLE_TAP_MS || at - sheetShownAt < unseenFor
     const isNear = isSoon && Math.hypot(x - last.x, y - last.y) <= FINGER_PX
     last = { at, x, y }
     // How quick a double click is, each desk has settled for itself.
@@ -51,7 +54,7 @@ export function refuseDoubleTaps(): void {
   }
   const onPress = (event: MouseEvent) => {
     const { thing, words } = findPressed(event)
-    isRefused = isSecondHalf(event)
+    isRefused = isSecondHalf(event, thing)
     // A third tap is compared with the first one, too.
     if (!isRefused) first = { thing, words }
     else if (thing === first.thing && words === first.words) isRefused = thing?.matches(SWITCHES) === true

@@ -49,7 +49,13 @@ export function QuestionSheet({
             <Button type="button" variant="outline" disabled={isRunning} onClick={cancel}>
               {cancelLabel ?? t('actions.cancel')}
             </Button>
-            <Button type="button" {...answer} loading={isBusy} onClick={press} />
+            <Button
+              type="button"
+              data-final={answer.variant === 'destructive' || undefined}
+              {...answer}
+              loading={isBusy}
+              onClick={press}
+            />
           </div>
         </div>
       }
