@@ -120,11 +120,14 @@ const QUESTION = { secure: false, _retry: true, timeout: 10_000 }
 function followConnection(setOnline: (isOnline: boolean) => void): () => void {
   let nextQuestion: ReturnType<typeof setTimeout> | undefined
   const ask = async () => {
+    clearTimeout(nextQuestion)
+    // One that hangs holds up no other.
+    nextQuestion = setTimeout(ask, ASK_AGAIN_AFTER_MS)
     const answer = await authSessionApi.getAuthSessionState(QUESTION).catch((failure: unknown) => failure)
     // The phone may have gone offline meanwhile.
-    if (!navigator.onLine) return
-    if (isRetryableNetworkError(answer)) nextQuestion = setTimeout(ask, ASK_AGAIN_AFTER_MS)
-    else setOnline(true)
+    if (!navigator.onLine || isRetryableNetworkError(answer)) return
+    clearTimeout(nextQuestion)
+    setOnline(true)
   }
   const goOffline = () => {
     clearTimeout(nextQuestion)
