@@ -84,7 +84,9 @@ test('a check that finds no line is made again, by a press or when she comes bac
   await button(page, 'پرداخت').click()
   await expect(heading(page, 'نتیجه پرداخت مشخص نیست')).toBeVisible()
   await expect(due(page)).toBeHidden()
+  const lost = page.waitForEvent('requestfailed')
   await check(page).click()
+  await lost
   await expect(check(page)).toBeEnabled()
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
   await expect(success(page)).toBeVisible()

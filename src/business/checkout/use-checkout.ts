@@ -47,10 +47,10 @@ export function useCheckout(buyer: Buyer, product: CheckoutProduct, returnPath: 
 
   async function follow(ordered: Purchase): Promise<void> {
     const { nextAction, checkoutId, gatewayAmount } = ordered.snapshot ?? {}
-    // Its outcome is then told as that of her own press, also after a reload or a step back. Where a gateway has been paid
-    // before this press could open one, she bought it earlier.
-    if (nextAction !== 'DONE' || !gatewayAmount)
-      await navigate({ search }, { replace: true, state: { checkoutId }, flushSync: true })
+    // Paid at a gateway before this press could open one.
+    const isEarlier = nextAction === 'DONE' && gatewayAmount
+    // With its id here, the outcome is told as that of her own press, also after a reload or a step back.
+    await navigate({ search }, { replace: true, state: isEarlier ? null : { checkoutId }, flushSync: true })
     if (nextAction === 'OPEN_GATEWAY') {
       setIsUnderWay(true)
       const isOpening = await openGateway(ordered, returnPath)
