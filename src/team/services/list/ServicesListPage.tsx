@@ -19,7 +19,6 @@ import { Container } from '@/ui/Container'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { Pagination } from '@/ui/lists/Pagination'
-import { useSteadyRows } from '@/ui/lists/use-steady-rows'
 import { CardSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { SectionGroup } from '@/ui/SectionGroup'
@@ -126,10 +125,9 @@ const SteadyServiceCard = memo(ServiceCard)
 
 /** A page of cards takes a slow phone a while: the key or the tap that asked for it is answered first. */
 function ServiceCards({ rows }: { rows: readonly ServiceRow[] }) {
-  const shown = useDeferredValue(rows)
   return (
-    <ul ref={useSteadyRows(shown)} data-tour={TOUR_ANCHORS.servicesList} className={CARD_GRID}>
-      {shown.map((service) => (
+    <ul data-tour={TOUR_ANCHORS.servicesList} className={CARD_GRID}>
+      {useDeferredValue(rows).map((service) => (
         <li key={service.id}>
           <SteadyServiceCard service={service} />
         </li>
