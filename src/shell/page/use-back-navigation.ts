@@ -76,17 +76,19 @@ export function useBackNavigation() {
   const standIn = back === SETTINGS_PATHS.root ? '/dashboard' : back
 
   /** Behind the app's first page lies nothing: the phone's back would leave the app in place of closing a sheet. */
-  const putPageBehind = useEffectEvent(() => {
+  const putPageBehind = useEffectEvent(async () => {
     // Any navigation would undo the one that waits for an answer.
     if (useNavigationLeaveGuard.getState().pending) return
+    // How far this page was scrolled says nothing of that one.
+    window.history.scrollRestoration = 'manual'
     if (standIn) window.history.replaceState({ idx: 0, key: 'behind' }, '', standIn)
     // Both at once: a slow phone draws the new location up to a second later.
     trail.current = [standIn ? { search: '', hash: '', pathname: standIn, ...parsePath(standIn) } : location, location]
     // With a state, it is no second tap on the way to the open page.
-    void navigate(location, { state: { ...location.state } })
+    await navigate(location, { state: { ...location.state } })
+    window.history.scrollRestoration = 'auto'
   })
   const isSheetOpen = useIsLayerOpen()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a sheet may open long after its page was drawn
   useEffect(() => {
     isLeaving.current = false
     const { key, index, behind } = readHistoryEntry(trail.current.length)
@@ -95,7 +97,7 @@ export function useBackNavigation() {
     trail.current.length = index
     window.history.replaceState({ ...window.history.state, idx: index, behind: [...trail.current] }, '')
     trail.current[index] = location
-    if (index === 0 && isLayerOpen()) putPageBehind()
+    if (index === 0 && isSheetOpen) void putPageBehind()
   }, [location, isSheetOpen])
 
   const getPlaceBehind = () => {
