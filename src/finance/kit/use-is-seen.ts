@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react'
 import { afterPress } from '@/ui/press/after-press'
-
-const SEEN_AFTER_MS = 700
+import { UNREAD_MS } from '@/ui/press/double-tap'
 
 /**
  * False for the first moment of what calls it. On a slow phone people tap once more before they see the new page, and
@@ -9,6 +8,6 @@ const SEEN_AFTER_MS = 700
  */
 export function useIsSeen(): boolean {
   const [isSeen, setIsSeen] = useState(false)
-  useEffect(() => afterPress(() => setTimeout(() => setIsSeen(true), SEEN_AFTER_MS)), [])
+  useEffect(() => afterPress(() => setTimeout(() => setIsSeen(true), UNREAD_MS)), [])
   return isSeen
 }

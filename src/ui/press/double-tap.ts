@@ -5,8 +5,10 @@ export const DOUBLE_TAP_MS = 500
 const FINGER_PX = 40
 /** So soon after a sheet has shown, a tap in the place of the last one is one, too: it was meant for the page. */
 const SHEET_UNSEEN_MS = 250
-/** An answer that removes for good gives her longer: where it lies, she seldom presses twice on purpose. */
-const QUESTION_UNREAD_MS = 900
+/** People who saw nothing happen tap again up to a second later. What books or removes for good takes no such tap. */
+export const UNREAD_MS = 900
+/** A phone that takes longer to show a sheet lets them do so. On a quicker one they answer what they have read. */
+const SLOW_SHEET_MS = 150
 
 let sheetShownAt = Number.NEGATIVE_INFINITY
 
@@ -24,9 +26,9 @@ const THINGS = 'a, button, input, textarea, label, [role=button], [role=switch],
 const SWITCHES = 'label, [role=switch], [role=checkbox], [aria-expanded], [aria-pressed]:not([data-day])'
 
 /** What is pressed, with the words that say what it does. */
-function findPressed({ target }: Event) {
+function findPressed({ target, timeStamp: at }: Event) {
   const thing = target instanceof Element ? target.closest(THINGS) : null
-  return { thing, words: thing && (thing.getAttribute('aria-label') ?? thing.textContent) }
+  return { thing, words: thing && (thing.getAttribute('aria-label') ?? thing.textContent), at }
 }
 
 function refuse(event: Event) {
@@ -41,11 +43,12 @@ function refuse(event: Event) {
 export function refuseDoubleTaps(): void {
   let isMouse = false
   let last = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 }
-  let first: ReturnType<typeof findPressed> = { thing: null, words: null }
+  let first: ReturnType<typeof findPressed> = { thing: null, words: null, at: last.at }
   let isRefused = false
 
   const isSecondHalf = ({ detail, timeStamp: at, clientX: x, clientY: y }: MouseEvent, thing: Element | null) => {
-    const unseenFor = thing?.matches('[data-final]') ? QUESTION_UNREAD_MS : SHEET_UNSEEN_MS
+    const isSlow = sheetShownAt - first.at > SLOW_SHEET_MS
+    const unseenFor = isSlow && thing?.matches('[data-final]') ? UNREAD_MS : SHEET_UNSEEN_MS
     const isSoon = at - last.at < DOUBLE_TAP_MS || at - sheetShownAt < unseenFor
     const isNear = isSoon && Math.hypot(x - last.x, y - last.y) <= FINGER_PX
     last = { at, x, y }
@@ -53,10 +56,10 @@ export function refuseDoubleTaps(): void {
     return isMouse ? detail > 1 : isNear
   }
   const onPress = (event: MouseEvent) => {
-    const { thing, words } = findPressed(event)
+    const { thing, words, at } = findPressed(event)
     isRefused = isSecondHalf(event, thing)
     // A third tap is compared with the first one, too.
-    if (!isRefused) first = { thing, words }
+    if (!isRefused) first = { thing, words, at }
     else if (thing === first.thing && words === first.words) isRefused = thing?.matches(SWITCHES) === true
     if (isRefused) refuse(event)
   }
