@@ -5,7 +5,8 @@ import { AREAS, fillParameters, findAreaName, UNKNOWN_PAGE } from './areas'
 import { leadsSomewhere, loadRouteTable } from './route-table'
 
 // The list of problems tells all; a recording of every page would take longer than the pages.
-test.use({ trace: 'off' })
+// Nor does a button fade when it may be pressed at last: half-way, it has too little contrast.
+test.use({ trace: 'off', contextOptions: { reducedMotion: 'reduce' } })
 test.setTimeout(480_000)
 const TABS = 2
 
