@@ -12,7 +12,7 @@ import {
 } from 'react-router'
 import { isRecord } from '@/shared/record'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
-import { closeTopLayer, isLayerOpen, useIsLayerOpen } from '@/ui/sheets/overlay-layers'
+import { closeTopLayer, isLayerOpen } from '@/ui/sheets/overlay-layers'
 import { SETTINGS_PATHS } from '../places/settings-paths'
 import { useRouteMeta } from './route-meta'
 import { useIsWideScreen } from './use-is-wide-screen'
@@ -31,7 +31,7 @@ function readHistoryEntry(newIndex = 0) {
 
 /** A page in the history. */
 interface Place extends Path {
-  state?: unknown
+  isMenu: boolean
 }
 
 /**
@@ -72,23 +72,6 @@ export function useBackNavigation() {
   const trail = useRef<(Place | undefined)[]>([])
   // By the header's arrow, whose second press would leave the parent, too.
   const isLeaving = useRef(false)
-  /** Stands in for the page behind where there is none. */
-  const standIn = back === SETTINGS_PATHS.root ? '/dashboard' : back
-
-  /** Behind the app's first page lies nothing: the phone's back would leave the app in place of closing a sheet. */
-  const putPageBehind = useEffectEvent(async () => {
-    // Any navigation would undo the one that waits for an answer.
-    if (useNavigationLeaveGuard.getState().pending) return
-    // How far this page was scrolled says nothing of that one.
-    window.history.scrollRestoration = 'manual'
-    if (standIn) window.history.replaceState({ idx: 0, key: 'behind' }, '', standIn)
-    // Both at once: a slow phone draws the new location up to a second later.
-    trail.current = [standIn ? { search: '', hash: '', pathname: standIn, ...parsePath(standIn) } : location, location]
-    // With a state, it is no second tap on the way to the open page.
-    await navigate(location, { state: { ...location.state } })
-    window.history.scrollRestoration = 'auto'
-  })
-  const isSheetOpen = useIsLayerOpen()
   useEffect(() => {
     isLeaving.current = false
     const { key, index, behind } = readHistoryEntry(trail.current.length)
@@ -96,13 +79,13 @@ export function useBackNavigation() {
     if (trail.current.length < index) trail.current = behind
     trail.current.length = index
     window.history.replaceState({ ...window.history.state, idx: index, behind: [...trail.current] }, '')
-    trail.current[index] = location
-    if (index === 0 && isSheetOpen) void putPageBehind()
-  }, [location, isSheetOpen])
+    const { pathname, search, hash, state } = location
+    trail.current[index] = { pathname, search, hash, isMenu: isMenuEntry(state) }
+  }, [location])
 
   const getPlaceBehind = () => {
     const place = trail.current.at(-2)
-    return isMenuEntry(place?.state) ? undefined : place
+    return place?.isMenu ? undefined : place
   }
   /** The page that this one was opened from, where the route names it, else the declared parent. */
   const findParent = () => {
@@ -175,10 +158,10 @@ export function useBackNavigation() {
     // in between. What the menu leads to goes back to where the menu was opened.
     const pages = trail.current.slice(0, -1)
     const index = pages.findLastIndex((page) =>
-      leadsToMenu ? page?.pathname !== location.pathname : page && !isMenuEntry(page.state) && isAtTarget(page, parent),
+      leadsToMenu ? page?.pathname !== location.pathname : page && !page.isMenu && isAtTarget(page, parent),
     )
     if (index > -1) navigate(index - pages.length)
-    else if (standIn) navigate(standIn, { replace: true })
+    else navigate(leadsToMenu ? '/dashboard' : parent, { replace: true })
   }
   // On a wide screen the menu, which is the settings' root, stands beside the page anyway.
   return { back: isWide && back === SETTINGS_PATHS.root ? undefined : back, goBack }
