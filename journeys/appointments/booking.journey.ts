@@ -5,6 +5,7 @@ import {
   accounts,
   button,
   expect,
+  heading,
   holdBack,
   persian,
   SALON,
@@ -178,6 +179,23 @@ test('the phone’s back closes a list that was opened, and the booking goes on'
   await expect(page).toHaveURL(/\/appointments\/create$/)
   await page.goBack()
   await expect(page).toHaveURL(/\/appointments$/)
+})
+
+test('a booking opened from the home screen outlives a step back from the list of customers', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(receptionist)
+  await page.goto('/appointments/create?prefillServiceId=toranj-haircut')
+  const service = page.getByRole('main').getByText(persian('کوتاهی مو'))
+  await expect(service).toBeVisible()
+  await page.getByRole('button', { name: persian('انتخاب مشتری') }).click()
+  await expect(sheet(page)).toBeVisible()
+  await page.goBack()
+  await expect(sheet(page)).toBeHidden()
+  await expect(service).toBeVisible()
+  await page.goBack()
+  await expect(heading(page, 'نوبت‌ها')).toBeVisible()
 })
 
 test('a receptionist books what only a colleague does', async ({ page, salon, signIn }) => {

@@ -12,7 +12,7 @@ import {
 } from 'react-router'
 import { isRecord } from '@/shared/record'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
-import { closeTopLayer, isLayerOpen } from '@/ui/sheets/overlay-layers'
+import { closeTopLayer, isLayerOpen, useIsLayerOpen } from '@/ui/sheets/overlay-layers'
 import { SETTINGS_PATHS } from '../places/settings-paths'
 import { useRouteMeta } from './route-meta'
 import { useIsWideScreen } from './use-is-wide-screen'
@@ -25,13 +25,30 @@ import { isMenuEntry } from './use-menu-drawer'
 function readHistoryEntry(newIndex = 0) {
   const state: unknown = window.history.state
   const entry = isRecord(state) ? state : {}
-  const behind: (Place | undefined)[] = Array.isArray(entry.behind) ? entry.behind : []
-  return { key: entry.key ?? 'default', index: typeof entry.idx === 'number' ? entry.idx : newIndex, behind }
+  const pagesBehind: Place[] = Array.isArray(entry.pagesBehind) ? entry.pagesBehind : []
+  return { key: entry.key ?? 'default', index: typeof entry.idx === 'number' ? entry.idx : newIndex, pagesBehind }
 }
 
 /** A page in the history. */
 interface Place extends Path {
+  /** As the router counts: from 0 for the page that the app was opened with. */
+  index: number
   isMenu: boolean
+}
+
+/**
+ * Puts a page behind the open one, which the router doesn't hear of: to it nothing has moved. Drawn anew, the open page
+ * could lose the next tap.
+ */
+function putPageBehind(target: string, index: number): Place {
+  const { state } = window.history
+  const { href } = window.location
+  // How far the open page was scrolled says nothing of that one.
+  window.history.scrollRestoration = 'manual'
+  window.history.replaceState({ idx: index, key: `behind${index}` }, '', target)
+  const { pathname, search, hash } = window.location
+  window.history.pushState(state, '', href)
+  return { pathname, search, hash, index, isMenu: false }
 }
 
 /**
@@ -68,20 +85,28 @@ export function useBackNavigation() {
   const isWide = useIsWideScreen()
   const navigate = useNavigate()
   const location = useLocation()
-  // The pages in the history up to the open one, each at its index.
-  const trail = useRef<(Place | undefined)[]>([])
+  // The pages in the history up to the open one.
+  const trail = useRef<Place[]>([])
   // By the header's arrow, whose second press would leave the parent, too.
   const isLeaving = useRef(false)
+  const isSheetOpen = useIsLayerOpen()
+  const parentOrSelf = back === SETTINGS_PATHS.root ? '/dashboard' : (back ?? createPath(location))
   useEffect(() => {
     isLeaving.current = false
-    const { key, index, behind } = readHistoryEntry(trail.current.length)
+    const last = trail.current.at(-1)
+    const { key, index, pagesBehind } = readHistoryEntry(last && last.index + 1)
     if (key !== location.key) return
-    if (trail.current.length < index) trail.current = behind
-    trail.current.length = index
-    window.history.replaceState({ ...window.history.state, idx: index, behind: [...trail.current] }, '')
+    const isKnown = last && last.index >= index - 1
+    const pages = (isKnown ? trail.current : pagesBehind).filter((page) => page.index < index)
+    // With nothing behind it, the phone's back would leave the app in place of closing the sheet. One that was left with
+    // its page is gone by now.
+    if (isSheetOpen && isLayerOpen() && index <= 0 && !pages.length) pages.push(putPageBehind(parentOrSelf, index - 1))
+    window.history.replaceState({ ...window.history.state, idx: index, pagesBehind: pages }, '')
+    // A page takes this over from the one before, which may have been put behind.
+    window.history.scrollRestoration = 'auto'
     const { pathname, search, hash, state } = location
-    trail.current[index] = { pathname, search, hash, isMenu: isMenuEntry(state) }
-  }, [location])
+    trail.current = [...pages, { pathname, search, hash, index, isMenu: isMenuEntry(state) }]
+  }, [location, isSheetOpen, parentOrSelf])
 
   const getPlaceBehind = () => {
     const place = trail.current.at(-2)
@@ -97,7 +122,7 @@ export function useBackNavigation() {
     // What was held back to become a step back is that step now. Pressed twice, it is still one.
     if (obstacle.current === 'onWayBack') return historyAction === 'POP' ? null : 'onWayBack'
     if (historyAction === 'PUSH' && isOpenAlready(currentLocation, nextLocation)) return 'isOpen'
-    const isSystemBack = historyAction === 'POP' && readHistoryEntry().index < trail.current.length - 1
+    const isSystemBack = historyAction === 'POP' && readHistoryEntry().index < (trail.current.at(-1)?.index ?? 0)
     // The menu is closed by the way back itself.
     if (isSystemBack && isLayerOpen() && !isMenuEntry(currentLocation.state)) return 'layer'
     if (nextLocation.pathname === currentLocation.pathname) return null
@@ -158,7 +183,7 @@ export function useBackNavigation() {
     // in between. What the menu leads to goes back to where the menu was opened.
     const pages = trail.current.slice(0, -1)
     const index = pages.findLastIndex((page) =>
-      leadsToMenu ? page?.pathname !== location.pathname : page && !page.isMenu && isAtTarget(page, parent),
+      leadsToMenu ? page.pathname !== location.pathname : !page.isMenu && isAtTarget(page, parent),
     )
     if (index > -1) navigate(index - pages.length)
     else navigate(leadsToMenu ? '/dashboard' : parent, { replace: true })

@@ -8,7 +8,6 @@ import { Loaded } from '@/shell/page/Loaded'
 import { usePageTitleOverride } from '@/shell/page/page-title.store'
 import { Container } from '@/ui/Container'
 import { CardSkeleton } from '@/ui/Placeholders'
-import { isLayerOpen } from '@/ui/sheets/overlay-layers'
 import { CUSTOMER_PATHS } from '../../customer-paths'
 import { CampaignEditor } from '../editor/CampaignEditor'
 import { CampaignWarning } from '../record/CampaignNotices'
@@ -23,11 +22,11 @@ import { canCancelCampaign } from './campaign-view'
 import { EarlierMessageNotice } from './EarlierMessageNotice'
 import { useCampaignPage } from './use-campaign-page'
 
-/** The bell's notification may lead to the very campaign that is open. What a sheet asks about stays as she has read it. */
+/** The bell's notification may lead to the very campaign that is open. */
 function useReadAtEveryVisit(refetch: UseQueryResult['refetch']) {
   const { key } = useLocation()
   useEffect(() => {
-    if (key && !isLayerOpen()) void refetch({ cancelRefetch: false })
+    if (key) void refetch({ cancelRefetch: false })
   }, [key, refetch])
 }
 
