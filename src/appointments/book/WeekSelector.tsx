@@ -22,7 +22,7 @@ export function WeekSelector({ weekStart, onChange }: WeekSelectorProps) {
   const [isPickerOpen, setIsPickerOpen] = useState(false)
   const isLater = isAfterCurrentWeek(weekStart)
   const moveTo = (target: Date) => {
-    if (isBeforeCurrentWeek(target)) toast.error(t('weekSelector.pastWeekBlocked'), { id: 'past-week' })
+    if (isBeforeCurrentWeek(target)) toast.error(t('weekSelector.pastWeekBlocked'))
     else onChange(target)
   }
   const goToPrevious = () => moveTo(addDays(weekStart, -7))

@@ -13,6 +13,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { isSameValue } from '@/shared/same-value'
 import { Button } from '@/ui/Button'
+import { DOUBLE_TAP_MS } from '@/ui/press/double-tap'
 import type { Pin } from './profile-form'
 
 /** The middle of Tehran. */
@@ -31,9 +32,6 @@ const PIN_ICON = divIcon({
 })
 
 const INTERACTIONS = ['dragging', 'touchZoom', 'doubleClickZoom', 'boxZoom', 'keyboard'] as const
-
-/** As long as a second tap may make the first one half of a double tap. */
-const DOUBLE_TAP_MS = 500
 
 function showPlace(map: MapView, { latitude, longitude }: Pin): void {
   if (latitude === null || longitude === null) map.setView(DEFAULT_MAP_CENTER, ZOOM.city)

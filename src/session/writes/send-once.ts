@@ -3,6 +3,7 @@ import { AxiosError } from 'axios'
 import { digestText } from '@/shared/digest'
 import { isOutcomeUnknown, isRefusal, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import { getSessionNumber } from '@/shared/token-store'
+import { DOUBLE_TAP_MS } from '@/ui/press/double-tap'
 import { HELD, type StoredRecord, tellRefusal, tellStoredBefore } from '../error-toasts'
 import { endNote, findNote, noteForNextPage, noteUnanswered, type PressNote } from './press-notes'
 import { LOOK_UP_TIMEOUT_MS } from './unanswered-writes'
@@ -50,8 +51,6 @@ const WORK_LASTS_MS = 5000
 const LOOK_AGAIN_MS = 1000
 /** Whoever presses later means something new. */
 const ASKED_ABOUT_MS = 60 * 60_000
-/** Long enough to see what she is told: until then a press is the second half of a double tap. */
-const TOLD_MS = 500
 
 interface Press<Answer, Found extends WithId> extends OnceOnlyWrite<Answer, Found> {
   session: number
@@ -104,7 +103,8 @@ async function findAnswer<Answer, Found extends WithId>(press: Press<Answer, Fou
     return answer
   }
   endNote(press)
-  noteUnanswered(slot, { ...earlier, endsAt: Math.min(earlier.endsAt, Date.now() + TOLD_MS) })
+  // Long enough to see what she is told: until then a press is the second half of a double tap.
+  noteUnanswered(slot, { ...earlier, endsAt: Math.min(earlier.endsAt, Date.now() + DOUBLE_TAP_MS) })
   const failure = new StoredBeforeError(found)
   if (describe) tellStoredBefore(failure, describe(found))
   throw failure

@@ -186,7 +186,7 @@ export function useBackNavigation() {
       leadsToMenu ? page.pathname !== location.pathname : !page.isMenu && isAtTarget(page, parent),
     )
     if (index > -1) navigate(index - pages.length)
-    else navigate(leadsToMenu ? '/dashboard' : parent, { replace: true })
+    else navigate(parentOrSelf, { replace: true })
   }
   // On a wide screen the menu, which is the settings' root, stands beside the page anyway.
   return { back: isWide && back === SETTINGS_PATHS.root ? undefined : back, goBack }

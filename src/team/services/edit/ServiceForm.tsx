@@ -60,9 +60,7 @@ export function ServiceForm({
   const { go, question } = useSideWay(hasUnsavedEdits)
   const isMaintenance = !service || isMaintenanceServiceRecord(service)
   const hasLinkedMaintenance = !isMaintenance && Boolean(service?.maintenanceServices?.length)
-  const submit = form.handleSubmit(onSubmit, () =>
-    toast.error(t('create.messages.validationError'), { id: 'service-incomplete' }),
-  )
+  const submit = form.handleSubmit(onSubmit, () => toast.error(t('create.messages.validationError')))
   return (
     <Form {...form}>
       <form noValidate onSubmit={submit} className="flex flex-1 flex-col">
