@@ -38,6 +38,7 @@ export function CloseInvoiceSheet({ invoice, close, ...sheet }: CloseInvoiceShee
     <ConfirmSheet
       {...sheet}
       variant="default"
+      isFinal
       title={t('invoice.close')}
       description={t('invoice.closeLead')}
       confirmLabel={t('invoice.closeConfirm')}

@@ -6,7 +6,7 @@ const FINGER_PX = 40
 /** So soon after a sheet has shown, a tap in the place of the last one is one, too: it was meant for the page. */
 const SHEET_UNSEEN_MS = 250
 /** People who saw nothing happen tap again up to a second later. What books or removes for good takes no such tap. */
-export const UNREAD_MS = 900
+export const UNREAD_MS = 1100
 /** A phone that takes longer to show a sheet lets them do so. On a quicker one they answer what they have read. */
 const SLOW_SHEET_MS = 150
 

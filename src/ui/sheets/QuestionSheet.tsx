@@ -10,6 +10,8 @@ export interface QuestionSheetProps extends Omit<ResponsiveDrawerProps, 'footer'
   write: PendingWrite | null
   /** The button that answers. */
   answer: ButtonProps
+  /** Books or removes for good: on a slow phone it takes no tap that was meant for the page. */
+  isFinal?: boolean
   cancelLabel?: string
   /** The sheet can't be dismissed while its write runs. One that only waits holds nobody. */
   locksWhileRunning?: boolean
@@ -21,6 +23,7 @@ export interface QuestionSheetProps extends Omit<ResponsiveDrawerProps, 'footer'
 export function QuestionSheet({
   write,
   answer,
+  isFinal = answer.variant === 'destructive',
   cancelLabel,
   locksWhileRunning = false,
   aboveButtons,
@@ -49,13 +52,7 @@ export function QuestionSheet({
             <Button type="button" variant="outline" disabled={isRunning} onClick={cancel}>
               {cancelLabel ?? t('actions.cancel')}
             </Button>
-            <Button
-              type="button"
-              data-final={answer.variant === 'destructive' || undefined}
-              {...answer}
-              loading={isBusy}
-              onClick={press}
-            />
+            <Button type="button" data-final={isFinal || undefined} {...answer} loading={isBusy} onClick={press} />
           </div>
         </div>
       }
