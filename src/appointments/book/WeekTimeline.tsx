@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { startOfToday } from '@/shared/time/time-windows'
+import { useSteadyRows } from '@/ui/lists/use-steady-rows'
 import { buildAppointmentCreatePath } from '../create-paths'
 import { DayGrid } from '../rows/DayGrid'
 import { canCreateAppointment } from '../visit/appointment-status-transitions'
@@ -33,13 +34,16 @@ export function WeekTimeline({ days, appointments, isDayLoading, hours }: WeekTi
   const [selectedKey, setSelectedKey] = useState<string | null>(null)
   const canCreate = canCreateAppointment(hasPermission)
   const byDay = groupAppointmentsByDay(appointments, days)
+  // What a colleague books moves the rows after it, and the days below.
+  const visitIds = days.map((day) => byDay.get(getDayKey(day))?.map(({ id }) => id))
+  const grid = useSteadyRows<HTMLDivElement>(days.map((_, index) => ({ id: String(visitIds.slice(0, index + 1)) })))
   const createOn = (day: Date) => navigate(buildAppointmentCreatePath({ date: day.toISOString() }))
   const selectDay = (day: Date, kind: DayStatusKind) => {
     setSelectedKey(getDayKey(day))
     if (isEmptyDayKind(kind) && canCreate && day >= startOfToday()) createOn(day)
   }
   return (
-    <DayGrid>
+    <DayGrid ref={grid}>
       {days.map((day, index) => {
         const key = getDayKey(day)
         if (isDayLoading(day)) return <DaySkeleton key={key} hasVisits={index % 2 === 0} />

@@ -5,6 +5,7 @@ import { appointmentsApi } from '@/session/operations'
 import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { visitAt } from '../visit/sample-visit'
+import { getAppointmentDay } from '../visit/select-visits'
 import { applyUpdatedAppointmentToCache } from './appointment-cache'
 import { unresolvedQuery, wholeListQuery } from './visits-by-day.query'
 
@@ -46,23 +47,23 @@ test('an empty week takes one request, and a page that fails fails the week', as
   )
 })
 
-test('past visits without an outcome are gathered page by page, and an outcome recorded meanwhile stays', async () => {
+test('past visits without an outcome are gathered in steps, and an outcome recorded meanwhile stays', async () => {
   const { queryKey } = unresolvedQuery('b', WINDOW)
   const found: string[] = []
   answerPages(
-    [[visit('a'), visit('done', { status: 'completed' })], [visit('b')], [visit('c'), visit('d')]],
+    [[visit('a'), visit('done', { status: 'completed' })], [visit('b')], [], [], [], [], [visit('c')], [visit('d')]],
     (page) => {
-      found.push(ids(cache.getQueryData(queryKey)?.items))
-      if (page === 3) applyUpdatedAppointmentToCache(cache, 'b', visit('d', { status: 'completed' }))
+      found.push(`${page}: ${ids(cache.getQueryData(queryKey)?.items)}`)
+      if (page === 8) applyUpdatedAppointmentToCache(cache, 'b', visit('d', { status: 'completed' }))
     },
   )
   const { items, isComplete } = await cache.fetchQuery(unresolvedQuery('b', WINDOW))
-  expect(found).toEqual(['', 'a', 'a b'])
+  expect(found).toEqual(['1: ', '2: a', '3: a', '4: a', '5: a', '6: a', '7: a', '8: a b c'])
   expect(items.map(({ id, status }) => `${id} ${status}`)).toEqual([
     'a confirmed',
     'b confirmed',
-    'd completed',
     'c confirmed',
+    'd completed',
   ])
   expect(isComplete).toBe(true)
 })
@@ -84,4 +85,18 @@ test('after ten minutes the listed visits are checked one by one; after an hour 
   expect(list).toHaveBeenCalledTimes(2)
   answerPages([[visit('other')]])
   expect(await readAfter(50)).toBe('other')
+})
+
+test('of many open visits the pages are read again from the oldest on, and within the hour only those', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-09T08:00:00Z') })
+  const many = Array.from({ length: 26 }, (_, index) => visit(`v${index}`))
+  answerPages([many])
+  const from: (string | undefined)[] = []
+  for (const minutes of [0, 11, 11, 50]) {
+    vi.advanceTimersByTime(minutes * 60_000)
+    await cache.fetchQuery({ ...unresolvedQuery('b', WINDOW), staleTime: DEFAULT_STALE_TIME_MS })
+    from.push(list.mock.lastCall?.[0].from)
+  }
+  const oldestDay = getAppointmentDay(visit('v0')).toISOString()
+  expect(from).toEqual([WINDOW.from, oldestDay, oldestDay, WINDOW.from])
 })

@@ -28,6 +28,7 @@ import {
   filterUnresolvedAppointments,
   filterUpcomingAppointments,
   filterWeekAppointments,
+  getAppointmentDay,
   isOpenAppointment,
 } from '../visit/select-visits'
 import { fetchAppointment } from './appointment-detail.query'
@@ -44,6 +45,10 @@ const NONE: Appointment[] = []
 const readPage = (businessId: string, window: TimeWindow, page: number, signal?: AbortSignal) =>
   fetchAppointmentsPage({ businessId, ...window, page, limit: PAGE_SIZE }, signal, QUIET)
 
+/** The pages from one to another, side by side. */
+const readPages = (businessId: string, window: TimeWindow, from: number, to: number, signal?: AbortSignal) =>
+  Promise.all(Array.from({ length: to - from + 1 }, (_, index) => readPage(businessId, window, from + index, signal)))
+
 /** Takes each visit once: a booking between two reads pushes the last visit of page 1 onto page 2 as well. */
 function joinItems(known: Appointment[], more: Appointment[]): Appointment[] {
   const knownIds = new Set(known.map(({ id }) => id))
@@ -56,8 +61,7 @@ export const wholeListQuery = (businessId: string, window: TimeWindow) =>
     queryKey: appointmentsQueryKeys.whole(businessId, window),
     queryFn: async ({ signal }): Promise<AppointmentPage> => {
       const first = await readPage(businessId, window, 1, signal)
-      const otherPages = Array.from({ length: (first.meta?.totalPages ?? 1) - 1 }, (_, index) => index + 2)
-      const others = await Promise.all(otherPages.map((page) => readPage(businessId, window, page, signal)))
+      const others = await readPages(businessId, window, 2, first.meta?.totalPages ?? 1, signal)
       return { items: others.map(({ items }) => items).reduce(joinItems, first.items), meta: null }
     },
   })
@@ -73,6 +77,8 @@ function useWholeList(businessId: string, window: TimeWindow, { enabled, isPostp
     ...wholeListQuery(businessId, window),
     enabled: canRun && !isPostponed,
     refetchOnWindowFocus: true,
+    // Colleagues and customers book while the page stands open.
+    refetchInterval: DEFAULT_STALE_TIME_MS,
   })
   return {
     appointments: query.data?.items ?? NONE,
@@ -152,31 +158,33 @@ interface GatheredList extends AppointmentPage {
   gatheredAt: number
 }
 
-/** Up to so many open visits are asked about one by one; for more, reading all pages again takes fewer requests. */
+/** Up to so many open visits are asked about one by one; for more, reading their pages again takes fewer requests. */
 const MOST_CHECKED = 25
+const PAGES_AT_ONCE = 6
 
-async function* readPages(businessId: string, window: TimeWindow) {
-  for (let page = 1, isLast = false; !isLast; page += 1) {
-    const { items, meta } = await readPage(businessId, window, page)
-    isLast = page >= (meta?.totalPages ?? 1)
-    yield { items, isLast }
+async function* readInSteps(businessId: string, window: TimeWindow) {
+  const first = await readPage(businessId, window, 1)
+  const last = first.meta?.totalPages ?? 1
+  yield { items: first.items, isLast: last <= 1 }
+  for (let page = 2; page <= last; page += PAGES_AT_ONCE) {
+    const pages = await readPages(businessId, window, page, Math.min(page + PAGES_AT_ONCE - 1, last))
+    yield { items: pages.flatMap(({ items }) => items), isLast: page + PAGES_AT_ONCE > last }
   }
 }
 
 /**
- * Three months of a busy salon are 27 pages: they are read one after the other, and only what is open is kept.
+ * Three months of a busy salon are 27 pages and more: they are read in steps, and only what is open is kept.
  * The gathering goes on when its page is left. A visit written meanwhile stays so, whatever a later page says.
  */
-const gatherOpenVisits = (businessId: string, window: TimeWindow) =>
+const gatherOpenVisits = (businessId: string, window: TimeWindow, gatheredAt = Date.now()) =>
   streamedQuery({
     refetchMode: 'replace',
-    streamFn: () => readPages(businessId, window),
-    initialValue: { items: NONE, meta: null, isComplete: false, gatheredAt: 0 },
-    reducer: (found: GatheredList, page: { items: Appointment[]; isLast: boolean }): GatheredList => ({
-      items: joinItems(found.items, page.items.filter(isOpenAppointment)),
-      meta: null,
-      isComplete: page.isLast,
-      gatheredAt: Date.now(),
+    streamFn: () => readInSteps(businessId, window),
+    initialValue: { items: NONE, meta: null, isComplete: false, gatheredAt },
+    reducer: (found: GatheredList, step: { items: Appointment[]; isLast: boolean }): GatheredList => ({
+      ...found,
+      items: joinItems(found.items, step.items.filter(isOpenAppointment)),
+      isComplete: step.isLast,
     }),
   })
 
@@ -202,8 +210,11 @@ export const unresolvedQuery = (businessId: string, window: TimeWindow) =>
       const known = state?.isInvalidated ? undefined : state?.data
       const listed = known?.items.filter(isOpenAppointment) ?? NONE
       const isRecent = known?.isComplete && Date.now() - known.gatheredAt < HOUR_MS
-      if (!isRecent || listed.length > MOST_CHECKED) return gatherOpenVisits(businessId, window)(context)
-      return { ...known, items: await checkOpenVisits(businessId, listed) }
+      if (!isRecent) return gatherOpenVisits(businessId, window)(context)
+      if (listed.length <= MOST_CHECKED) return { ...known, items: await checkOpenVisits(businessId, listed) }
+      const oldest = filterUnresolvedAppointments(listed).at(-1)
+      const from = oldest ? getAppointmentDay(oldest).toISOString() : window.from
+      return gatherOpenVisits(businessId, { ...window, from }, known.gatheredAt)(context)
     },
     gcTime: HOUR_MS,
   })
