@@ -74,6 +74,7 @@ export function AppointmentStatusConfirmDialog({
       title={t(title)}
       description={t(description)}
       variant={isRefusal ? 'destructive' : 'default'}
+      isFinal={false}
       cancelLabel={t('detail.buttons.back')}
       confirmLabel={t('detail.buttons.confirmAction')}
       busyLabel={t('detail.statusConfirm.submitting')}
