@@ -125,14 +125,17 @@ function followConnection(setOnline: (isOnline: boolean) => void): () => void {
     nextQuestion = setTimeout(ask, ASK_AGAIN_AFTER_MS)
     const answer = await authSessionApi.getAuthSessionState(QUESTION).catch((failure: unknown) => failure)
     // The phone may have gone offline meanwhile.
-    if (!navigator.onLine || isRetryableNetworkError(answer)) return
+    if (nextQuestion === undefined || isRetryableNetworkError(answer)) return
     clearTimeout(nextQuestion)
     setOnline(true)
   }
   const goOffline = () => {
     clearTimeout(nextQuestion)
+    nextQuestion = undefined
     setOnline(false)
   }
+  // Some devices call themselves offline when they aren't, as with a VPN.
+  if (!navigator.onLine) void ask()
   window.addEventListener('online', ask)
   window.addEventListener('offline', goOffline)
   return () => {

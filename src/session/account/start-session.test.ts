@@ -55,6 +55,7 @@ const WRITE = 'PATCH /visits'
 beforeEach(() => {
   vi.useFakeTimers()
   vi.stubGlobal('window', new EventTarget())
+  vi.stubGlobal('navigator', { onLine: true })
   vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
   vi.stubGlobal('localStorage', createStorage())
   vi.stubGlobal('sessionStorage', createStorage())
@@ -480,6 +481,18 @@ test('what two lost requests have closed after a pause opens with the next answe
   await apiClient.instance.get('/visits')
   await settle()
   expect(session()).toMatchObject({ isDegraded: false, hasBootstrapConnectionIssue: false })
+})
+
+test('a device that wrongly calls itself offline counts as online once the service answers', async () => {
+  vi.stubGlobal('navigator', { onLine: false })
+  answers[SESSION] = () => 'lost'
+  const stopFollowing = installOnlineRefetch(queryClient)
+  await settle()
+  expect(onlineManager.isOnline()).toBe(false)
+  answers[SESSION] = () => ({ status: 401 })
+  await settle(2000)
+  expect(onlineManager.isOnline()).toBe(true)
+  stopFollowing()
 })
 
 test('a phone that is back counts as online once the service answers, even by a refusal, which renews no token', async () => {
