@@ -150,4 +150,8 @@ test('by keyboard a sheet has the focus, and gives it back when it is closed', a
     await expect(sheet(page)).toBeHidden()
     await expect(opener).toBeFocused()
   }
+  // The button that led to the customers is gone with the choice.
+  await button(page, 'انتخاب مشتری', { exact: false }).press('Enter')
+  await sheet(page).getByRole('listitem').first().getByRole('button').press('Enter')
+  await expect(button(page, 'تغییر مشتری')).toBeFocused()
 })

@@ -6,13 +6,16 @@ import { useLayoutEffect, useState } from 'react'
  */
 export function FocusReturn() {
   const [opener] = useState(() => document.activeElement)
+  const [place] = useState(() => opener?.parentElement)
   useLayoutEffect(
     () => () =>
       queueMicrotask(() => {
         const isLost = document.activeElement === document.body
-        if (isLost && opener instanceof HTMLElement) opener.focus({ preventScroll: true })
+        // What was chosen may have taken the opener's place.
+        const target = opener?.isConnected ? opener : place?.querySelector('button')
+        if (isLost && target instanceof HTMLElement) target.focus({ preventScroll: true })
       }),
-    [opener],
+    [opener, place],
   )
   return null
 }
