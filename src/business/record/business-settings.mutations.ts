@@ -9,11 +9,9 @@ import { businessWriteKey } from '@/session/writes/write-key'
 import type { UploadedImage } from '@/shared/lib/api/openapi/records/booking'
 import type { BusinessSettingsPatch } from '@/shared/lib/api/openapi/records/business'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
-import { UPLOAD_TIMEOUT_MS } from '@/shell/workspace/workspace.mutations'
+import { uploadRequest } from '@/shared/lib/api/upload-request'
 import { businessSettingsQuery } from './business-settings.query'
 
-/** What a poor line still carries; a whole gallery goes up in one request. */
-const SLOW_LINE_BYTES_PER_MS = 16
 /** For one picture. */
 const SLOWEST_UPLOAD_MS = 600_000
 
@@ -81,11 +79,6 @@ function runWrite<Answer, Variables>(
   const writes = cache.getMutationCache()
   const write = writes.build(cache, options)
   return waitUnlessWithdrawn(writes, write, write.execute(variables))
-}
-
-function uploadRequest(files: File[]) {
-  const bytes = files.reduce((sum, file) => sum + file.size, 0)
-  return { timeout: UPLOAD_TIMEOUT_MS + Math.round(bytes / SLOW_LINE_BYTES_PER_MS) }
 }
 
 function requireUploadAddress(image: UploadedImage | undefined): string {

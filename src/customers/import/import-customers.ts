@@ -6,6 +6,7 @@ import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import type { CustomerImportSummary } from '@/shared/lib/api/openapi/records/customers'
 import type { ApiEnvelope } from '@/shared/lib/api/openapi/records/envelope'
+import { uploadRequest } from '@/shared/lib/api/upload-request'
 import type { PickedContact } from '@/shell/contacts/contact-picker'
 import type { ImportPreviewRow } from './import-rows'
 import {
@@ -30,8 +31,9 @@ function sendImport(businessId: string, selection: ImportSelection, run: ImportP
     const body = buildContactsImportBody({ ...run, contacts: toImportContacts(selection.contacts) })
     return customersApi.createCustomerImportContacts({ businessId }, body, QUIET)
   }
-  const { query, body } = buildFileImportRequest({ ...run, file: selection.file })
-  return customersApi.createCustomerImport({ businessId, ...query }, body, QUIET)
+  const { file } = selection
+  const { query, body } = buildFileImportRequest({ ...run, file })
+  return customersApi.createCustomerImport({ businessId, ...query }, body, { ...QUIET, ...uploadRequest([file]) })
 }
 
 export function importCustomersMutation(businessId: string) {

@@ -6,12 +6,10 @@ import { addToBusinessList, businessesQuery, toWorkspaceSummary } from '@/sessio
 import { sendOnce } from '@/session/writes/send-once'
 import { readAfterFailure } from '@/session/writes/write-effects'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
-
-/** A picture on a slow line takes longer than other requests may. */
-export const UPLOAD_TIMEOUT_MS = 90_000
+import { uploadRequest } from '@/shared/lib/api/upload-request'
 
 async function uploadLogo(cache: QueryClient, businessId: string, file: File): Promise<void> {
-  const upload = { ...QUIET, timeout: UPLOAD_TIMEOUT_MS }
+  const upload = { ...QUIET, ...uploadRequest([file]) }
   const { data } = await bookingUploadsApi.uploadBusinessBookingProfileImage({ businessId }, { file }, upload)
   if (!data?.url) return
   const answer = await businessApi.updateBusiness({ businessId }, { logoImage: data.url }, QUIET)
