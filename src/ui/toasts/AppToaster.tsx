@@ -49,7 +49,7 @@ function ToastItem({ item, onOpen }: Opener & { item: Entry }) {
         {/* The message is also what the toast is called. */}
         <Toast.Title
           render={<p />}
-          className={joinClassNames('text-body-2 text-ink wrap-anywhere', !opens && 'line-clamp-2')}
+          className={joinClassNames('text-body-2 text-ink wrap-anywhere', !opens && 'line-clamp-4')}
         >
           {item.description}
         </Toast.Title>

@@ -55,7 +55,7 @@ export function connectToastHost(host: ToastHost): () => void {
 
 const LONGEST_NAME = 28
 
-/** A toast has two lines, short ones on a narrow phone: a long name would take the place of what is said about it. */
+/** A toast has few lines, short ones on a narrow phone: a long name would take the place of what is said about it. */
 export const shortenName = (name: string): string =>
   name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME).trimEnd()}…` : name
 
