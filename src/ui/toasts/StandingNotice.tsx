@@ -26,7 +26,7 @@ export const hideStandingNotice = (): void => useNotice.setState({ words: null }
 export const placeStandingNotice = (place: HTMLElement | null): void => useNotice.setState({ place })
 
 /**
- * One or two lines for what goes on for long. They come while the user is at work, so they move nothing and cover
+ * A few lines for what goes on for long. They come while the user is at work, so they move nothing and cover
  * nothing that she may press: they stand in the page's header, and above a sheet where only its backdrop is.
  */
 export function StandingNotice() {
@@ -52,10 +52,10 @@ function NoticeCard({ words, canClose }: { words: Words; canClose: boolean }) {
     <div
       role="status"
       data-slot="standing-notice"
-      className="relative flex h-11 w-full items-center gap-1.5 rounded-control bg-waiting-tint ps-2.5 text-waiting"
+      className="relative flex min-h-11 w-full items-center gap-1.5 rounded-control bg-waiting-tint ps-2.5 text-waiting"
     >
       <CloudOff aria-hidden className="size-4 shrink-0" strokeWidth={1.75} />
-      <p className="line-clamp-2 min-w-0 flex-1 text-small leading-4.25">
+      <p className="line-clamp-3 min-w-0 flex-1 text-small leading-4.25">
         <span className="@max-[14rem]:hidden">{words.text}</span>
         <span className="hidden @max-[14rem]:inline">{words.brief}</span>
       </p>
