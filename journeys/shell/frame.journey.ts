@@ -295,6 +295,37 @@ test('the way back leads through the list that was searched, and never round in 
   await expect(page).toHaveURL('/appointments')
 })
 
+test('the way back leads to the row that was left, past a sheet, another page and a treatment', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/appointments')
+  const visit = page
+    .getByRole('main')
+    .getByRole('button', { name: persian('زمان‌بندی شده') })
+    .last()
+  for (const treatment of ['00:00', '12:00']) {
+    await visit.click()
+    await button(page, 'لغو نوبت').click()
+    await expect(sheet(page)).toBeVisible()
+    await page.goBack()
+    await expect(sheet(page)).toBeHidden()
+    await page.clock.fastForward(treatment)
+    await page.goBack()
+    await expect(visit).toBeInViewport()
+  }
+
+  await page.goto('/services')
+  const previous = button(page, 'قبلی')
+  await button(page, 'بعدی').click()
+  await expect(previous).toBeEnabled()
+  await expect(previous).not.toBeInViewport()
+  await page.goBack()
+  await expect(previous).toBeDisabled()
+  await expect(previous).toBeInViewport()
+})
+
 test('a "#" typed behind the address breaks neither the next page nor the way back', async ({ page, signIn }) => {
   await signIn(owner)
   await page.goto('/dashboard')

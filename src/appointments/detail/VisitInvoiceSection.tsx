@@ -7,6 +7,7 @@ import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { lazyPart } from '@/shell/page/lazy-page'
 import { CardSkeleton } from '@/ui/Placeholders'
 import { SectionGroup } from '@/ui/SectionGroup'
+import { scrollAtEachGrowth } from '@/ui/screens/scroll-at-each-growth'
 
 const AppointmentInvoicePanel = __SALON_FINANCE__
   ? lazyPart(
@@ -18,22 +19,13 @@ const AppointmentInvoicePanel = __SALON_FINANCE__
 export const useHasVisitInvoice = (): boolean =>
   useHasPermission(PERMISSIONS.SALON_FINANCE_INVOICE_MANAGE) && __SALON_FINANCE__
 
-const OWN_MOVES = ['pointerdown', 'wheel', 'keydown']
-
 /** Until its code and its figures have come, the page is too short to bring the invoice to the top. */
 function useArrivalAtInvoice(block: RefObject<HTMLElement | null>): void {
   const { hash } = useLocation()
   useEffect(() => {
     const element = block.current
     if (hash !== '#factor' || !element) return
-    const growth = new ResizeObserver(() => element.scrollIntoView({ block: 'start' }))
-    const stop = () => {
-      growth.disconnect()
-      for (const move of OWN_MOVES) window.removeEventListener(move, stop, true)
-    }
-    growth.observe(element)
-    for (const move of OWN_MOVES) window.addEventListener(move, stop, { capture: true, passive: true })
-    return stop
+    return scrollAtEachGrowth(element, () => element.scrollIntoView({ block: 'start' }))
   }, [block, hash])
 }
 

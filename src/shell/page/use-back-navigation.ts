@@ -12,6 +12,7 @@ import {
 } from 'react-router'
 import { isRecord } from '@/shared/record'
 import { useNavigationLeaveGuard } from '@/ui/navigation-leave-guard'
+import { notePlace } from '@/ui/screens/ScrollToTop'
 import { closeTopLayer, isLayerOpen, useIsLayerOpen } from '@/ui/sheets/overlay-layers'
 import { SETTINGS_PATHS } from '../places/settings-paths'
 import { useRouteMeta } from './route-meta'
@@ -43,8 +44,6 @@ interface Place extends Path {
 function putPageBehind(target: string, index: number): Place {
   const { state } = window.history
   const { href } = window.location
-  // How far the open page was scrolled says nothing of that one.
-  window.history.scrollRestoration = 'manual'
   window.history.replaceState({ idx: index, key: `behind${index}` }, '', target)
   const { pathname, search, hash } = window.location
   window.history.pushState(state, '', href)
@@ -102,8 +101,6 @@ export function useBackNavigation() {
     // its page is gone by now.
     if (isSheetOpen && isLayerOpen() && index <= 0 && !pages.length) pages.push(putPageBehind(parentOrSelf, index - 1))
     window.history.replaceState({ ...window.history.state, idx: index, pagesBehind: pages }, '')
-    // A page takes this over from the one before, which may have been put behind.
-    window.history.scrollRestoration = 'auto'
     const { pathname, search, hash, state } = location
     trail.current = [...pages, { pathname, search, hash, index, isMenu: isMenuEntry(state) }]
   }, [location, isSheetOpen, parentOrSelf])
@@ -142,6 +139,7 @@ export function useBackNavigation() {
   }
   const obstacle = useRef<Obstacle | null>(null)
   const blocker = useBlocker((navigation) => {
+    notePlace(navigation.currentLocation.key)
     obstacle.current = findObstacle(navigation)
     return obstacle.current !== null
   })
