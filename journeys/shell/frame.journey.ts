@@ -289,13 +289,24 @@ test('the way back leads through the list that was searched, and never round in 
     }
   }
 
+  // The second half of a double tap finds the list's own arrow under the finger.
+  await page.goto('/customers/list?q=رضوان')
+  const customer = button(page, about.name, { exact: false })
+  await customer.click()
+  await expect(customer).toBeHidden()
+  await back.click()
+  await expect(customer).toBeVisible()
+  await clickAgain(page)
+  await page.getByRole('searchbox').fill('کامرانی')
+  await expect(page).toHaveURL(encodeURI('/customers/list?q=کامرانی'))
+
   // Whoever came by a link finds the book behind a visit.
   await page.goto(`/appointments/${visit.id}`)
   await back.click()
   await expect(page).toHaveURL('/appointments')
 })
 
-test('the way back leads to the row that was left, past a sheet, another page and a treatment', async ({
+test('the way back leads to the row that was left, past a sheet, a treatment and the list’s next page', async ({
   page,
   signIn,
 }) => {
@@ -321,6 +332,14 @@ test('the way back leads to the row that was left, past a sheet, another page an
   await button(page, 'بعدی').click()
   await expect(previous).toBeEnabled()
   await expect(previous).not.toBeInViewport()
+  await page
+    .getByRole('main')
+    .getByRole('link', { name: persian('ویرایش') })
+    .first()
+    .click()
+  await expect(previous).toBeHidden()
+  await page.goBack()
+  await expect(previous).toBeEnabled()
   await page.goBack()
   await expect(previous).toBeDisabled()
   await expect(previous).toBeInViewport()

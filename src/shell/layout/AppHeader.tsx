@@ -1,6 +1,7 @@
 import { ArrowRight, Menu } from 'lucide-react'
 import { type MouseEvent, type RefObject, useSyncExternalStore } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
 import { SaveSign } from '@/session/writes/SaveSign'
 import { joinClassNames } from '@/shared/class-names'
 import { placeStandingNotice } from '@/ui/toasts/StandingNotice'
@@ -23,6 +24,7 @@ interface AppHeaderProps {
 
 export function AppHeader({ title, titleRef, onOpenMenu, menuOpen }: AppHeaderProps) {
   const { t } = useTranslation(['common', 'settings'])
+  const { pathname } = useLocation()
   const { back, goBack } = useBackNavigation()
   const isScrolled = useSyncExternalStore(subscribeToScroll, () => window.scrollY > 0)
   return (
@@ -37,7 +39,7 @@ export function AppHeader({ title, titleRef, onOpenMenu, menuOpen }: AppHeaderPr
       <div className="mx-auto flex h-[calc(var(--main-header-height)-1px)] w-full max-w-[1144px] items-center ps-7 pe-4.25 md:ps-12 md:pe-9.25">
         {back && (
           // Each page's own: the second half of a double tap must not leave the page that it leads to.
-          <ToolbarButton key={back} label={t('back')} onClick={goBack} className="-ms-2.75 me-1">
+          <ToolbarButton key={pathname} label={t('back')} onClick={goBack} className="-ms-2.75 me-1">
             <ArrowRight className="ltr:rotate-180" />
           </ToolbarButton>
         )}

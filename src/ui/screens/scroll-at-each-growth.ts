@@ -1,4 +1,5 @@
-const OWN_MOVES = ['pointerdown', 'wheel', 'keydown']
+// No "pointerdown": the second half of a double tap, which is refused, has one, too.
+const OWN_MOVES = ['mousedown', 'touchmove', 'wheel', 'keydown']
 
 /** Until all of it has come, a page is too short to be scrolled to a place, or pushes it down: until the user moves on. */
 export function scrollAtEachGrowth(element: Element, scroll: () => void): () => void {
