@@ -308,14 +308,15 @@ test('the way back leads through the list that was searched, and never round in 
 
 test('the way back leads to the row that was left, past a sheet, a treatment and the list’s next page', async ({
   page,
+  salon,
   signIn,
 }) => {
+  const about = { name: 'رضوان کامرانی', phone: '09121110022' }
+  const { id } = await salon.call<Customer>(owner, 'POST', `${SALON}/customers`, about)
+  await bookVisit(salon, id, '2026-05-14')
   await signIn(owner)
   await page.goto('/appointments')
-  const visit = page
-    .getByRole('main')
-    .getByRole('button', { name: persian('زمان‌بندی شده') })
-    .last()
+  const visit = button(page, about.name, { exact: false })
   for (const treatment of ['00:00', '12:00']) {
     await visit.click()
     await button(page, 'لغو نوبت').click()
