@@ -9,6 +9,7 @@ import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { Badge } from '@/ui/Badge'
 import { Button } from '@/ui/Button'
 import { useSteadyRows } from '@/ui/lists/use-steady-rows'
+import { useSteadyStrip } from '@/ui/lists/use-steady-strip'
 import { ActionsUnlessWaiting } from '@/ui/press/ActionsUnlessWaiting'
 import { Section } from '@/ui/Section'
 import { formatAppointmentServiceNames } from '../visit/appointment-status'
@@ -31,6 +32,7 @@ export function UnresolvedSection({ businessId }: { businessId: string }) {
   const [count, setCount] = useState(CARDS_AT_ONCE)
   const shown = appointments.slice(0, count)
   const list = useSteadyRows<HTMLUListElement>(shown)
+  useSteadyStrip(list, shown.length)
   if (appointments.length === 0) return null
   return (
     <Section

@@ -1,9 +1,15 @@
-import type { ReactNode } from 'react'
+import { Children, type ReactNode, useRef } from 'react'
+import { useSteadyStrip } from '@/ui/lists/use-steady-strip'
 
 /** Cards side by side up to the page's end edge, from which the next one peeks in. */
 export function CardScroller({ children }: { children: ReactNode }) {
+  const strip = useRef<HTMLUListElement>(null)
+  useSteadyStrip(strip, Children.count(children))
   return (
-    <ul className="-me-(--page-margin) flex snap-x snap-mandatory gap-2 overflow-x-auto overscroll-x-contain pe-(--page-margin) [--page-margin:--spacing(3)] [scrollbar-width:none] *:w-[calc(100%-1.75rem)] max-md:*:only:w-full *:shrink-0 *:snap-start md:[--page-margin:max(2rem,(100cqw-1080px)/2)] md:*:w-[calc((100%-0.5rem)/2)] xl:*:w-[calc((100%-1rem)/3)]">
+    <ul
+      ref={strip}
+      className="-me-(--page-margin) flex snap-x snap-mandatory gap-2 overflow-x-auto overscroll-x-contain pe-(--page-margin) [--page-margin:--spacing(3)] [scrollbar-width:none] *:w-[calc(100%-1.75rem)] max-md:*:only:w-full *:shrink-0 *:snap-start md:[--page-margin:max(2rem,(100cqw-1080px)/2)] md:*:w-[calc((100%-0.5rem)/2)] xl:*:w-[calc((100%-1rem)/3)]"
+    >
       {children}
     </ul>
   )
