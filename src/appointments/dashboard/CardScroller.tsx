@@ -1,9 +1,11 @@
-import { Children, type ReactNode, useRef } from 'react'
+import { Children, type ReactNode } from 'react'
+import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { useSteadyRows } from '@/ui/lists/use-steady-rows'
 import { useSteadyStrip } from '@/ui/lists/use-steady-strip'
 
 /** Cards side by side up to the page's end edge, from which the next one peeks in. */
-export function CardScroller({ children }: { children: ReactNode }) {
-  const strip = useRef<HTMLUListElement>(null)
+export function CardScroller({ appointments, children }: { appointments: Appointment[]; children: ReactNode }) {
+  const strip = useSteadyRows<HTMLUListElement>(appointments)
   useSteadyStrip(strip, Children.count(children))
   return (
     <ul

@@ -41,7 +41,7 @@ export function UpcomingAppointmentsList({
         )}
       </div>
       {cards.length > 0 && (
-        <CardScroller>
+        <CardScroller appointments={appointments}>
           {cards.map((appointment, index) => (
             // The browser keeps the card in view that stands at the strip's start: there it is always the next visit's.
             <li key={index === 0 ? 'next' : (appointment?.id ?? index)}>
