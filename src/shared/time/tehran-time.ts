@@ -1,15 +1,9 @@
-import { DAY_MS } from './time-units'
+import { DAY_MS, HOUR_MS } from './time-units'
 
 // The salon's own clock, whatever zone the device is set to. The zone keeps no daylight saving time.
 const TEHRAN = 'Asia/Tehran'
-const TEHRAN_OFFSET = '+03:30'
+const TEHRAN_OFFSET_MS = 3.5 * HOUR_MS
 
-const dayKeyFormat = new Intl.DateTimeFormat('en-CA', {
-  timeZone: TEHRAN,
-  year: 'numeric',
-  month: '2-digit',
-  day: '2-digit',
-})
 const dayLabelFormat = new Intl.DateTimeFormat('fa-IR', {
   timeZone: TEHRAN,
   weekday: 'long',
@@ -33,12 +27,12 @@ const persianPartsFormat = new Intl.DateTimeFormat('en-US-u-ca-persian', {
 
 /** Gregorian "YYYY-MM-DD" of the moment's day in Tehran. */
 export function getTehranTodayKey(moment: Date = new Date()): string {
-  return dayKeyFormat.format(moment)
+  return new Date(moment.getTime() + TEHRAN_OFFSET_MS).toISOString().slice(0, 10)
 }
 
 /** The instant at which that Gregorian day begins in Tehran. */
 export function getTehranMidnight(dayKey: string): number {
-  return Date.parse(`${dayKey}T00:00:00${TEHRAN_OFFSET}`)
+  return Date.parse(dayKey) - TEHRAN_OFFSET_MS
 }
 
 /** Weekday, day and month in Persian. */
