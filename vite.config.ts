@@ -49,6 +49,14 @@ const compileOnArrival: Plugin = {
   },
 }
 
+/** What the entry imports is named as a script: Safari never again asks for a preload that has failed. */
+const noPreloadsInPage: Plugin = {
+  name: 'no-preloads-in-page',
+  apply: 'build',
+  transformIndexHtml: (html) =>
+    html.replace(/<link rel="modulepreload"(.*) href(.*)>/g, '<script type="module"$1 src$2></script>'),
+}
+
 /** Parts of the HTTP client that no request of the app reaches, each with what stands in its place. */
 const UNUSED_IN_AXIOS = {
   'adapters/fetch.js': 'export const getFetch = null, isFetchAdapter = () => false',
@@ -88,6 +96,7 @@ export default defineConfig(({ mode, command }) => {
       contentPolicy(demo ? "'self'" : new URL(env.VITE_API_ORIGIN ?? 'http://localhost').origin),
       compileOnArrival,
       leanLibraries,
+      noPreloadsInPage,
       demo && demoSalon(),
     ],
     resolve: { alias: { '@': inProject('src') } },

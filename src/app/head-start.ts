@@ -35,6 +35,22 @@ async function askForCode(pathname: string, isSignedIn: boolean): Promise<void> 
 /** The two weights that every page uses. Asked for any earlier, they would hold up the code that writes with them. */
 const preloadFonts = () => Promise.all([400, 600].map((weight) => document.fonts.load(`${weight} 1em IRANSansX`)))
 
+/**
+ * Safari answers every later import of a file from a preload that has failed, also after a reload. An import that has
+ * failed it forgets, so there the files are imported ahead instead.
+ */
+function avoidPreloads(): void {
+  const { head } = document
+  const append = head.appendChild
+  head.appendChild = (node) => {
+    if (node instanceof HTMLLinkElement && node.rel === 'modulepreload')
+      import(/* @vite-ignore */ node.href).catch(() => {})
+    else append.call(head, node)
+    return node
+  }
+}
+
+if (navigator.vendor.startsWith('Apple')) avoidPreloads()
 const isSignedIn = getRefreshToken() !== null
 // The installed app starts at "/", from where the router would lead on only once the session is known.
 if (isSignedIn && location.pathname === '/' && !location.search) history.replaceState(null, '', DASHBOARD)
