@@ -123,8 +123,18 @@ export function joinSession(): void {
   page.session = readSessionNumber()
 }
 
-/** Calls the listener when another tab begins the next session. */
-export const onNextSession = (listener: () => void): (() => void) => followStorage(SESSION_NUMBER_KEY, listener)
+/** Calls the listener when another tab begins the next session. A page that was left hears of it when it shows again. */
+export function onNextSession(listener: () => void): () => void {
+  const stopFollowing = followStorage(SESSION_NUMBER_KEY, listener)
+  const onShow = () => {
+    if (isSessionOver()) listener()
+  }
+  globalThis.window?.addEventListener('pageshow', onShow)
+  return () => {
+    globalThis.window?.removeEventListener('pageshow', onShow)
+    stopFollowing()
+  }
+}
 
 export function beginRevoke(): void {
   page.revoking = true

@@ -316,6 +316,14 @@ test('a sign-out that another tab could not tell the service of ends the session
   expect(revokedTokens()).toEqual([{ refreshToken: 'refresh-1' }])
 })
 
+test('a page that was left hears of a sign-out when Back shows it again', async () => {
+  await open()
+  clearTokens()
+  localStorage.setItem('kavendo.auth.session-number', '99')
+  window.dispatchEvent(new Event('pageshow'))
+  expect(session()).toEqual(SIGNED_OUT)
+})
+
 test('a write that sleeps between two tries is never sent in the name of the next user', async () => {
   await open()
   void new MutationObserver(queryClient, { mutationFn: () => apiClient.instance.patch('/visits') }).mutate()
