@@ -30,3 +30,19 @@ test('the app’s name shows while its script is on the way', async ({ page }) =
   release()
   await expect.poll(shown).toBe('none')
 })
+
+test('a phone too old to read the app’s code is told to update', async ({ page }) => {
+  await page.addInitScript(() => {
+    window.RegExp = new Proxy(RegExp, {
+      construct(Original, [source, flags]) {
+        if (String(source).includes('(?<=')) throw new SyntaxError('invalid group specifier name')
+        return new Original(source, flags)
+      },
+    })
+  })
+  await page.route(/assets\/index-.*\.js/, (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: 'Unreadable code' }),
+  )
+  await page.goto('/')
+  await expect(page.getByText(persian('iOS را به نسخه ۱۶٫۴ یا بالاتر به‌روزرسانی کنید'))).toBeVisible()
+})
