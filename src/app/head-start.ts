@@ -4,6 +4,7 @@
  */
 import { askEarly } from '@/session/early-answers'
 import { useWorkspaceStore } from '@/session/workspace.store'
+import { isSafari } from '@/shared/device/safari'
 import { getDayWindow } from '@/shared/time/time-windows'
 import { getAccessToken, getRefreshToken, isLogoutPending, isTokenExpired } from '@/shared/token-store'
 
@@ -50,7 +51,7 @@ function avoidPreloads(): void {
   }
 }
 
-if (navigator.vendor.startsWith('Apple')) avoidPreloads()
+if (isSafari()) avoidPreloads()
 const isSignedIn = getRefreshToken() !== null
 // The installed app starts at "/", from where the router would lead on only once the session is known.
 if (isSignedIn && location.pathname === '/' && !location.search) history.replaceState(null, '', DASHBOARD)
