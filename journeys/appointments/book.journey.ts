@@ -284,18 +284,19 @@ test('a visit that has just been pushed under the thumb is not opened', async ({
 })
 
 test('what a colleague books shows within ten minutes in a book that stands open', async ({ page, salon, signIn }) => {
-  const visits = day(page, SUNDAY).getByRole('button', { name: persian('گزینه‌های بیشتر') })
+  const { length } = await listVisits(salon, TODAY, '2026-05-10T20:30:00.000Z')
+  const expectVisits = (count: number) =>
+    expect(day(page, SUNDAY)).toContainText(persian(`${toPersian(String(count))} نوبت`))
   await signIn(receptionist)
   await page.goto('/appointments')
-  await expect(visits.first()).toBeVisible()
-  const count = await visits.count()
+  await expectVisits(length)
   const question = new URLSearchParams({ date: '2026-05-10', serviceIds: 'toranj-haircut' })
   const slots = await salon.call<AvailableSlot[]>(owner, 'GET', `${SALON}/appointments/slots?${question}`)
   const scheduledDate = slots.find(({ isAvailable }) => isAvailable)?.startTime
   const visit = { customerId: 'toranj-customer-1', serviceIds: ['toranj-haircut'], scheduledDate }
   await salon.call(owner, 'POST', `${SALON}/appointments`, visit)
   await page.clock.fastForward('10:00')
-  await expect(visits).toHaveCount(count + 1)
+  await expectVisits(length + 1)
 })
 
 test('next week is looked up, also when the first try fails, and "today" leads back', async ({
