@@ -44,8 +44,8 @@ function avoidPreloads(): void {
   const { head } = document
   const append = head.appendChild
   head.appendChild = (node) => {
-    if (node instanceof HTMLLinkElement && node.rel === 'modulepreload')
-      import(/* @vite-ignore */ node.href).catch(() => {})
+    // Before version 17 such a link is a plain "preload".
+    if (node instanceof HTMLLinkElement && node.as === 'script') import(/* @vite-ignore */ node.href).catch(() => {})
     else append.call(head, node)
     return node
   }
