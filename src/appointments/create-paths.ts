@@ -35,7 +35,7 @@ export function buildAppointmentCreatePath(params: GivenParams = {}): string {
     if (value) query.set(key, value)
   }
   if (params.step != null) query.set('step', String(params.step))
-  return query.size > 0 ? `${CREATE_PATH}?${query}` : CREATE_PATH
+  return query.toString() ? `${CREATE_PATH}?${query}` : CREATE_PATH
 }
 
 export function parseAppointmentCreateParams(query: URLSearchParams): AppointmentCreateParams {

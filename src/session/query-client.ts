@@ -115,26 +115,29 @@ const QUESTION = { secure: false, _retry: true, timeout: 10_000 }
 
 /**
  * A phone calls itself online before its requests get through, and a router is there before its internet. What waits for
- * the connection is sent once and would be lost, so the app stays offline until the service has answered.
+ * the connection is sent once and would be lost, so the app stays offline until the service has answered. Behind a VPN,
+ * others call themselves offline though they aren't, and never take it back: the service is asked then, too.
  */
 function followConnection(setOnline: (isOnline: boolean) => void): () => void {
   let nextQuestion: ReturnType<typeof setTimeout> | undefined
+  let outages = 0
   const ask = async () => {
     clearTimeout(nextQuestion)
     // One that hangs holds up no other.
     nextQuestion = setTimeout(ask, ASK_AGAIN_AFTER_MS)
+    const outagesBefore = outages
     const answer = await authSessionApi.getAuthSessionState(QUESTION).catch((failure: unknown) => failure)
-    // The phone may have gone offline meanwhile.
-    if (nextQuestion === undefined || isRetryableNetworkError(answer)) return
+    // The line may have gone since.
+    if (outages !== outagesBefore || isRetryableNetworkError(answer)) return
     clearTimeout(nextQuestion)
     setOnline(true)
   }
   const goOffline = () => {
+    outages += 1
     clearTimeout(nextQuestion)
-    nextQuestion = undefined
+    nextQuestion = setTimeout(ask, ASK_AGAIN_AFTER_MS)
     setOnline(false)
   }
-  // Some devices call themselves offline when they aren't, as with a VPN.
   if (!navigator.onLine) void ask()
   window.addEventListener('online', ask)
   window.addEventListener('offline', goOffline)

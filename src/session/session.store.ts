@@ -1,7 +1,6 @@
 import { create } from 'zustand'
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
 import type { SessionUser } from '@/shared/lib/api/openapi/records/account'
-import { globalSingleton } from '@/shared/token-store'
 
 export interface SessionFlags {
   /** The service is being asked who is signed in. */
@@ -27,11 +26,7 @@ export const SIGNED_OUT: SessionFlags = {
 export const useSessionStore = create<SessionFlags>(() => ({ ...SIGNED_OUT, isLoading: true }))
 
 /** Lets one bootstrap run at a time; a raised `epoch` tells the running one that it no longer counts. */
-export const bootstrapGate = globalSingleton('kavendo.authBootstrapGate', () => ({
-  inFlight: false,
-  pending: false,
-  epoch: 0,
-}))
+export const bootstrapGate = { inFlight: false, pending: false, epoch: 0 }
 
 export function supersedeBootstrap(): void {
   bootstrapGate.epoch += 1

@@ -7,29 +7,19 @@ const SESSION_NUMBER_KEY = 'kavendo.auth.session-number'
 /** How long before an access token expires a new one is fetched. */
 export const REFRESH_LEAD_TIME_MS = 60_000
 
-/** The one object kept under the key for the whole page, whichever copy of a module asks for it. */
-export function globalSingleton<T extends object>(key: string, init: () => T): T {
-  const name = Symbol.for(key)
-  const existing: T | undefined = Reflect.get(globalThis, name)
-  if (existing) return existing
-  const created = init()
-  Reflect.set(globalThis, name, created)
-  return created
-}
-
 interface Tokens {
   access: string | null
   refresh: string | null
 }
 
-const page = globalSingleton('kavendo.tokenStore', () => ({
+const page = {
   /** What the browser's storage refused, full or forbidden: it holds until the page is left. */
   kept: new Map<string, string>(),
   listeners: new Set<() => void>(),
   revoking: false,
   /** The session that this page belongs to, once it has asked. */
   session: null as number | null,
-}))
+}
 
 function read(key: string): string | null {
   const kept = page.kept.get(key)

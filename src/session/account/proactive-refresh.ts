@@ -1,4 +1,5 @@
 import { SessionRevokeInProgressError } from '@/shared/lib/api/api-errors'
+import { MINUTE_MS } from '@/shared/time/time-units'
 import {
   getAccessToken,
   getTokenExpiry,
@@ -11,18 +12,17 @@ import { apiClient } from '../api-client'
 import { onPageReturn } from '../page-return'
 import { emitRefreshUnavailable, emitSessionExpired, isRefreshRejected, refreshAccessToken } from './token-refresh'
 
-/** Where tokens live shorter than this, requests renew them as they need it. */
-const MIN_REFRESH_INTERVAL_MS = 60_000
+/** A new token that seems to end sooner is short-lived, or the phone's clock is ahead: requests renew it as they need it. */
+const MIN_LIFE_MS = 2 * MINUTE_MS
 const RETRY_DELAY_MS = 15_000
 /** A longer wait overflows the browser's timer, which then fires at once. */
 const MAX_TIMER_MS = 2 ** 31 - 1
 
-/** When the tokens last changed, in whichever tab. */
-let renewedAt = 0
-
 /** Renews the access token shortly before it expires. The returned function ends that. */
 export function keepTokensFresh(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined
+  /** When the tokens last changed, in whichever tab. */
+  let renewedAt = 0
 
   const wake = (delay: number) => {
     clearTimeout(timer)
@@ -32,8 +32,8 @@ export function keepTokensFresh(): () => void {
   const check = () => {
     clearTimeout(timer)
     const expiry = getTokenExpiry(getAccessToken())
-    if (expiry === null || isLogoutPending()) return
-    const due = Math.max(expiry - REFRESH_LEAD_TIME_MS, renewedAt + MIN_REFRESH_INTERVAL_MS)
+    if (expiry === null || expiry - renewedAt < MIN_LIFE_MS || isLogoutPending()) return
+    const due = expiry - REFRESH_LEAD_TIME_MS
     if (due > Date.now()) wake(due - Date.now())
     else void renew()
   }

@@ -500,6 +500,10 @@ test('a device that wrongly calls itself offline counts as online once the servi
   answers[SESSION] = () => ({ status: 401 })
   await settle(2000)
   expect(onlineManager.isOnline()).toBe(true)
+  window.dispatchEvent(new Event('offline'))
+  expect(onlineManager.isOnline()).toBe(false)
+  await settle(2000)
+  expect(onlineManager.isOnline()).toBe(true)
   stopFollowing()
 })
 
@@ -517,9 +521,6 @@ test('a phone that is back counts as online once the service answers, even by a 
   await turn(true)
   await settle(2000)
   expect([onlineManager.isOnline(), service.count(SESSION)]).toEqual([false, 2])
-  await turn(false)
-  await settle(10_000)
-  expect(service.count(SESSION)).toBe(2)
 
   const answer = hold(SESSION)
   await turn(true)
@@ -568,7 +569,7 @@ const MINUTE = 60_000
 const tokenFor = (life: number, name = '') =>
   `.${Buffer.from(JSON.stringify({ exp: (Date.now() + life) / 1000, name })).toString('base64url')}.`
 
-test('the access token is renewed a minute before it expires, and a failure is tried again in silence while it lives', async () => {
+test('the access token is renewed a minute before it expires, and a failure is tried again in silence; one that seems to have ended is left to the requests', async () => {
   setTokens(tokenFor(10 * MINUTE), 'refresh-1')
   await open()
   answers[REFRESH] = () => ({ status: 503 })
@@ -577,14 +578,10 @@ test('the access token is renewed a minute before it expires, and a failure is t
   await settle(2000)
   expect(service.count(REFRESH)).toBe(1)
   expect(session().isDegraded).toBe(false)
-  answers[REFRESH] = () => ok({ accessToken: tokenFor(5000), refreshToken: 'refresh-2' })
-  await settle(20_000)
+  // On a phone that is an hour ahead.
+  answers[REFRESH] = () => ok({ accessToken: tokenFor(-45 * MINUTE), refreshToken: 'refresh-2' })
+  await settle(60 * MINUTE)
   expect(service.count(REFRESH)).toBe(2)
-  // The new token lives 5 seconds. Renewing it by itself more than once a minute would never end.
-  await settle(50_000)
-  expect(service.count(REFRESH)).toBe(2)
-  await settle(15_000)
-  expect(service.count(REFRESH)).toBe(3)
 })
 
 test('a token that lives for months sets no timer above what a browser can hold', async () => {

@@ -88,6 +88,13 @@ test.each<[string, FakeAnswer, string]>([
   expect(await tryRefreshSession(instance, { force: true })).toBe(outcome)
 })
 
+test('every request that waited for a lost refresh fails with its error, which says so', async () => {
+  const { get } = connect(() => 'lost')
+  const outcomes = await Promise.allSettled([get('/a'), get('/b')])
+  const lost = { status: 'rejected', reason: { code: 'ERR_NETWORK' } }
+  expect(outcomes).toMatchObject([lost, lost])
+})
+
 test('a refresh that another tab was quicker with counts as done', async () => {
   const { service, get } = connect(() => {
     setTokens('new', 'refresh-of-other-tab')
@@ -141,16 +148,4 @@ test('without force only a missing access token is renewed, and an aborted calle
   expect(service.count(REFRESH)).toBe(0)
   expect(await tryRefreshSession(instance, { force: true, signal: controller.signal })).toBe('unavailable')
   expect(getAccessToken()).toBe('new')
-})
-
-test('a later installation takes over: the earlier one gives up its waiting requests and leaves new ones alone', async () => {
-  let answer: (value: FakeAnswer) => void = () => {}
-  const first = connect(() => new Promise((resolve) => (answer = resolve)))
-  const outcomes = Promise.allSettled([first.get('/a'), first.get('/b')])
-  await vi.waitFor(() => expect(first.service.count(REFRESH)).toBe(1))
-  const second = connect()
-  answer(renew())
-  expect(await outcomes).toMatchObject([{ reason: status(401) }, { reason: status(401) }])
-  await expect(first.instance.get('/c')).rejects.toMatchObject(status(401))
-  expect(await second.get('/a')).toBe(200)
 })

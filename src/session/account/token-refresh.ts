@@ -11,14 +11,7 @@ import {
 } from '@/shared/lib/api/api-errors'
 import type { AuthTokens } from '@/shared/lib/api/openapi/records/account'
 import { isRecord } from '@/shared/record'
-import {
-  clearTokens,
-  getAccessToken,
-  getRefreshToken,
-  globalSingleton,
-  isRevokeInProgress,
-  setTokens,
-} from '@/shared/token-store'
+import { clearTokens, getAccessToken, getRefreshToken, isRevokeInProgress, setTokens } from '@/shared/token-store'
 import { QUIET } from '../error-toasts'
 import { isNonBlankText } from '../query-helpers'
 
@@ -180,19 +173,6 @@ export async function tryRefreshSession(
   }
 }
 
-/** Shared by every copy of this module in the page, as a dev server leaves them behind. */
-const gate = globalSingleton('kavendo.refreshInterceptorGate', () => ({
-  generation: 0,
-  isRefreshing: false,
-  queue: [] as ((renewed: boolean) => void)[],
-}))
-
-/** Sends the waiting requests on their way. The flag goes first: one that is refused again must not wait for ever. */
-function endRefresh(renewed: boolean): void {
-  gate.isRefreshing = false
-  for (const proceed of gate.queue.splice(0)) proceed(renewed)
-}
-
 /** The failed request, when new tokens may help it. */
 function getRenewableRequest(error: unknown): InternalAxiosRequestConfig | null {
   if (!isHttpRequestError(error) || getHttpStatus(error) !== 401 || isRevokeInProgress()) return null
@@ -218,49 +198,27 @@ function reportFailedRefresh(error: unknown): void {
 
 /** A request whose access token has run out is sent again with a new one, and its caller notices nothing. */
 export function installRefreshInterceptor({ instance }: { instance: AxiosInstance }): void {
-  gate.generation += 1
-  const generation = gate.generation
-  const isCurrent = () => gate.generation === generation
-  endRefresh(false)
-
   const resend = (request: InternalAxiosRequestConfig, error: unknown) => {
     const token = isRevokeInProgress() ? null : getAccessToken()
-    if (!token) return Promise.reject(error)
+    if (!token) throw error
     request.headers.set('Authorization', `Bearer ${token}`)
     return instance.request(request)
   }
 
-  const waitAndResend = (request: InternalAxiosRequestConfig, error: unknown) =>
-    new Promise((resolve) => {
-      gate.queue.push((renewed) => resolve(renewed && isCurrent() ? resend(request, error) : Promise.reject(error)))
-    })
-
-  const renewAndResend = async (request: InternalAxiosRequestConfig, error: unknown) => {
-    request._retry = true
-    gate.isRefreshing = true
-    try {
-      await refreshAccessToken(instance)
-    } catch (refreshError) {
-      if (isCurrent()) {
-        endRefresh(false)
-        reportFailedRefresh(refreshError)
-      }
-      throw refreshError
-    }
-    if (!isCurrent()) throw error
-    endRefresh(true)
-    return resend(request, error)
-  }
-
-  instance.interceptors.response.use(undefined, (error: unknown) => {
+  instance.interceptors.response.use(undefined, async (error: unknown) => {
     const request = getRenewableRequest(error)
-    if (!request || !isCurrent()) return Promise.reject(error)
+    if (!request) throw error
     const sentToken = readBearerToken(request)
     const storedToken = getAccessToken()
     if (!request._authRetargeted && sentToken && storedToken && sentToken !== storedToken) {
       request._authRetargeted = true
       return resend(request, error)
     }
-    return gate.isRefreshing ? waitAndResend(request, error) : renewAndResend(request, error)
+    request._retry = true
+    await refreshAccessToken(instance).catch((refreshError: unknown) => {
+      reportFailedRefresh(refreshError)
+      throw refreshError
+    })
+    return resend(request, error)
   })
 }

@@ -125,7 +125,7 @@ function withParams(path: string, params: { returnTo?: string | null; reason?: S
   const query = new URLSearchParams()
   if (params.returnTo) query.set('returnTo', params.returnTo)
   if (params.reason) query.set('reason', params.reason)
-  return query.size > 0 ? `${path}?${query}` : path
+  return query.toString() ? `${path}?${query}` : path
 }
 
 function buildPathWithReturnTo(basePath: string, value: unknown): string {

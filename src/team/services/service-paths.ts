@@ -30,5 +30,5 @@ export function buildServiceCreatePath({ maintenance, ...options }: ServiceCreat
   }
   const query = new URLSearchParams()
   for (const [field, value] of Object.entries(fields)) if (value) query.set(field, value)
-  return query.size > 0 ? `${SERVICE_CREATE_PATH}?${query}` : SERVICE_CREATE_PATH
+  return query.toString() ? `${SERVICE_CREATE_PATH}?${query}` : SERVICE_CREATE_PATH
 }
