@@ -5,7 +5,7 @@ import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import { SchedulingMode } from '@/shared/lib/api/openapi/enumerations'
 import type { AvailableSlot, SchedulingContext } from '@/shared/lib/api/openapi/records/appointments'
 import { isRecord } from '@/shared/record'
-import { formatMinutesAsTime, isoToMinutes } from '@/shared/time/time-of-day'
+import { formatJalaliDate } from '@/shared/time/jalali-date'
 import { DAY_MS } from '@/shared/time/time-units'
 import { getDayWindow } from '@/shared/time/time-windows'
 
@@ -77,8 +77,7 @@ export function parseSlotsResponse(body: unknown): DaySlots {
 export function normalizeSlotTime(text: string): string | null {
   const [, hours = '', minutes = ''] = /^(\d{1,2}):([0-5]\d)$/.exec(text.trim()) ?? []
   if (hours && Number(hours) < 24) return `${hours.padStart(2, '0')}:${minutes}`
-  const minutesOfDay = isoToMinutes(text.trim())
-  return minutesOfDay === null ? null : formatMinutesAsTime(minutesOfDay)
+  return formatJalaliDate(text.trim(), 'HH:mm') || null
 }
 
 export const formatSlotLabel = ({ startTime }: AvailableSlot): string =>

@@ -1,6 +1,6 @@
 import { BlockedTimeKind } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
-import { isoToTimeOfDay } from '@/shared/time/time-of-day'
+import { formatJalaliDate } from '@/shared/time/jalali-date'
 import { DAY_MS } from '@/shared/time/time-units'
 import { startOfDay } from '@/shared/time/time-windows'
 
@@ -15,7 +15,7 @@ interface BlockedTimeFormValues {
 }
 
 /** Local "HH:mm". */
-export const formatInstantTime = (instant: string): string => isoToTimeOfDay(instant)
+export const formatInstantTime = (instant: string): string => formatJalaliDate(instant, 'HH:mm')
 
 const isLocalDayEdge = (instant: string): boolean => ['00:00', '23:59'].includes(formatInstantTime(instant))
 

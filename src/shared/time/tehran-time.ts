@@ -1,8 +1,7 @@
-import { DAY_MS, HOUR_MS } from './time-units'
+import { DAY_MS, TEHRAN_OFFSET_MS } from './time-units'
 
-// The salon's own clock, whatever zone the device is set to. The zone keeps no daylight saving time.
+// The salon's own clock, whatever zone the device is set to.
 const TEHRAN = 'Asia/Tehran'
-const TEHRAN_OFFSET_MS = 3.5 * HOUR_MS
 
 const dayLabelFormat = new Intl.DateTimeFormat('fa-IR', {
   timeZone: TEHRAN,

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { formatMinutesAsTime, isoToMinutes, isoToTimeOfDay, parseTimeOfDay, timeOfDayToIso } from './time-of-day'
 
 it('reads times of day and refuses the rest', () => {
@@ -17,8 +17,11 @@ it('wraps minutes around midnight', () => {
 })
 
 it('carries a time of day to the wire and back, and leaves other texts alone', () => {
-  expect(timeOfDayToIso('09:30')).toBe(new Date(1970, 0, 1, 9, 30).toISOString())
-  expect(isoToTimeOfDay(timeOfDayToIso('09:30'))).toBe('09:30')
+  // The salon's, also on a phone in Istanbul.
+  vi.stubEnv('TZ', 'Europe/Istanbul')
+  expect(timeOfDayToIso('09:30')).toBe('1970-01-01T06:00:00.000Z')
+  expect(isoToTimeOfDay('1970-01-01T06:00:00.000Z')).toBe('09:30')
+  vi.unstubAllEnvs()
   expect([timeOfDayToIso('25:00'), isoToTimeOfDay('closed')]).toEqual(['25:00', 'closed'])
   expect(['', undefined, 'closed'].map(isoToMinutes)).toEqual([null, null, null])
 })

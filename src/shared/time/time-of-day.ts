@@ -1,3 +1,5 @@
+import { MINUTE_MS, TEHRAN_OFFSET_MS } from './time-units'
+
 const MINUTES_OF_DAY = 1440
 
 /** "HH:mm" from 00:00 to 23:59. */
@@ -15,20 +17,22 @@ export function formatMinutesAsTime(minutes: number): string {
   return [Math.floor(wrapped / 60), wrapped % 60].map((part) => String(part).padStart(2, '0')).join(':')
 }
 
-/** Local minutes of the day of an instant. */
+// The service keeps a time of day as the instant of that time in Tehran on 1 January 1970.
+
+/** Minutes of the day. */
 export function isoToMinutes(instant: string | null | undefined): number | null {
-  const date = new Date(instant ?? '')
-  return Number.isNaN(date.getTime()) ? null : date.getHours() * 60 + date.getMinutes()
+  const time = new Date(Date.parse(instant ?? '') + TEHRAN_OFFSET_MS)
+  return Number.isNaN(time.getTime()) ? null : time.getUTCHours() * 60 + time.getUTCMinutes()
 }
 
-/** Local "HH:mm" of an instant; a text that is no date stays as it is. */
+/** "HH:mm"; a text that is no date stays as it is. */
 export function isoToTimeOfDay(instant: string): string {
   const minutes = isoToMinutes(instant)
   return minutes === null ? instant : formatMinutesAsTime(minutes)
 }
 
-/** The service keeps a time of day as that local time on 1 January 1970; a text that is no time stays as it is. */
+/** A text that is no time stays as it is. */
 export function timeOfDayToIso(time: string): string {
   const minutes = parseTimeOfDay(time)
-  return minutes === null ? time : new Date(1970, 0, 1, Math.floor(minutes / 60), minutes % 60).toISOString()
+  return minutes === null ? time : new Date(minutes * MINUTE_MS - TEHRAN_OFFSET_MS).toISOString()
 }

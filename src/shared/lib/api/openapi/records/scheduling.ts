@@ -1,9 +1,6 @@
 import type { BlockedTimeKind, BlockedTimeRecurrence, Weekday } from '../enumerations'
 
-/**
- * One weekday of a week's hours. A time is the ISO text of that local time on 1 January 1970;
- * only its local hour and minute mean anything.
- */
+/** One weekday of a week's hours. A time is the ISO text of that time in Tehran on 1 January 1970. */
 export interface WorkingHoursRow {
   dayOfWeek: Weekday
   isOpen: boolean
