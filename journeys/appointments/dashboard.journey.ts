@@ -179,7 +179,7 @@ test('what cannot be read costs its own card, which can be asked for again', asy
   await page.goto('/dashboard')
   await expect(today(page).getByText(persian('تومان'))).toBeVisible()
   await expect(upcoming(page).getByRole('listitem')).toHaveCount(5)
-  await expect(page.getByText(persian('داده‌ای برای نمایش وجود ندارد'))).toBeVisible()
+  await expect(page.getByText(persian('نمودار بارگذاری نشد'))).toBeVisible()
   await expect(page.getByText(persian('مجموع'))).toHaveCount(0)
   await salon.heal()
   await button(page, 'تلاش مجدد', { exact: false }).click()

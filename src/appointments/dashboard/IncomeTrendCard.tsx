@@ -88,11 +88,11 @@ function IncomeChart({ chart, canDraw, onRetry }: IncomeChartProps) {
   if (chart && hasSeriesData(chart)) {
     return canDraw ? <LateIncomeChart chart={chart} /> : <ChartSkeleton height={chartLayout.areaHeight} />
   }
+  if (!onRetry) return <ChartEmptyState />
   return (
-    <div className="flex flex-col items-center">
-      <ChartEmptyState />
-      {onRetry && <CardRetryButton onRetry={onRetry} />}
-    </div>
+    <ChartEmptyState message="نمودار بارگذاری نشد">
+      <CardRetryButton onRetry={onRetry} />
+    </ChartEmptyState>
   )
 }
 

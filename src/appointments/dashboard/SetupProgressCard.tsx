@@ -56,6 +56,7 @@ export function SetupProgressCard({ progress, onOpenStep }: SetupProgressCardPro
       <Progress
         value={Math.round((progress.completedCount / progress.totalSteps) * 100)}
         aria-label={t('setupProgress.progressAria', counts)}
+        className="-scale-x-100"
       />
       <ActionList
         items={SETUP_STEPS}
