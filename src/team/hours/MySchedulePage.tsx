@@ -76,13 +76,7 @@ export function MySchedulePage() {
 
   return (
     <Container className={canEditHours ? 'pb-0' : undefined}>
-      <Loaded
-        query={reads}
-        size="page"
-        placeholder={<WeekSkeleton />}
-        failure={{ title: t('loadFailed') }}
-        retriesRefusal
-      >
+      <Loaded query={reads} size="page" placeholder={<WeekSkeleton />} failure={{ title: t('loadFailed') }}>
         {([record, businessRows, memberRows]) =>
           record ? (
             <MySchedule personnelId={record.id} businessRows={businessRows} memberRows={memberRows} />

@@ -34,7 +34,6 @@ export function PersonnelScheduleTab() {
       size="page"
       placeholder={<PersonnelTabSkeleton />}
       failure={{ title: t('mySchedule.loadFailed') }}
-      retriesRefusal
     >
       {([businessRows, memberRows]) => <Schedule businessRows={businessRows} memberRows={memberRows} />}
     </Loaded>
