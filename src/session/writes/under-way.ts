@@ -34,14 +34,20 @@ export function useChangesUnderWay<Changes>(
  * what is stored.
  */
 export function useChangesUntilShown<Changes>(mutationKey: MutationKey): Changes[] {
-  const pending = useMutationState<Mutation>({ filters: toFilters(mutationKey), select: (write) => write })
-  const [drawn, setDrawn] = useState(pending)
+  // With those that have ended: on a slow phone a write may begin and end between two drawings.
+  const writes = useMutationState({
+    filters: { mutationKey, exact: true },
+    select: (write) => ({ write, status: write.state.status }),
+  })
+  const [drawn, setDrawn] = useState(writes)
   useEffect(() => {
     // Comes after the turn of whoever reads the record.
-    if (drawn !== pending) notifyManager.schedule(() => setDrawn(pending))
-  }, [drawn, pending])
-  const answered = drawn.filter((write) => write.state.status === 'success' && !pending.includes(write))
-  return [...answered, ...pending].map(({ state }) => state.variables as Changes)
+    if (drawn !== writes) notifyManager.schedule(() => setDrawn(writes))
+  }, [drawn, writes])
+  const isShown = (answered: Mutation) => drawn.some(({ write, status }) => write === answered && status === 'success')
+  return writes
+    .filter(({ write, status }) => status === 'pending' || (status === 'success' && !isShown(write)))
+    .map(({ write }) => write.state.variables as Changes)
 }
 
 function useLastFailed<Changes>(mutationKey: MutationKey, isMeant: (error: Error) => boolean): Changes | undefined {
