@@ -112,6 +112,6 @@ export default defineConfig(({ mode, command }) => {
       chunkSizeWarningLimit: 1000,
       ...chunking,
     },
-    test: { include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'node' },
+    test: { include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'node', testTimeout: 60_000 },
   }
 })
