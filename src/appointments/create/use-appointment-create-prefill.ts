@@ -64,11 +64,7 @@ export function useAppointmentCreatePrefill(businessId: string, params: Appointm
     // Whoever was picked by hand meanwhile stays.
     if (!draft.customer) draft.setCustomer({ id, name: name.trim() || phone || '', phone: phone ?? '', gender })
   })
-  useFirst(readCreateDay(params.date), (day) => {
-    const { selectedDate, setSelectedDate } = useAppointmentDraftStore.getState()
-    // Chosen anew, the same day would lose its time.
-    if (day !== selectedDate) setSelectedDate(day)
-  })
+  useFirst(readCreateDay(params.date), useAppointmentDraftStore.getState().setSelectedDate)
 
   const add = (id: string, isFollowUp: boolean) => {
     const { services, addService, setPersonnelAssignment } = useAppointmentDraftStore.getState()

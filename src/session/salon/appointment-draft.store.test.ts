@@ -26,7 +26,7 @@ test.each<[string, () => void]>([
   ['a new cart', () => draft().setServices([service('cut')])],
   ['any member', () => draft().setPersonnelMode('any')],
   ['another member', () => draft().setPersonnelAssignment('specific', 'leila')],
-  ['the day, chosen again', () => draft().setSelectedDate('2026-03-10')],
+  ['another day', () => draft().setSelectedDate('2026-03-11')],
 ])('%s drops the chosen slot', (_, change) => {
   change()
   expect(draft().selectedSlotStartAt).toBeNull()
@@ -38,6 +38,7 @@ test('what does not touch the time keeps the slot, and what changes nothing redr
   const before = draft()
   before.setCustomer({ ...customer, id: 'd' })
   before.setPersonnelId('mina')
+  before.setSelectedDate('2026-03-10')
   before.setScheduleSelection('2026-03-10', SLOT)
   before.removeService('colour')
   expect(before.addService(service('cut'))).toBe(false)

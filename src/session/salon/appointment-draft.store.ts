@@ -109,7 +109,9 @@ export const useAppointmentDraftStore = create<AppointmentDraftStore>((set, get)
     setPersonnelMode: (mode) => assign(mode, get().personnelId),
     setPersonnelId: (id) => assign(isNonBlankText(id) ? 'specific' : 'any', id),
     setPersonnelAssignment: assign,
-    setSelectedDate: (selectedDate) => change({ selectedDate, ...NO_SLOT }),
+    setSelectedDate: (selectedDate) => {
+      if (selectedDate !== get().selectedDate) set({ selectedDate, ...NO_SLOT })
+    },
     setSelectedSlotStartAt: (selectedSlotStartAt) => change({ selectedSlotStartAt }),
     setScheduleSelection: (selectedDate, selectedSlotStartAt) => change({ selectedDate, selectedSlotStartAt }),
     setNotes: (notes) => change({ notes }),

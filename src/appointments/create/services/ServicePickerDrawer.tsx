@@ -39,14 +39,22 @@ export function ServicePickerDrawer({ open, onOpenChange, cart, onBookSeparate }
   if (open !== (before !== null)) setBefore(open ? useAppointmentDraftStore.getState() : null)
   const isEmptyCatalogue = cart.servicesQuery.data !== undefined && cart.catalogServices.length === 0
   const close = () => onOpenChange(false)
+  const putBack = () => {
+    if (!before) return
+    // The cart may have been empty for a moment, and so have forgotten who was picked. The time was free for it as it was.
+    const { services, personnelMode, personnelId, selectedSlotStartAt } = before
+    useAppointmentDraftStore.setState({ services, personnelMode, personnelId, selectedSlotStartAt })
+  }
   const cancel = () => {
-    if (before) {
-      const { setServices, setPersonnelId } = useAppointmentDraftStore.getState()
-      setServices(before.services)
-      // An empty cart forgets who was picked, and it may have been empty for a moment.
-      setPersonnelId(before.personnelId)
-    }
+    putBack()
     cart.clearCartConflictNotice()
+    close()
+  }
+  const confirm = () => {
+    const idsBefore = new Set(before?.services.map(({ id }) => id))
+    const { services } = useAppointmentDraftStore.getState()
+    // What was only tried out has changed nothing.
+    if (services.length === idsBefore.size && services.every(({ id }) => idsBefore.has(id))) putBack()
     close()
   }
   return (
@@ -62,7 +70,7 @@ export function ServicePickerDrawer({ open, onOpenChange, cart, onBookSeparate }
             {t('create.buttons.cancel')}
           </Button>
           {!isEmptyCatalogue && (
-            <Button type="button" className="flex-1" onClick={() => afterPress(close)}>
+            <Button type="button" className="flex-1" onClick={() => afterPress(confirm)}>
               {t('create.service.pickerConfirm')}
             </Button>
           )}
