@@ -216,8 +216,9 @@ test('the owner says who does it', async ({ page, salon, signIn }) => {
   await signIn(owner)
   await startBooking(page, customer)
   await member(page, accounts.specialist.name).click()
+  await chooseFirstFreeTime(page)
 
-  // What she only tries out in the list is taken back whole, though nobody but herself does it.
+  // What she only tries out in the list is taken back whole, though nobody but herself does it; so the time stays.
   await button(page, 'انتخاب').click()
   await row(page, 'کوتاهی مو').click()
   await row(page, 'فیشیال').click()
@@ -225,8 +226,9 @@ test('the owner says who does it', async ({ page, salon, signIn }) => {
   await expect(button(page, 'حذف کوتاهی مو')).toBeVisible()
   await expect(button(page, 'حذف فیشیال')).toBeHidden()
   await expect(member(page, accounts.specialist.name)).toBeChecked()
+  await page.getByRole('combobox', { name: persian('انتخاب تاریخ نوبت') }).click()
+  await button(page, 'تایید').click()
 
-  await chooseFirstFreeTime(page)
   await button(page, 'ثبت نوبت').click()
   await expectInBook(page)
   const [visit] = await listVisits(salon, customer)

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
 import { useAssignableStaff } from '@/appointments/free-times/assignable-staff.query'
 import { useAuth } from '@/session/account/AuthContext'
 import { resolveDraftPersonnelId, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
@@ -69,8 +69,11 @@ export function useCartStaff(businessId: string, serviceIds: string[]) {
   const ableCount = staff?.length ?? 0
   const showPersonnelSelect = isOwner && ableCount > 1
 
-  useChange(memberId, (before) => {
-    if (!isTimeKept(before, memberId, ableIds)) useAppointmentDraftStore.getState().setSelectedSlotStartAt(null)
+  const doer = useMemo(() => ({ serviceIds, memberId }), [serviceIds, memberId])
+  useChange(doer, (before) => {
+    // With another cart the time was dropped already, or was put back with its cart.
+    if (before.serviceIds !== serviceIds || isTimeKept(before.memberId, memberId, ableIds)) return
+    useAppointmentDraftStore.getState().setSelectedSlotStartAt(null)
   })
 
   return {
