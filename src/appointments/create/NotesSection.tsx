@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
-import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Textarea } from '@/ui/fields/Textarea'
+import { useAppointmentDraftStore } from './appointment-draft.store'
 
 export function NotesSection() {
   const { t } = useTranslation('appointments')

@@ -2,7 +2,6 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { customersApi } from '@/session/operations'
 import { customerKeys } from '@/session/query-keys'
-import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { Customer } from '@/shared/lib/api/openapi/records/customers'
 import {
@@ -14,6 +13,7 @@ import {
 } from '@/shared/time/jalali-date'
 import { startOfToday } from '@/shared/time/time-windows'
 import type { AppointmentCreateParams } from '../create-paths'
+import { useAppointmentDraftStore } from './appointment-draft.store'
 import { toDraftService } from './services/service-cart-catalog'
 import type { ServiceCart } from './services/use-appointment-service-cart'
 

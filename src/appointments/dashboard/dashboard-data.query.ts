@@ -1,10 +1,10 @@
 import { QUIET } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
-import { usePendingApprovals } from '@/session/salon/pending-approvals.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import { jalaliDate } from '@/shared/time/jalali-date'
+import { usePendingApprovals } from '../visit-data/pending-approvals.query'
 import {
   useTodayAppointments,
   useUnresolvedAppointments,

@@ -1,7 +1,6 @@
 import { Check, Plus } from 'lucide-react'
 import { useDeferredValue, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
 import { useCustomersListQuery } from '@/session/salon/customers-list.query'
 import { joinClassNames } from '@/shared/class-names'
 import { toPersianDigits } from '@/shared/digits'
@@ -19,6 +18,7 @@ import { Spinner } from '@/ui/Spinner'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { useDebounce } from '@/ui/use-debounce'
+import type { DraftCustomer } from '../appointment-draft.store'
 import { PICKER_CUSTOMERS } from '../booking-data'
 
 const loadQuickCustomer = () => import('./QuickCustomerDrawer')

@@ -3,7 +3,6 @@ import { useMutation } from '@tanstack/react-query'
 import { type Control, useController, useForm } from 'react-hook-form'
 import { useTranslation } from 'react-i18next'
 import { ONLY_ONLINE } from '@/session/query-client'
-import type { DraftCustomer } from '@/session/salon/appointment-draft.store'
 import { createCustomerMutation } from '@/session/salon/customer.mutations'
 import { useWrite } from '@/session/writes/use-write'
 import { Gender } from '@/shared/lib/api/openapi/enumerations'
@@ -19,6 +18,7 @@ import { Field } from '@/ui/fields/Field'
 import { MobileNumberField } from '@/ui/fields/MobileNumberField'
 import { TextField } from '@/ui/fields/TextField'
 import { FormSheet } from '@/ui/sheets/FormSheet'
+import type { DraftCustomer } from '../appointment-draft.store'
 
 const quickCustomerSchema = z.object({
   name: z

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
-import { isAppointmentDraftReady, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
 import { Button } from '@/ui/Button'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
+import { isAppointmentDraftReady, useAppointmentDraftStore } from '../appointment-draft.store'
 
 interface BookActionBarProps {
   isSubmitting: boolean

@@ -3,11 +3,11 @@ import { QUIET, quietly } from '@/session/error-toasts'
 import { customersApi } from '@/session/operations'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { servicesQueryKeys } from '@/session/query-keys'
-import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { customersQueryKeys } from '@/session/salon/customers-list.query'
 import { fetchBusinessServices } from '@/session/shared-queries'
 import { LOOK_UP_TIMEOUT_MS } from '@/session/writes/unanswered-writes'
 import { getHttpStatus } from '@/shared/lib/api/api-errors'
+import { useAppointmentDraftStore } from '../appointment-draft.store'
 import { buildServiceCartCatalog } from '../services/service-cart-catalog'
 
 async function isCustomerGone(businessId: string, id: string, signal: AbortSignal): Promise<boolean> {

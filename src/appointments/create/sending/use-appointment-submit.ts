@@ -4,11 +4,6 @@ import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { getCustomerLabel } from '@/appointments/visit/customer-name'
-import {
-  type AppointmentDraft,
-  isAppointmentDraftReady,
-  useAppointmentDraftStore,
-} from '@/session/salon/appointment-draft.store'
 import { hasSmsCredits, useSmsBalanceQuery } from '@/session/salon/sms-balance.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
@@ -18,6 +13,7 @@ import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
 import { closeTopLayer } from '@/ui/sheets/overlay-layers'
+import { type AppointmentDraft, isAppointmentDraftReady, useAppointmentDraftStore } from '../appointment-draft.store'
 import { type BookingFailure, describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
 

@@ -1,9 +1,9 @@
 import { Plus } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { toPersianDigits } from '@/shared/digits'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
 import { Button } from '@/ui/Button'
+import { useAppointmentDraftStore } from '../appointment-draft.store'
 
 interface MaintenanceSuggestionRowProps {
   suggestion: MaintenanceSuggestion

@@ -1,11 +1,11 @@
 import { type ReactNode, useId } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { getAssignableStaffName } from '@/session/salon/personnel-names'
 import { joinClassNames } from '@/shared/class-names'
 import type { AssignableStaff } from '@/shared/lib/api/openapi/records/appointments'
 import { getInitials } from '@/ui/avatar-choice'
 import { Skeleton } from '@/ui/Skeleton'
+import { useAppointmentDraftStore } from '../appointment-draft.store'
 
 interface StaffChoiceProps {
   staff: readonly AssignableStaff[]

@@ -1,7 +1,7 @@
-import type { DraftService } from '@/session/salon/appointment-draft.store'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { formatPrice } from '@/shared/money'
 import { formatDuration } from '@/shared/time/duration'
+import type { DraftService } from '../appointment-draft.store'
 
 /** What can be booked: a service, or the follow-up of one. */
 export interface CatalogService {

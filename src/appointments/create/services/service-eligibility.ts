@@ -1,5 +1,5 @@
-import { canAddService } from '@/session/salon/appointment-draft.store'
 import type { AssignableStaff } from '@/shared/lib/api/openapi/records/appointments'
+import { canAddService } from '../appointment-draft.store'
 
 export type ServiceEligibilityReason = 'none' | 'cart-conflict' | 'max-services' | 'no-shared-staff'
 

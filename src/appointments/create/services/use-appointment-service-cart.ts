@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react'
-import { canAddService, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { useBusinessServices } from '@/session/salon/services.query'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
+import { canAddService, useAppointmentDraftStore } from '../appointment-draft.store'
 import {
   buildServiceCartCatalog,
   type CartConflict,

@@ -2,12 +2,12 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
 import { useAssignableStaff } from '@/appointments/free-times/assignable-staff.query'
 import { useAuth } from '@/session/account/AuthContext'
-import { resolveDraftPersonnelId, useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import { usePersonnelContext } from '@/session/salon/PersonnelContext'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
 import { invalidateAssignableStaff } from '@/session/shared-queries'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { resolveDraftPersonnelId, useAppointmentDraftStore } from '../appointment-draft.store'
 import { chooseStaff, isTimeKept } from './staff-choice'
 
 function useOwnPersonnel(businessId: string) {

@@ -1,8 +1,8 @@
 import { useLocation, useNavigate } from 'react-router'
 import { buildAppointmentCreatePath } from '@/appointments/create-paths'
 import { useMaintenanceSuggestionsQuery } from '@/appointments/visit-data/maintenance-suggestions.query'
-import { useAppointmentDraftStore } from '@/session/salon/appointment-draft.store'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
+import { useAppointmentDraftStore } from '../appointment-draft.store'
 import type { ServiceCartCatalog } from './service-cart-catalog'
 import type { ServiceCart } from './use-appointment-service-cart'
 

@@ -4,11 +4,6 @@ import { useTranslation } from 'react-i18next'
 import { AppointmentSlotsPicker } from '@/appointments/free-times/AppointmentSlotsPicker'
 import { getSchedulingContextSubtitle, isAhead } from '@/appointments/free-times/slots'
 import { useAvailableSlots } from '@/appointments/free-times/slots.query'
-import {
-  formatAppointmentEndTime,
-  sumServiceTotals,
-  useAppointmentDraftStore,
-} from '@/session/salon/appointment-draft.store'
 import { jalaliDate, toGregorianDateKey } from '@/shared/time/jalali-date'
 import { startOfToday } from '@/shared/time/time-windows'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
@@ -16,6 +11,7 @@ import { Button } from '@/ui/Button'
 import { DatePickerButton } from '@/ui/dates/DatePickerButton'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Spinner } from '@/ui/Spinner'
+import { formatAppointmentEndTime, sumServiceTotals, useAppointmentDraftStore } from '../appointment-draft.store'
 import type { ServiceCart } from '../services/use-appointment-service-cart'
 import { usePicker } from '../use-picker'
 import { useFirstAvailableSlotSearch } from './use-first-available-slot-search'

@@ -3,13 +3,9 @@ import { useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { EMPTY_DAY_SLOTS } from '@/appointments/free-times/slots'
 import { createSharedSlotsLoader } from '@/appointments/free-times/slots.query'
-import {
-  type AppointmentDraft,
-  type DraftService,
-  useAppointmentDraftStore,
-} from '@/session/salon/appointment-draft.store'
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { afterPress } from '@/ui/press/after-press'
+import { type AppointmentDraft, type DraftService, useAppointmentDraftStore } from '../appointment-draft.store'
 import { findFirstAvailableSlot } from './first-slot-search'
 
 interface SlotWish {

@@ -3,7 +3,6 @@ import { type FormEvent, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { createBlockedTimeMutation } from '@/session/salon/blocked-times.query'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { EarlierWrites } from '@/session/writes/EarlierWrites'
 import { usePendingWrites } from '@/session/writes/pending-writes'
@@ -24,6 +23,7 @@ import {
   validateBlockedTimeForm,
 } from './blocked-time-form'
 import type { BlockedTimeTarget } from './blocked-time-rights'
+import { createBlockedTimeMutation } from './blocked-times.query'
 
 interface BlockedTimeFormProps {
   /** Without one, the form creates a block. */

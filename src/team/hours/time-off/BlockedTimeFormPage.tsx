@@ -1,7 +1,6 @@
 import '@/texts/blockedTimes'
 import { useTranslation } from 'react-i18next'
 import { Link, useParams, useSearchParams } from 'react-router'
-import { useBlockedTimeDetailQuery } from '@/session/salon/blocked-times.query'
 import { usePersonnelDetailQuery, useSelfPersonnel } from '@/session/salon/personnel.query'
 import { getPersonnelTitle } from '@/session/salon/personnel-names'
 import { useBusinessId } from '@/session/workspace/use-business-id'
@@ -14,6 +13,7 @@ import { FormSkeleton, TextSkeleton } from '@/ui/Placeholders'
 import { PageStateScreen } from '@/ui/screens/StateScreen'
 import { BlockedTimeForm } from './BlockedTimeForm'
 import { resolveBlockedTimeTarget, useBlockedTimeRights } from './blocked-time-rights'
+import { useBlockedTimeDetailQuery } from './blocked-times.query'
 import { type BlockedTimeFormMode, resolveBlockedTimeReturnPath } from './scheduling-routes'
 
 const placeholder = (

@@ -1,12 +1,12 @@
+import { BlockedTimeKind, BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
+import type { BlockedTime, CreateBlockedTimeRequest } from '@/shared/lib/api/openapi/records/scheduling'
+import { startOfDay, startOfToday } from '@/shared/time/time-windows'
 import {
   buildBlockedTimeInstants,
   formatInstantTime,
   getBlockedTimeKind,
   instantToLocalDate,
-} from '@/session/salon/blocked-time-instants'
-import { BlockedTimeKind, BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
-import type { BlockedTime, CreateBlockedTimeRequest } from '@/shared/lib/api/openapi/records/scheduling'
-import { startOfDay, startOfToday } from '@/shared/time/time-windows'
+} from './blocked-time-instants'
 import type { BlockedTimeFormMode } from './scheduling-routes'
 
 /** The scope that names no particular branch. */

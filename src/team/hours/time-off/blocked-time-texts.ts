@@ -1,10 +1,10 @@
 import '@/texts/blockedTimes'
-import { formatInstantTime, getBlockedTimeKind, instantToLocalDate } from '@/session/salon/blocked-time-instants'
 import { toPersianDigits } from '@/shared/digits'
 import { BlockedTimeKind, BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
 import { formatPersianDate } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
+import { formatInstantTime, getBlockedTimeKind, instantToLocalDate } from './blocked-time-instants'
 
 const isFullDay = (block: BlockedTime): boolean => getBlockedTimeKind(block) === BlockedTimeKind.FullDay
 

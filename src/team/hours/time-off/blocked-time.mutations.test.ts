@@ -2,8 +2,8 @@ import { MutationObserver, QueryClient } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { apiClient } from '@/session/api-client'
 import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
-import { blockedTimesQueryKeys } from '@/session/salon/blocked-times.query'
 import { changeBlockedTimeMutation } from './blocked-time.mutations'
+import { blockedTimesQueryKeys } from './blocked-times.query'
 
 const moved = {
   id: 'gym',

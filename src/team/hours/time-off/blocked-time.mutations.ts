@@ -1,14 +1,10 @@
 import { mutationOptions } from '@tanstack/react-query'
 import { blockedTimesApi } from '@/session/operations'
-import {
-  blockedTimesQueryKeys,
-  getBlockedTimeInvalidationKeys,
-  keepBlockedTime,
-} from '@/session/salon/blocked-times.query'
 import { readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
 import { pickChanges } from '@/shared/same-value'
 import { buildUpdateBlockedTimePayload, type DatedFormValues, toBlockedTimeFormValues } from './blocked-time-form'
+import { blockedTimesQueryKeys, getBlockedTimeInvalidationKeys, keepBlockedTime } from './blocked-times.query'
 
 /** The service knows two instants where the form has dates and hours, so these are made from the block as it is by then. */
 export function changeBlockedTimeMutation(businessId: string, id: string) {

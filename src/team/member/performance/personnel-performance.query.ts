@@ -3,14 +3,14 @@ import { useCallback } from 'react'
 import { quietly } from '@/session/error-toasts'
 import { reportsApi } from '@/session/operations'
 import { personnelQueryKeys } from '@/session/salon/personnel.query'
+import type { PersonnelReport } from '@/shared/lib/api/openapi/records/reports'
+import { derivePersonnelPerformance, selectPersonnelRevenueSeries } from './personnel-performance'
 import {
   buildPersonnelReportParams,
   findPersonnelReportRow,
   getPersonnelReportWindow,
   getReportData,
-} from '@/session/salon/personnel-report'
-import type { PersonnelReport } from '@/shared/lib/api/openapi/records/reports'
-import { derivePersonnelPerformance, selectPersonnelRevenueSeries } from './personnel-performance'
+} from './personnel-report'
 
 export type PersonnelPerformancePeriod = '7d' | '30d' | '3m'
 

@@ -1,6 +1,6 @@
-import { findPersonnelReportRow } from '@/session/salon/personnel-report'
 import type { PersonnelReport, PersonnelReportRow } from '@/shared/lib/api/openapi/records/reports'
 import type { SeriesChartData } from '@/ui/charts/chart-data'
+import { findPersonnelReportRow } from './personnel-report'
 
 export interface PersonnelPerformance {
   totalAppointments: number

@@ -1,9 +1,9 @@
 import { type QueryMeta, useQuery } from '@tanstack/react-query'
+import { appointmentApprovalsApi } from '@/session/operations'
+import { approvalsQueryKeys } from '@/session/query-keys'
+import { readList } from '@/session/salon/appointments-list.query'
+import { type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
 import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
-import { appointmentApprovalsApi } from '../operations'
-import { approvalsQueryKeys } from '../query-keys'
-import { type QuerySettings, useBusinessQueryGate } from '../workspace/business-query-gate'
-import { readList } from './appointments-list.query'
 
 export const APPROVALS_POLL_INTERVAL_MS = 300_000
 

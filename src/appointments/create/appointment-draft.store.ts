@@ -1,6 +1,6 @@
 import { create } from 'zustand'
+import { isNonBlankText } from '@/session/query-helpers'
 import { formatPersianDate, getLocalTodayDateKey, jalaliDate } from '@/shared/time/jalali-date'
-import { isNonBlankText } from '../query-helpers'
 
 export const MAX_DRAFT_SERVICES = 20
 

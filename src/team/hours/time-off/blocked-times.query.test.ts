@@ -1,9 +1,9 @@
 import { MutationObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
 import { afterEach, expect, test } from 'vitest'
+import { apiClient } from '@/session/api-client'
+import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
+import { availableSlotsQueryKeys } from '@/session/query-keys'
 import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
-import { apiClient } from '../api-client'
-import { type FakeAnswer, installFakeService, ok } from '../fake-service'
-import { availableSlotsQueryKeys } from '../query-keys'
 import {
   blockedTimesListQuery,
   blockedTimesQueryKeys,

@@ -1,14 +1,14 @@
 import { mutationOptions, type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
+import { quietly, tellUntoldFailure } from '@/session/error-toasts'
+import { blockedTimesApi } from '@/session/operations'
+import { removeFromListCache, upsertIntoListCache } from '@/session/query-helpers'
+import { availableSlotsQueryKeys } from '@/session/query-keys'
+import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
+import { sendOnce } from '@/session/writes/send-once'
+import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
+import { businessWriteKey } from '@/session/writes/write-key'
 import { BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime, CreateBlockedTimeRequest } from '@/shared/lib/api/openapi/records/scheduling'
-import { quietly, tellUntoldFailure } from '../error-toasts'
-import { blockedTimesApi } from '../operations'
-import { removeFromListCache, upsertIntoListCache } from '../query-helpers'
-import { availableSlotsQueryKeys } from '../query-keys'
-import { useBusinessQueryEnabled } from '../workspace/WorkspaceContext'
-import { sendOnce } from '../writes/send-once'
-import { applyWrite, readAfterFailure } from '../writes/write-effects'
-import { businessWriteKey } from '../writes/write-key'
 
 export const blockedTimesQueryKeys = {
   all: ['blocked-times'] as const,
