@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate, useNavigationType, useSearchParams } from 'react-router'
-import { PersonnelContextProvider } from '@/session/salon/PersonnelContext'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { isRecord } from '@/shared/record'
 import { LateSheet } from '@/shell/page/LateSheet'
@@ -35,14 +34,12 @@ export function AppointmentCreatePage() {
   // The drafts of those that wait while what they couldn't take is booked as a visit of its own. A step back finds them.
   const [waiting] = useState(() => new Map<string, AppointmentDraft>())
   return (
-    <PersonnelContextProvider>
-      <OwnDraft key={mark} former={isWayBack ? waiting.get(mark) : undefined}>
-        <AppointmentCreateScreen
-          isSeparate={mark !== ''}
-          onLeave={() => waiting.set(mark, useAppointmentDraftStore.getState())}
-        />
-      </OwnDraft>
-    </PersonnelContextProvider>
+    <OwnDraft key={mark} former={isWayBack ? waiting.get(mark) : undefined}>
+      <AppointmentCreateScreen
+        isSeparate={mark !== ''}
+        onLeave={() => waiting.set(mark, useAppointmentDraftStore.getState())}
+      />
+    </OwnDraft>
   )
 }
 

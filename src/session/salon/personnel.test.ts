@@ -5,8 +5,6 @@ import type { Ticks } from '@/shared/ticks'
 import { apiClient } from '../api-client'
 import { type FakeAnswer, type FakeRequest, installFakeService, ok } from '../fake-service'
 import { assignableStaffQueryKeys, availableSlotsQueryKeys } from '../query-keys'
-import { toWorkspaceSummary } from '../shared-queries'
-import { findCurrentContext, getPersonnelRights } from './PersonnelContext'
 import { changeAssignedServicesMutation, deletePersonnelMutation, updatePersonnelMutation } from './personnel.mutations'
 import { personnelListQueryKeys, personnelQueryKeys, readPermissionCodes } from './personnel.query'
 import { getPersonnelDisplayName, getPersonnelInitials, isBusinessOwnerPersonnel } from './personnel-names'
@@ -112,28 +110,4 @@ test('permission codes are read from either form of the answer', () => {
   expect(readPermissionCodes(['a', 1])).toEqual(['a'])
   expect(readPermissionCodes({ permissionKeys: ['a', null] })).toEqual(['a'])
   for (const data of [{}, null, 'a', { permissionKeys: 'a' }]) expect(readPermissionCodes(data)).toEqual([])
-})
-
-test('a member works as owner, as staff or alone; while nobody knows, as nothing', () => {
-  const businessList = [
-    toWorkspaceSummary({ id: 'rose', name: 'رز' }),
-    toWorkspaceSummary({ id: 'lily', name: ' ' }, { access: 'member', isOwner: false }),
-  ]
-  const contextOf = (currentBusinessId: string | null) =>
-    findCurrentContext('sara', { businessList, currentBusinessId, status: 'resolved' })
-  expect(contextOf('rose')).toMatchObject({ type: 'salon_manager', businessName: 'رز', personnelId: 'sara' })
-  expect(contextOf('lily')).toMatchObject({ type: 'salon_staff', businessName: 'کسب‌وکار من' })
-  expect(contextOf('sold')).toBeNull()
-  const nowhere = { businessList: [], currentBusinessId: null }
-  expect(findCurrentContext('sara', { ...nowhere, status: 'empty' })).toMatchObject({ type: 'independent' })
-  expect(findCurrentContext('sara', { ...nowhere, status: 'loading' })).toBeNull()
-})
-
-test('nobody hands on a right that they lack, or that this app does not know', () => {
-  expect(getPersonnelRights(['personnel.assign', 'location.read'])).toMatchObject({
-    canAssignServices: true,
-    canManagePersonnel: false,
-    canManageAccessRules: false,
-    grantablePermissionKeys: ['personnel.assign'],
-  })
 })

@@ -3,7 +3,7 @@ import { getMemberRights } from './member-rights'
 
 const MANAGER = ['staff.manage', 'personnel.update', 'personnel.delete']
 
-function listRights(memberId: string, permissions: string[]) {
+function getRights(memberId: string, permissions: string[]) {
   const personnel = {
     id: 'p',
     businessId: 'b',
@@ -12,7 +12,11 @@ function listRights(memberId: string, permissions: string[]) {
     member: { id: memberId },
     owner: { id: 'owner' },
   }
-  const rights = getMemberRights(personnel, { userId: 'me', permissions })
+  return getMemberRights(personnel, { userId: 'me', permissions })
+}
+
+function listRights(memberId: string, permissions: string[]) {
+  const rights = getRights(memberId, permissions)
   return Object.entries({
     edit: rights.canUpdatePersonnel,
     access: rights.canManagePermissionKeys,
@@ -34,4 +38,12 @@ test.each([
   ['me', ['personnel.delete', 'personnel.working_hours.self_manage'], 'hours'],
 ])('on the record of %s, with %j', (memberId, permissions, rights) => {
   expect(listRights(memberId, permissions).join(' ')).toBe(rights)
+})
+
+test('nobody hands on a right that they lack, or that this app does not know', () => {
+  expect(getRights('colleague', ['personnel.assign', 'location.read'])).toMatchObject({
+    canAssignServicesPermission: true,
+    canManagePermissionKeys: false,
+    grantablePermissionKeys: ['personnel.assign'],
+  })
 })

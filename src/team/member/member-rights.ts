@@ -1,4 +1,3 @@
-import { getPersonnelRights } from '@/session/salon/PersonnelContext'
 import { isBusinessOwnerPersonnel } from '@/session/salon/personnel-names'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
@@ -10,24 +9,29 @@ interface Viewer {
 
 export type MemberRights = ReturnType<typeof getMemberRights>
 
+const KNOWN_PERMISSION_CODES: ReadonlySet<string> = new Set(Object.values(PERMISSIONS))
+
 /** What the viewer may do with one member of the team, who may be the viewer herself. */
 export function getMemberRights(personnel: BusinessPersonnel, { userId, permissions }: Viewer) {
-  const team = getPersonnelRights(permissions)
   const can = (code: string) => permissions.includes(code)
+  const managesTeam = can(PERMISSIONS.PERSONNEL_UPDATE)
+  const canDelete = can(PERMISSIONS.PERSONNEL_DELETE)
+  const managesAccess = managesTeam || can(PERMISSIONS.STAFF_MANAGE)
   const isOwnRecord = userId !== undefined && personnel.member?.id === userId
   const isTargetBusinessOwner = isBusinessOwnerPersonnel(personnel)
-  const canUpdatePersonnel = can(PERMISSIONS.STAFF_MANAGE) && (isOwnRecord || team.canManagePersonnel)
+  const canUpdatePersonnel = can(PERMISSIONS.STAFF_MANAGE) && (isOwnRecord || managesTeam)
   return {
     isOwnRecord,
     isTargetBusinessOwner,
     canUpdatePersonnel,
-    canAssignServicesPermission: team.canAssignServices,
-    canReadPermissionKeys: team.canManageAccessRules,
-    canManagePermissionKeys: team.canManageAccessRules && !isOwnRecord && !isTargetBusinessOwner,
-    grantablePermissionKeys: team.grantablePermissionKeys,
-    canToggleActiveInGeneral: canUpdatePersonnel && !isTargetBusinessOwner && (isOwnRecord || team.canDeletePersonnel),
-    canRemoveInGeneral: team.canDeletePersonnel && !isOwnRecord,
-    canEditPersonnelWorkingHours: isOwnRecord ? can(PERMISSIONS.WORKING_HOURS_SELF_MANAGE) : team.canManagePersonnel,
-    canManageBlockedTimes: team.canManagePersonnel || (isOwnRecord && can(PERMISSIONS.BLOCKED_TIME_SELF_MANAGE)),
+    canAssignServicesPermission: managesTeam || can(PERMISSIONS.PERSONNEL_ASSIGN),
+    canReadPermissionKeys: managesAccess,
+    canManagePermissionKeys: managesAccess && !isOwnRecord && !isTargetBusinessOwner,
+    /** Nobody gives what they lack. */
+    grantablePermissionKeys: permissions.filter((code) => KNOWN_PERMISSION_CODES.has(code)),
+    canToggleActiveInGeneral: canUpdatePersonnel && !isTargetBusinessOwner && (isOwnRecord || canDelete),
+    canRemoveInGeneral: canDelete && !isOwnRecord,
+    canEditPersonnelWorkingHours: isOwnRecord ? can(PERMISSIONS.WORKING_HOURS_SELF_MANAGE) : managesTeam,
+    canManageBlockedTimes: managesTeam || (isOwnRecord && can(PERMISSIONS.BLOCKED_TIME_SELF_MANAGE)),
   }
 }

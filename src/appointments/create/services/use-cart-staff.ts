@@ -2,20 +2,19 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
 import { useAssignableStaff } from '@/appointments/free-times/assignable-staff.query'
 import { useAuth } from '@/session/account/AuthContext'
-import { usePersonnelContext } from '@/session/salon/PersonnelContext'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
 import { invalidateAssignableStaff } from '@/session/shared-queries'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
+import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { resolveDraftPersonnelId, useAppointmentDraftStore } from '../appointment-draft.store'
 import { chooseStaff, isTimeKept } from './staff-choice'
 
 function useOwnPersonnel(businessId: string) {
   const { user } = useAuth()
-  const { currentContext } = usePersonnelContext()
   const canReadTeam = useHasPermission(PERMISSIONS.PERSONNEL_READ)
   const team = useBusinessPersonnelListQuery(businessId, { listFilters: { isActive: true, limit: 100 } })
-  const isOwner = currentContext?.type === 'salon_manager'
+  const isOwner = useWorkspace().businessMeta?.isOwner === true
   const own = team.data?.items.find(({ member, owner }) => (member ?? owner)?.id === user?.id)
   return {
     isOwner,

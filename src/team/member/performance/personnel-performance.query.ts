@@ -4,13 +4,12 @@ import { quietly } from '@/session/error-toasts'
 import { reportsApi } from '@/session/operations'
 import { personnelQueryKeys } from '@/session/salon/personnel.query'
 import type { PersonnelReport } from '@/shared/lib/api/openapi/records/reports'
-import { derivePersonnelPerformance, selectPersonnelRevenueSeries } from './personnel-performance'
+import { rangePresetToWindow } from '@/shared/time/time-windows'
 import {
-  buildPersonnelReportParams,
+  derivePersonnelPerformance,
   findPersonnelReportRow,
-  getPersonnelReportWindow,
-  getReportData,
-} from './personnel-report'
+  selectPersonnelRevenueSeries,
+} from './personnel-performance'
 
 export type PersonnelPerformancePeriod = '7d' | '30d' | '3m'
 
@@ -21,7 +20,7 @@ export interface PerformanceQuestion {
 
 /** How a member did in a period. A failure raises no toast: who may see the team may still lack the right to reports. */
 export function usePersonnelPerformance(businessId: string, memberId: string, { period, end }: PerformanceQuestion) {
-  const window = getPersonnelReportWindow(period, end)
+  const window = rangePresetToWindow(period, end)
   const select = useCallback(
     (report: PersonnelReport | null) => ({
       performance: derivePersonnelPerformance(findPersonnelReportRow(report, memberId)),
@@ -32,8 +31,8 @@ export function usePersonnelPerformance(businessId: string, memberId: string, { 
   return useQuery({
     queryKey: personnelQueryKeys.report(businessId, memberId, JSON.stringify(window)),
     queryFn: async ({ signal }) => {
-      const question = buildPersonnelReportParams(businessId, memberId, period, window)
-      return getReportData(await reportsApi.getBusinessPersonnelReport(question, quietly(signal)))
+      const question = { businessId, personnelIds: [memberId], ...window }
+      return (await reportsApi.getBusinessPersonnelReport(question, quietly(signal))).data ?? null
     },
     select,
   })

@@ -1,6 +1,8 @@
 import type { PersonnelReport, PersonnelReportRow } from '@/shared/lib/api/openapi/records/reports'
 import type { SeriesChartData } from '@/ui/charts/chart-data'
-import { findPersonnelReportRow } from './personnel-report'
+
+export const findPersonnelReportRow = (report: PersonnelReport | null, memberId: string): PersonnelReportRow | null =>
+  report?.statistics?.personnel?.find(({ personnelId }) => personnelId === memberId) ?? null
 
 export interface PersonnelPerformance {
   totalAppointments: number
