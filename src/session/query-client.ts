@@ -96,14 +96,7 @@ export function createQueryClient(): QueryClient {
 export const queryClient = createQueryClient()
 
 /** First key parts of what a device that was offline has to read anew. */
-const ONLINE_REFETCH_KEYS = [
-  'workspace',
-  'appointments',
-  'appointments-calendar',
-  'business',
-  'auth',
-  'business-permissions',
-]
+const ONLINE_REFETCH_KEYS = ['workspace', 'appointments', 'business', 'auth', 'business-permissions']
 
 const ASK_AGAIN_AFTER_MS = 2000
 

@@ -43,10 +43,6 @@ export function isUnreadable(
   return isErrorWithoutData(query) || (query.isPaused && (query.data === undefined || query.isPlaceholderData === true))
 }
 
-export function isLoadingWithoutData(query: { isPending?: boolean; isLoading?: boolean; data: unknown }): boolean {
-  return Boolean(query.isPending || query.isLoading) && query.data === undefined
-}
-
 /**
  * The `placeholderData` of a list that is paged, searched or filtered: the old page stays until the new one is there.
  * The business, and whatever else is named, must be the same in both keys; else the list starts empty.

@@ -50,11 +50,6 @@ export const appointmentDetailQueryKeys = {
     ['appointment-detail', ...(appointmentId ? [businessId, appointmentId] : ['none', 'none'])] as const,
 }
 
-export const appointmentsCalendarQueryKeys = {
-  all: ['appointments-calendar'] as const,
-  byBusiness: (businessId: string) => ['appointments-calendar', businessId] as const,
-}
-
 export const customerKeys = {
   all: ['customer'] as const,
   detail: (businessId: string, customerId: string) => ['customer', businessId, customerId] as const,
@@ -101,17 +96,11 @@ export const BUSINESSES_QUERY_KEY = ['workspace', 'businesses'] as const
 export const BUSINESS_PERMISSIONS_QUERY_KEY = ['business-permissions'] as const
 
 export const businessSettingsQueryKeys = {
-  all: ['business-settings'] as const,
   byBusiness: (businessId: string) => ['business-settings', businessId] as const,
 }
 
 export const archivePrecheckQueryKeys = {
   byBusiness: (businessId: string) => ['business-archive-precheck', businessId] as const,
-}
-
-export const dashboardQueryKeys = {
-  all: (businessId: string) => ['business', businessId, 'dashboard'] as const,
-  byBusiness: (businessId: string) => [...dashboardQueryKeys.all(businessId), 'overview'] as const,
 }
 
 export interface ServicesListFilter {
@@ -148,7 +137,6 @@ export const smsQueryKeys = {
 }
 
 export const walletQueryKeys = {
-  all: ['wallet'] as const,
   business: (businessId: string) => ['wallet', businessId] as const,
   balance: (businessId: string) => ['wallet', businessId, 'balance'] as const,
   ledger: (businessId: string, params: object = {}) => ['wallet', businessId, 'ledger', params] as const,
@@ -165,7 +153,6 @@ export const checkoutQueryKeys = {
 }
 
 export const reportQueryKeys = {
-  all: ['reports'] as const,
   business: (businessId: string) => ['reports', businessId] as const,
   report: (businessId: string, name: string, parameters: string) => ['reports', businessId, name, parameters] as const,
 }
@@ -173,7 +160,6 @@ export const reportQueryKeys = {
 export const PROFILE_QUERY_KEY = ['auth', 'profile'] as const
 
 export const smsEventsQueryKeys = {
-  all: ['business-sms-events'] as const,
   byBusiness: (businessId: string) => ['business-sms-events', businessId] as const,
 }
 
@@ -193,37 +179,21 @@ export const ticketsQueryKeys = {
 /** What belongs to the signed-in user, whichever business is open. */
 export const SESSION_QUERY_KEYS = [['auth'], BUSINESSES_QUERY_KEY, ticketsQueryKeys.all, referralQueryKeys.all] as const
 
-const afterAppointmentWrite = (businessId: string) => [
-  approvalsQueryKeys.all,
-  availableSlotsQueryKeys.all,
-  dashboardQueryKeys.all(businessId),
-  reportQueryKeys.business(businessId),
-  // The customer is told of it, which may cost a credit.
-  smsQueryKeys.business(businessId),
-]
-
 /** What each write makes stale. */
 export const queryInvalidationSets = {
   checkout: {
-    afterFulfillment: (businessId: string) => [
-      walletQueryKeys.business(businessId),
-      smsQueryKeys.business(businessId),
-      dashboardQueryKeys.all(businessId),
-    ],
+    afterFulfillment: (businessId: string) => [walletQueryKeys.business(businessId), smsQueryKeys.business(businessId)],
   },
   appointments: {
-    afterCreate: afterAppointmentWrite,
-    afterUpdate: afterAppointmentWrite,
-    afterMove: afterAppointmentWrite,
-    listPrefix: appointmentsQueryKeys.all,
-    calendarPrefix: appointmentsCalendarQueryKeys.all,
-    /** Whatever holds a visit, and with it the name of its customer. */
-    holders: [
-      appointmentsQueryKeys.all,
-      UNRESOLVED_APPOINTMENTS_QUERY_KEY,
-      appointmentDetailQueryKeys.all,
-      appointmentsCalendarQueryKeys.all,
+    afterWrite: (businessId: string) => [
+      approvalsQueryKeys.all,
+      availableSlotsQueryKeys.all,
+      reportQueryKeys.business(businessId),
+      // The customer is told of it, which may cost a credit.
+      smsQueryKeys.business(businessId),
     ],
+    /** Whatever holds a visit, and with it the name of its customer. */
+    holders: [appointmentsQueryKeys.all, UNRESOLVED_APPOINTMENTS_QUERY_KEY, appointmentDetailQueryKeys.all],
   },
   customers: {
     listPrefix: (businessId: string) => ['business', businessId, 'customers'] as const,
@@ -234,18 +204,8 @@ export const queryInvalidationSets = {
   workspace: {
     afterArchive: (businessId: string) => [
       businessSettingsQueryKeys.byBusiness(businessId),
-      appointmentsCalendarQueryKeys.byBusiness(businessId),
-      dashboardQueryKeys.all(businessId),
       appointmentsQueryKeys.all,
       bookingSettingsQueryKeys.detail(businessId),
-    ],
-  },
-  sms: {
-    afterPackagePurchase: (businessId: string) => [
-      smsQueryKeys.pending(businessId),
-      smsQueryKeys.usage(businessId),
-      smsQueryKeys.summary(businessId),
-      walletQueryKeys.business(businessId),
     ],
   },
 }

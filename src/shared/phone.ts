@@ -10,10 +10,7 @@ export function sanitizePhoneNumber(typed: string): string {
   return digits.replace(/^(?:(?:0098|98|0)0?(?=9\d{9}$)|(?=9[^8]\d{8}$))/, '0')
 }
 
-/** One text for every way of typing the same mobile number; this is what the service receives. */
-export const normalizeMobileNumber = (typed: string): string => sanitizePhoneNumber(typed)
-
-export const isValidMobileNumber = (typed: string): boolean => /^09\d{9}$/.test(normalizeMobileNumber(typed))
+export const isValidMobileNumber = (typed: string): boolean => /^09\d{9}$/.test(sanitizePhoneNumber(typed))
 
 /** A home number has eleven digits, with its zero; a foreign one has up to fifteen, perhaps after "00". */
 const WHOLE_NUMBER = /^(0[1-9]\d{9}|\d{17})\d+/

@@ -1,9 +1,8 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
-import { invalidateQueryKeys, removeFromListCache, upsertIntoListCache } from '@/session/query-helpers'
+import { invalidateQueryKeys, removeFromListCache } from '@/session/query-helpers'
 import {
   appointmentDetailQueryKeys,
-  appointmentsCalendarQueryKeys,
   appointmentsQueryKeys,
   approvalsQueryKeys,
   availableSlotsQueryKeys,
@@ -64,9 +63,6 @@ function writeAppointment(cache: QueryClient, businessId: string, appointment: A
   const overtaken = cancelOvertakenReads(cache, detailKey)
   cache.setQueryData(detailKey, appointment)
   writeIntoLists(cache, businessId, appointment, place)
-  upsertIntoListCache(cache, appointmentsCalendarQueryKeys.byBusiness(businessId), appointment, {
-    prepend: place === 'front',
-  })
   invalidateQueryKeys(cache, overtaken)
   refreshCustomer(cache, businessId, appointment)
 }
@@ -94,12 +90,12 @@ export function applyCreatedAppointmentToCache(
   const appointment = unwrapEnvelope(answer)
   if (!appointment?.id) return
   writeAppointment(cache, businessId, appointment, 'front')
-  invalidateQueryKeys(cache, queryInvalidationSets.appointments.afterCreate(businessId))
+  invalidateQueryKeys(cache, queryInvalidationSets.appointments.afterWrite(businessId))
 }
 
 export function applyUpdatedAppointmentToCache(cache: QueryClient, businessId: string, appointment: Appointment): void {
   writeAppointment(cache, businessId, appointment, 'end')
-  invalidateQueryKeys(cache, queryInvalidationSets.appointments.afterUpdate(businessId))
+  invalidateQueryKeys(cache, queryInvalidationSets.appointments.afterWrite(businessId))
 }
 
 /** A visit that was read by itself may have been moved or decided on another device since the lists were read. */

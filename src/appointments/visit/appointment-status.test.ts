@@ -14,34 +14,32 @@ const at = (time: string) => `2026-03-10T${time}:00.000Z`
 const item = (start: string, end: string) => ({ id: start, startAt: at(start), endAt: at(end) })
 const service = (duration?: number | string | null) => ({ id: 's', name: 'رنگ', duration })
 
-test.each<[string, Partial<Appointment>, { start: string; end: string; minutes: number; segmented: boolean }]>([
+test.each<[string, Partial<Appointment>, { start: string; end: string }]>([
   [
     'ends with the item that starts last, not with the one that ends last',
     { booking_items: [item('10:30', '11:00'), null, item('10:00', '12:00')] },
-    { start: '10:00', end: '11:00', minutes: 60, segmented: true },
+    { start: '10:00', end: '11:00' },
   ],
   [
     'is placed by its booking item, not by its services',
     { booking_items: [item('08:00', '08:20')] },
-    { start: '08:00', end: '08:20', minutes: 20, segmented: false },
+    { start: '08:00', end: '08:20' },
   ],
   [
     'lasts as long as its services when no item says more',
     { booking_items: [], services: [service(30), service('45.6'), service(-5), service('?'), service(null)] },
-    { start: '06:30', end: '07:46', minutes: 76, segmented: false },
+    { start: '06:30', end: '07:46' },
   ],
   [
     'reads the single service of older answers',
     { services: [], service: service(20) },
-    { start: '06:30', end: '06:50', minutes: 20, segmented: false },
+    { start: '06:30', end: '06:50' },
   ],
-  ['has no length without services', { services: [] }, { start: '06:30', end: '06:30', minutes: 0, segmented: false }],
-])('a visit %s', (_, changes, { start, end, minutes, segmented }) => {
+  ['has no length without services', { services: [] }, { start: '06:30', end: '06:30' }],
+])('a visit %s', (_, changes, { start, end }) => {
   expect(getAppointmentVisitSegments(sampleVisit(changes))).toMatchObject({
     displayStart: at(start),
     displayEnd: at(end),
-    spanMinutes: minutes,
-    useSegmentedCalendar: segmented,
   })
 })
 

@@ -98,10 +98,8 @@ export function formatAppointmentServiceNames({ services }: Appointment): string
   return names.join('، ') || 'خدمات'
 }
 
-export const hasMaintenanceService = ({ services }: Appointment): boolean =>
+export const isMaintenanceAppointment = ({ services }: Appointment): boolean =>
   (services ?? []).some(({ isMaintenanceService }) => isMaintenanceService === true)
-
-export const isMaintenanceAppointment = hasMaintenanceService
 
 export type MaintenanceSuggestionStatus = 'booked' | 'due' | 'early'
 

@@ -6,9 +6,9 @@ import {
   filterDayAppointments,
   filterHistoryAppointments,
   filterUnresolvedAppointments,
+  filterUpcomingAppointments,
   filterUpcomingPendingApprovals,
   filterWeekAppointments,
-  findNextUpcomingAppointment,
   groupAppointmentsByDay,
   groupHistoryByMonthAndDay,
 } from './select-visits'
@@ -43,8 +43,8 @@ test('each list takes its own visits, in its own order', () => {
   expect(ids(filterWeekAppointments(visits, day(14)))).toBe('next week')
   expect(ids(filterUnresolvedAppointments(visits))).toBe('yesterday last month')
   expect(ids(filterHistoryAppointments(visits))).toBe('done')
-  expect(findNextUpcomingAppointment(visits)?.id).toBe('tonight')
-  expect(findNextUpcomingAppointment(visits, new Date(day(11, 9).getTime() + 59_000))?.id).toBe('tomorrow')
+  expect(filterUpcomingAppointments(visits)[0]?.id).toBe('tonight')
+  expect(filterUpcomingAppointments(visits, new Date(day(11, 9).getTime() + 59_000))[0]?.id).toBe('tomorrow')
   const days = groupAppointmentsByDay(visits, [day(10), day(11), day(12)])
   expect([...days].map(([key, list]) => `${key}: ${ids(list)}`)).toEqual([
     '2026-03-10: started tonight',

@@ -107,9 +107,6 @@ export function filterUpcomingAppointments(
   return selectByStart(appointments, (start, visit) => isUpcoming(start, visit, now))
 }
 
-export const findNextUpcomingAppointment = (appointments: readonly Appointment[], now?: Date): Appointment | null =>
-  filterUpcomingAppointments(appointments, now)[0] ?? null
-
 export interface HistoryDayGroup {
   id: string
   dayLabel: string

@@ -3,12 +3,9 @@ import type { Appointment, AppointmentService, BookingItem } from '@/shared/lib/
 import { MINUTE_MS } from '@/shared/time/time-units'
 
 export interface VisitSegments {
-  appointmentId: string
   segments: BookingItem[]
   displayStart: string
   displayEnd: string
-  useSegmentedCalendar: boolean
-  spanMinutes: number
 }
 
 export type AppointmentVisitPhase = 'upcoming' | 'in_progress' | 'ended'
@@ -29,15 +26,12 @@ function addMinutes(instant: string, minutes: number): string {
 /** Older answers carry no booking items: such a visit lasts as long as its services together. */
 function getUndividedVisit(appointment: Appointment): VisitSegments {
   const { id, scheduledDate } = appointment
-  const spanMinutes = getBookedServices(appointment).reduce((sum, service) => sum + getServiceMinutes(service), 0)
-  const displayEnd = addMinutes(scheduledDate, spanMinutes)
+  const minutes = getBookedServices(appointment).reduce((sum, service) => sum + getServiceMinutes(service), 0)
+  const displayEnd = addMinutes(scheduledDate, minutes)
   return {
-    appointmentId: id,
     segments: [{ id: `${id}-legacy`, startAt: scheduledDate, endAt: displayEnd }],
     displayStart: scheduledDate,
     displayEnd,
-    useSegmentedCalendar: false,
-    spanMinutes,
   }
 }
 
@@ -48,15 +42,7 @@ export function getAppointmentVisitSegments(appointment: Appointment): VisitSegm
     .sort((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt))
   const [first, last] = [segments[0], segments.at(-1)]
   if (!first || !last) return getUndividedVisit(appointment)
-  const minutes = Math.trunc((Date.parse(last.endAt) - Date.parse(first.startAt)) / MINUTE_MS)
-  return {
-    appointmentId: appointment.id,
-    segments,
-    displayStart: first.startAt,
-    displayEnd: last.endAt,
-    useSegmentedCalendar: segments.length > 1,
-    spanMinutes: Math.max(0, minutes || 0),
-  }
+  return { segments, displayStart: first.startAt, displayEnd: last.endAt }
 }
 
 export function getAppointmentPhase(appointment: Appointment, now: Date = new Date()): AppointmentVisitPhase {

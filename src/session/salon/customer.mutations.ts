@@ -18,7 +18,7 @@ const withVisits = (businessId: string) => [
   maintenanceDueKey(businessId),
   feedbackKey(businessId),
   ...queryInvalidationSets.appointments.holders,
-  ...queryInvalidationSets.appointments.afterUpdate(businessId),
+  ...queryInvalidationSets.appointments.afterWrite(businessId),
 ]
 
 function keepCustomer(cache: QueryClient, businessId: string, customer: Customer | null, prepend: boolean) {

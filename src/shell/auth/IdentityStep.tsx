@@ -5,7 +5,7 @@ import { useLocation } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { useAuthFlowStore } from '@/session/account/auth-flow.store'
 import { SessionNext } from '@/shared/lib/api/openapi/enumerations'
-import { isValidMobileNumber, normalizeMobileNumber } from '@/shared/phone'
+import { isValidMobileNumber, sanitizePhoneNumber } from '@/shared/phone'
 import { ReferralWelcomeBanner } from '@/shell/referral/ReferralWelcomeBanner'
 import { i18n } from '@/texts'
 import { InlineNotice } from '@/ui/InlineNotice'
@@ -45,7 +45,7 @@ function useNumberForm(send: (identifier: string) => Promise<string | null>) {
     event.preventDefault()
     setFault(null)
     setIsSubmitting(true)
-    const refusal = findNumberFault(number) ?? (await send(normalizeMobileNumber(number)))
+    const refusal = findNumberFault(number) ?? (await send(sanitizePhoneNumber(number)))
     setIsSubmitting(false)
     setFault(refusal)
     if (refusal) setRefusals(refusals + 1)

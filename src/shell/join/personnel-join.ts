@@ -11,7 +11,6 @@ import { BusinessAccess } from '@/shared/lib/api/openapi/enumerations'
 import { pendingJoinTokenStore } from '../auth/pending-join-token'
 
 export const joinQueryKeys = {
-  all: ['join'] as const,
   preview: (token: string) => ['join', 'preview', token] as const,
 }
 

@@ -3,43 +3,25 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { Card, CardContent, CardHeader, CardTitle } from '@/ui/Card'
 
-interface ErrorBoundaryState {
-  hasError: boolean
-  error: unknown
-  errorInfo: ErrorInfo | null
-}
-
-const INTACT: ErrorBoundaryState = { hasError: false, error: null, errorInfo: null }
-
 /** Shows a way out where a part of the screen can't be drawn. */
-export class ErrorBoundary extends Component<{ children: ReactNode }, ErrorBoundaryState> {
-  override state = INTACT
+export class ErrorBoundary extends Component<{ children: ReactNode }, { hasError: boolean }> {
+  override state = { hasError: false }
 
-  static getDerivedStateFromError(error: unknown): ErrorBoundaryState {
-    return { hasError: true, error, errorInfo: null }
+  static getDerivedStateFromError() {
+    return { hasError: true }
   }
 
   override componentDidCatch(error: unknown, errorInfo: ErrorInfo) {
-    this.setState({ error, errorInfo })
     console.error('ErrorBoundary caught an error:', error, errorInfo)
   }
 
-  handleReset = () => this.setState(INTACT)
-
   override render() {
-    const { hasError, error, errorInfo } = this.state
-    if (!hasError) return this.props.children
-    return <ErrorBoundaryFallback error={error} errorInfo={errorInfo} onReset={this.handleReset} />
+    if (!this.state.hasError) return this.props.children
+    return <ErrorBoundaryFallback onReset={() => this.setState({ hasError: false })} />
   }
 }
 
-interface ErrorBoundaryFallbackProps {
-  error?: unknown
-  errorInfo?: ErrorInfo | null
-  onReset: () => void
-}
-
-export function ErrorBoundaryFallback({ onReset }: ErrorBoundaryFallbackProps) {
+export function ErrorBoundaryFallback({ onReset }: { onReset: () => void }) {
   const { t } = useTranslation('common')
   return (
     <div className="flex min-h-svh items-center justify-center bg-canvas p-3">

@@ -1,5 +1,5 @@
 import type { CreatePersonnelInviteRequest } from '@/shared/lib/api/openapi/records/personnel'
-import { isValidMobileNumber, normalizeMobileNumber } from '@/shared/phone'
+import { isValidMobileNumber, sanitizePhoneNumber } from '@/shared/phone'
 import { z } from '@/shared/zod'
 import { i18n } from '@/texts'
 
@@ -46,5 +46,5 @@ export const buildInviteFormSchema = () =>
 /** Takes what the schema has passed. */
 export function toInviteRequest(values: InviteFormValues): CreatePersonnelInviteRequest {
   const { phone, invitedDisplayName, message, serviceIds } = values
-  return { phone: normalizeMobileNumber(phone), invitedDisplayName, ...(message && { message }), serviceIds }
+  return { phone: sanitizePhoneNumber(phone), invitedDisplayName, ...(message && { message }), serviceIds }
 }

@@ -10,8 +10,6 @@ import { CalendarMonthView, CalendarYearView } from './CalendarMonthYearViews'
 import type { CalendarDayMetadata } from './calendar-day-metadata'
 import { clampYear, getYearSpan, moveToMonth } from './calendar-grid'
 
-export const toLocalDayStart = startOfDay
-
 export interface JalaliCalendarProps {
   /** Any day of the month to show. */
   currentMonth: Date

@@ -7,8 +7,6 @@ export type ServiceEligibilityReason = 'none' | 'cart-conflict' | 'max-services'
 export interface ServiceEligibility {
   selectable: boolean
   reason: ServiceEligibilityReason
-  /** How many members could do it together with the cart. */
-  staffCount: number
 }
 
 /** The members who do each service, by the service's id. */
@@ -35,9 +33,6 @@ export function getStaffWhoCanPerformAll(serviceIds: readonly string[], eligible
   return [...(eligible.get(first) ?? [])].filter((member) => others.every((id) => eligible.get(id)?.has(member)))
 }
 
-export const countSharedStaff = (serviceId: string, cartIds: readonly string[], eligible: EligibleStaff): number =>
-  getStaffWhoCanPerformAll([...cartIds, serviceId], eligible).length
-
 interface EligibilityQuestion {
   serviceId: string
   selectedServiceIds: readonly string[]
@@ -51,10 +46,10 @@ export function evaluateServiceEligibility({
   eligibleStaffByServiceId,
   hasCartConflict,
 }: EligibilityQuestion): ServiceEligibility {
-  const staffCount = countSharedStaff(serviceId, selectedServiceIds, eligibleStaffByServiceId)
-  const answer = (reason: ServiceEligibilityReason) => ({ selectable: reason === 'none', reason, staffCount })
+  const answer = (reason: ServiceEligibilityReason) => ({ selectable: reason === 'none', reason })
   if (selectedServiceIds.includes(serviceId)) return answer('none')
   if (hasCartConflict) return answer('cart-conflict')
   if (!canAddService(selectedServiceIds.length)) return answer('max-services')
-  return answer(selectedServiceIds.length > 0 && staffCount === 0 ? 'no-shared-staff' : 'none')
+  const isDone = getStaffWhoCanPerformAll([...selectedServiceIds, serviceId], eligibleStaffByServiceId).length > 0
+  return answer(isDone || selectedServiceIds.length === 0 ? 'none' : 'no-shared-staff')
 }

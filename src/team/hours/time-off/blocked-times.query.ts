@@ -11,7 +11,6 @@ import { BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
 import type { BlockedTime, CreateBlockedTimeRequest } from '@/shared/lib/api/openapi/records/scheduling'
 
 export const blockedTimesQueryKeys = {
-  all: ['blocked-times'] as const,
   list: (businessId: string) => ['blocked-times', businessId, 'list'] as const,
   detail: (businessId: string, id: string | null | undefined) =>
     id ? (['blocked-times', businessId, 'detail', id] as const) : (['blocked-times', 'detail', 'none'] as const),
