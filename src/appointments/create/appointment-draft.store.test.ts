@@ -2,7 +2,6 @@ import { beforeEach, expect, test } from 'vitest'
 import {
   formatAppointmentEndTime,
   isAppointmentDraftReady,
-  resolveDraftPersonnelId,
   sumServiceTotals,
   useAppointmentDraftStore,
 } from './appointment-draft.store'
@@ -24,8 +23,8 @@ test.each<[string, () => void]>([
   ['another service', () => draft().addService(service('colour'))],
   ['one service less', () => draft().removeService('cut')],
   ['a new cart', () => draft().setServices([service('cut')])],
-  ['any member', () => draft().setPersonnelMode('any')],
-  ['another member', () => draft().setPersonnelAssignment('specific', 'leila')],
+  ['any member', () => draft().setPersonnelId('')],
+  ['another member', () => draft().setPersonnelId('leila')],
   ['another day', () => draft().setSelectedDate('2026-03-11')],
 ])('%s drops the chosen slot', (_, change) => {
   change()
@@ -52,23 +51,16 @@ test('a cart holds twenty different services, and an empty one no member', () =>
   expect(draft().services.map(({ id }) => id)).toEqual(many.slice(0, 20).map(({ id }) => id))
   expect(draft().addService(service('more'))).toBe(false)
   draft().setServices([])
-  expect(draft()).toMatchObject({ personnelMode: 'any', personnelId: '' })
+  expect(draft()).toMatchObject({ personnelId: '' })
 })
 
 test('a draft is ready when nothing is missing, and any member will do', () => {
-  const ready = (changes: object) =>
-    isAppointmentDraftReady({ ...draft(), isPersonnelSelectionRequired: true, ...changes })
+  const ready = (changes: object) => isAppointmentDraftReady({ ...draft(), ...changes })
   expect(ready({})).toBe(true)
-  expect(ready({ personnelMode: 'any', personnelId: '' })).toBe(true)
-  for (const missing of [
-    { customer: { ...customer, id: ' ' } },
-    { services: [] },
-    { selectedSlotStartAt: null },
-    { personnelId: ' ' },
-  ]) {
+  expect(ready({ personnelId: '' })).toBe(true)
+  for (const missing of [{ customer: { ...customer, id: ' ' } }, { services: [] }, { selectedSlotStartAt: null }]) {
     expect(ready(missing)).toBe(false)
   }
-  expect(resolveDraftPersonnelId({ personnelMode: 'specific', personnelId: ' mina ' })).toBe('mina')
 })
 
 test('totals and the end of the visit', () => {

@@ -24,12 +24,9 @@ export interface DraftService {
   baseServiceId?: string | null
 }
 
-export type PersonnelMode = 'any' | 'specific'
-
 export interface AppointmentDraft {
   customer: DraftCustomer | null
   services: DraftService[]
-  personnelMode: PersonnelMode
   /** Whom the user has picked; empty while any free member will do. */
   personnelId: string
   /** "YYYY-MM-DD" */
@@ -45,9 +42,7 @@ interface AppointmentDraftStore extends AppointmentDraft {
   /** Says whether there was room for it. */
   addService: (service: DraftService) => boolean
   removeService: (id: string) => void
-  setPersonnelMode: (mode: PersonnelMode) => void
   setPersonnelId: (id: string) => void
-  setPersonnelAssignment: (mode: PersonnelMode, id: string) => void
   setSelectedDate: (day: string) => void
   setSelectedSlotStartAt: (startAt: string | null) => void
   setScheduleSelection: (day: string, startAt: string | null) => void
@@ -55,13 +50,12 @@ interface AppointmentDraftStore extends AppointmentDraft {
   reset: () => void
 }
 
-const ANYONE = { personnelMode: 'any', personnelId: '' } as const
 const NO_SLOT = { selectedSlotStartAt: null }
 
 const createDraft = (): AppointmentDraft => ({
   customer: null,
   services: [],
-  ...ANYONE,
+  personnelId: '',
   selectedDate: getLocalTodayDateKey(),
   ...NO_SLOT,
   notes: '',
@@ -75,17 +69,13 @@ const changes = (draft: AppointmentDraft, patch: Partial<AppointmentDraft>): boo
 
 /** A time is free for one cart, member and day: whatever changes one of them drops it. */
 function toCart(services: DraftService[]): Partial<AppointmentDraft> {
-  return { services, ...NO_SLOT, ...(services.length === 0 && ANYONE) }
+  return { services, ...NO_SLOT, ...(services.length === 0 && { personnelId: '' }) }
 }
 
 /** The visit being booked. It outlives the screens on which it is put together. */
 export const useAppointmentDraftStore = create<AppointmentDraftStore>((set, get) => {
   /** Screens that read the draft are drawn again only when something in it is new. */
   const change = (patch: Partial<AppointmentDraft>) => set((draft) => (changes(draft, patch) ? patch : draft))
-  const assign = (personnelMode: PersonnelMode, id: string) => {
-    const assignment = { personnelMode, personnelId: personnelMode === 'any' ? '' : id }
-    if (changes(get(), assignment)) set({ ...assignment, ...NO_SLOT })
-  }
   return {
     ...createDraft(),
     setCustomer: (customer) => {
@@ -106,9 +96,9 @@ export const useAppointmentDraftStore = create<AppointmentDraftStore>((set, get)
       const rest = services.filter((service) => service.id !== id)
       if (rest.length < services.length) set(toCart(rest))
     },
-    setPersonnelMode: (mode) => assign(mode, get().personnelId),
-    setPersonnelId: (id) => assign(isNonBlankText(id) ? 'specific' : 'any', id),
-    setPersonnelAssignment: assign,
+    setPersonnelId: (personnelId) => {
+      if (personnelId !== get().personnelId) set({ personnelId, ...NO_SLOT })
+    },
     setSelectedDate: (selectedDate) => {
       if (selectedDate !== get().selectedDate) set({ selectedDate, ...NO_SLOT })
     },
@@ -127,27 +117,12 @@ export function sumServiceTotals(services: readonly Pick<DraftService, 'price' |
   return { totalPrice: sum(({ price }) => price), totalDurationMinutes: sum(({ duration }) => duration) }
 }
 
-/** Absent when the service is to pick a member. */
-export function resolveDraftPersonnelId(
-  draft: Pick<AppointmentDraft, 'personnelMode' | 'personnelId'>,
-): string | undefined {
-  return draft.personnelMode === 'specific' ? draft.personnelId.trim() || undefined : undefined
-}
-
-export type AppointmentDraftReadiness = Omit<AppointmentDraft, 'notes'> & { isPersonnelSelectionRequired: boolean }
-
 /** Whether everything is chosen that a booking needs. */
-export function isAppointmentDraftReady(draft: AppointmentDraftReadiness): boolean {
-  const isMemberMissing =
-    draft.isPersonnelSelectionRequired && draft.personnelMode === 'specific' && !isNonBlankText(draft.personnelId)
-  return (
-    isNonBlankText(draft.customer?.id) &&
-    draft.services.length > 0 &&
-    isNonBlankText(draft.selectedDate) &&
-    isNonBlankText(draft.selectedSlotStartAt) &&
-    !isMemberMissing
-  )
-}
+export const isAppointmentDraftReady = (draft: AppointmentDraft): boolean =>
+  isNonBlankText(draft.customer?.id) &&
+  draft.services.length > 0 &&
+  isNonBlankText(draft.selectedDate) &&
+  isNonBlankText(draft.selectedSlotStartAt)
 
 /** Day and time at which the visit ends, for display. */
 export function formatAppointmentEndTime(startAt: string | null | undefined, minutes: number): string | null {

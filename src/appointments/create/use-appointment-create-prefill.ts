@@ -67,11 +67,11 @@ export function useAppointmentCreatePrefill(businessId: string, params: Appointm
   useFirst(readCreateDay(params.date), useAppointmentDraftStore.getState().setSelectedDate)
 
   const add = (id: string, isFollowUp: boolean) => {
-    const { services, addService, setPersonnelAssignment } = useAppointmentDraftStore.getState()
+    const { services, addService, setPersonnelId } = useAppointmentDraftStore.getState()
     const service = cart.resolveCatalogServiceById(id)
     if (!service || services.some((one) => one.id === id)) return
     addService({ ...toDraftService(service, cart.serviceCartCatalog), ...(isFollowUp && { isMaintenance: true }) })
-    setPersonnelAssignment('any', '')
+    setPersonnelId('')
   }
   const whenListed = (id: string) => (id && cart.resolveCatalogServiceById(id) ? id : null)
   useFirst(whenListed(params.prefillServiceId), (id) => add(id, false))

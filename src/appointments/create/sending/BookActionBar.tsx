@@ -11,9 +11,7 @@ interface BookActionBarProps {
 
 export function BookActionBar({ isSubmitting, onSubmit }: BookActionBarProps) {
   const { t } = useTranslation('appointments')
-  const isReady = useAppointmentDraftStore((draft) =>
-    isAppointmentDraftReady({ ...draft, isPersonnelSelectionRequired: false }),
-  )
+  const isReady = useAppointmentDraftStore(isAppointmentDraftReady)
   return (
     <StickyActionBar tourAnchor={TOUR_ANCHORS.appointmentBook}>
       <Button

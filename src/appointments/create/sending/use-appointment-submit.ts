@@ -116,7 +116,7 @@ export function useAppointmentSubmit({
 
   function handleSubmit() {
     const draft = useAppointmentDraftStore.getState()
-    if (!isAppointmentDraftReady({ ...draft, isPersonnelSelectionRequired: false })) {
+    if (!isAppointmentDraftReady(draft)) {
       return fail({ submitError: t('create.messages.validationError') })
     }
     const isSmsMissing = smsBalance && draft.customer?.phone.trim() && !hasSmsCredits(smsBalance)

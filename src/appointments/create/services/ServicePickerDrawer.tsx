@@ -42,8 +42,8 @@ export function ServicePickerDrawer({ open, onOpenChange, cart, onBookSeparate }
   const putBack = () => {
     if (!before) return
     // The cart may have been empty for a moment, and so have forgotten who was picked. The time was free for it as it was.
-    const { services, personnelMode, personnelId, selectedSlotStartAt } = before
-    useAppointmentDraftStore.setState({ services, personnelMode, personnelId, selectedSlotStartAt })
+    const { services, personnelId, selectedSlotStartAt } = before
+    useAppointmentDraftStore.setState({ services, personnelId, selectedSlotStartAt })
   }
   const cancel = () => {
     putBack()

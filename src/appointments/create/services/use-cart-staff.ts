@@ -7,7 +7,7 @@ import { invalidateAssignableStaff } from '@/session/shared-queries'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
-import { resolveDraftPersonnelId, useAppointmentDraftStore } from '../appointment-draft.store'
+import { useAppointmentDraftStore } from '../appointment-draft.store'
 import { chooseStaff, isTimeKept } from './staff-choice'
 
 function useOwnPersonnel(businessId: string) {
@@ -63,7 +63,7 @@ function useAbleStaff(businessId: string, serviceIds: string[], ownId: string | 
 export function useCartStaff(businessId: string, serviceIds: string[]) {
   const { isOwner, canReadTeam, ownId, isTeamSettled, hasMultiplePersonnel } = useOwnPersonnel(businessId)
   const { staff, ableIds, isLoading } = useAbleStaff(businessId, serviceIds, ownId, canReadTeam)
-  const pickedId = useAppointmentDraftStore(resolveDraftPersonnelId)
+  const pickedId = useAppointmentDraftStore((draft) => draft.personnelId) || undefined
   const memberId = chooseStaff({ ableIds, ownId, chosenId: pickedId })
   const ableCount = staff?.length ?? 0
   const showPersonnelSelect = isOwner && ableCount > 1

@@ -35,10 +35,10 @@ export function useCreateMaintenanceSuggestions(businessId: string, customerId: 
   /** A follow-up is a visit of its own, so it takes the cart's place. */
   function handleAddMaintenanceSuggestion(suggestion: MaintenanceSuggestion): void {
     const { serviceId: id, baseServiceId, parentServiceName, maintenanceServiceName } = suggestion
-    const { selectedDate, setServices, setPersonnelAssignment } = useAppointmentDraftStore.getState()
+    const { selectedDate, setServices, setPersonnelId } = useAppointmentDraftStore.getState()
     const { name = maintenanceServiceName, price = 0, duration = 0 } = resolveCatalogServiceById(id) ?? {}
     setServices([{ id, name, price, duration, isMaintenance: true, baseServiceId, parentServiceName }])
-    setPersonnelAssignment('any', '')
+    setPersonnelId('')
     clearCartConflictNotice()
     const params = { customerId, date: selectedDate, maintenanceServiceId: id, parentServiceId: baseServiceId }
     void navigate(buildAppointmentCreatePath(params), { replace: true, state })
