@@ -2,19 +2,13 @@ import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { startOfToday } from '@/shared/time/time-windows'
 import { useSteadyRows } from '@/ui/lists/use-steady-rows'
 import { buildAppointmentCreatePath } from '../create-paths'
 import { DayGrid } from '../rows/DayGrid'
 import { canCreateAppointment } from '../visit/appointment-status-transitions'
-import {
-  type DayStatusKind,
-  getDayKey,
-  getDayStatusKind,
-  isDayClosed,
-  isEmptyDayKind,
-  type WorkingHoursMap,
-} from '../visit/salon-days'
+import { type DayStatusKind, getDayKey, getDayStatusKind, isDayClosed, isEmptyDayKind } from '../visit/salon-days'
 import { groupAppointmentsByDay } from '../visit/select-visits'
 import { DayCard } from './DayCard'
 import { DaySkeleton } from './DaySkeleton'
@@ -24,7 +18,7 @@ interface WeekTimelineProps {
   days: Date[]
   appointments: Appointment[]
   isDayLoading: (day: Date) => boolean
-  hours: WorkingHoursMap | null
+  hours: WorkingHoursRow[]
 }
 
 /** The week's days: an empty one books on one tap, one with visits is selected first. */

@@ -10,7 +10,7 @@ import { BOOK_APPOINTMENT_FIRST_STEP_ID } from '@/shell/tours/tour-starts'
 import { SectionGroup } from '@/ui/SectionGroup'
 import { ConnectionErrorState } from '@/ui/screens/ConnectionErrorState'
 import { canCreateAppointment } from '../visit/appointment-status-transitions'
-import { buildWorkingHoursMap, clampWeekStart, getCurrentWeekStart, getVisibleWeekDays } from '../visit/salon-days'
+import { clampWeekStart, getCurrentWeekStart, getVisibleWeekDays } from '../visit/salon-days'
 import { useWeekAppointments } from '../visit-data/visits-by-day.query'
 import { WeekSelector } from './WeekSelector'
 import { WeekTimeline } from './WeekTimeline'
@@ -33,7 +33,7 @@ export function WeeklySchedule({ businessId }: { businessId: string }) {
           days={readDays}
           appointments={week.appointments}
           isDayLoading={week.isDayLoading}
-          hours={buildWorkingHoursMap(hours.data)}
+          hours={hours.data ?? []}
         />
         {readDays.length < days.length && (
           <ConnectionErrorState title={t('errors.loadFailed')} onRetry={week.refetch} />

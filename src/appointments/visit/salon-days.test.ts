@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { timeOfDayToIso } from '@/shared/time/time-of-day'
 import {
-  buildWorkingHoursMap,
   clampWeekStart,
   formatDayShortLabel,
   getCurrentWeekStart,
@@ -46,14 +46,15 @@ test('longer windows count Jalali months', () => {
 
 test('a day is closed only when the hours say so', () => {
   const row = { isOpen: true, openTime: timeOfDayToIso('10:00'), closeTime: timeOfDayToIso('18:00') }
-  const hours = buildWorkingHoursMap([
-    { ...row, dayOfWeek: 'tuesday', breakStartTime: timeOfDayToIso('14:00'), breakEndTime: timeOfDayToIso('13:00') },
+  const hours: WorkingHoursRow[] = [
+    { dayOfWeek: 'tuesday', isOpen: false },
+    // The later row of a weekday holds.
+    { ...row, dayOfWeek: 'tuesday' },
     { ...row, dayOfWeek: 'thursday', closeTime: timeOfDayToIso('10:00') },
     { dayOfWeek: 'friday', isOpen: false },
-  ])
-  expect(hours?.tuesday).toEqual({ isOpen: true, openMin: 600, closeMin: 1080, breakStartMin: null, breakEndMin: null })
+  ]
   expect([10, 11, 12, 13].map((date) => isDayClosed(day(date), hours))).toEqual([false, false, true, true])
-  expect(isDayClosed(day(13), buildWorkingHoursMap([]))).toBe(false)
+  expect(isDayClosed(day(13), [])).toBe(false)
 })
 
 test('a day tells what it holds, and a closed day with visits is no holiday', () => {

@@ -7,26 +7,6 @@ import { getDayWindow, startOfDay, startOfNextDay, startOfToday, type TimeWindow
 
 // Working hours
 
-export interface WorkingHoursDay {
-  isOpen: boolean
-  /** Minutes of the day. */
-  openMin: number
-  closeMin: number
-  breakStartMin: number | null
-  breakEndMin: number | null
-}
-
-export type WorkingHoursMap = Partial<Record<Weekday, WorkingHoursDay>>
-
-/** What holds for a weekday that the service doesn't name. */
-const DEFAULT_DAY: WorkingHoursDay = {
-  isOpen: true,
-  openMin: 9 * 60,
-  closeMin: 18 * 60,
-  breakStartMin: null,
-  breakEndMin: null,
-}
-
 /** By `Date.getDay()`. */
 const WEEKDAYS = [
   Weekday.Sunday,
@@ -38,30 +18,17 @@ const WEEKDAYS = [
   Weekday.Saturday,
 ]
 
-function readWorkingHoursDay(row: WorkingHoursRow): WorkingHoursDay {
-  const openMin = isoToMinutes(row.openTime) ?? DEFAULT_DAY.openMin
-  const closeMin = isoToMinutes(row.closeTime) ?? DEFAULT_DAY.closeMin
-  const breakStartMin = isoToMinutes(row.breakStartTime)
-  const breakEndMin = isoToMinutes(row.breakEndTime)
-  const hasBreak = breakStartMin !== null && breakEndMin !== null && breakEndMin > breakStartMin
-  return {
-    isOpen: row.isOpen !== false && closeMin > openMin,
-    openMin,
-    closeMin,
-    breakStartMin: hasBreak ? breakStartMin : null,
-    breakEndMin: hasBreak ? breakEndMin : null,
-  }
-}
+const USUAL_OPENING_MIN = 9 * 60
+const USUAL_CLOSING_MIN = 18 * 60
 
-/** Null for a business that never set its hours: no day of it is closed. */
-export function buildWorkingHoursMap(rows: readonly WorkingHoursRow[] | null | undefined): WorkingHoursMap | null {
-  if (!rows?.length) return null
-  return Object.fromEntries(rows.map((row) => [row.dayOfWeek, readWorkingHoursDay(row)]))
-}
+const isClosed = ({ isOpen, openTime, closeTime }: WorkingHoursRow): boolean =>
+  isOpen === false || (isoToMinutes(closeTime) ?? USUAL_CLOSING_MIN) <= (isoToMinutes(openTime) ?? USUAL_OPENING_MIN)
 
-export function isDayClosed(day: Date, hours: WorkingHoursMap | null): boolean {
+/** A weekday that the hours don't name is open. */
+export function isDayClosed(day: Date, hours: readonly WorkingHoursRow[]): boolean {
   const weekday = WEEKDAYS[day.getDay()]
-  return Boolean(hours && weekday && !(hours[weekday] ?? DEFAULT_DAY).isOpen)
+  const row = hours.findLast(({ dayOfWeek }) => dayOfWeek === weekday)
+  return row !== undefined && isClosed(row)
 }
 
 // Days and weeks
