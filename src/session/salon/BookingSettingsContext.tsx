@@ -45,30 +45,17 @@ export interface BookingSettingsContextValue {
   /** Null until the record of the current business is there, and for members who may not read it. */
   settings: BookingSettingsView | null
   isLoading: boolean
-  error: Error | null
-  canReadSettings: boolean
   canEditSettings: boolean
-  refreshSettings: () => Promise<void>
 }
 
 const BookingSettingsContext = createContext<BookingSettingsContextValue | null>(null)
 
 export function BookingSettingsProvider({ children }: { children: ReactNode }) {
-  const canReadSettings = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_READ)
   const canEditSettings = useHasPermission(PERMISSIONS.BUSINESS_SETTINGS_UPDATE)
   const read = useBookingSettingsQuery({ refetchOnMount: true })
   const value = useMemo(
-    () => ({
-      settings: read.data ?? null,
-      isLoading: read.isEnabled && read.isPending,
-      error: read.isEnabled ? read.error : null,
-      canReadSettings,
-      canEditSettings,
-      refreshSettings: async () => {
-        if (read.isEnabled) await read.refetch()
-      },
-    }),
-    [read, canReadSettings, canEditSettings],
+    () => ({ settings: read.data ?? null, isLoading: read.isEnabled && read.isPending, canEditSettings }),
+    [read, canEditSettings],
   )
   return <BookingSettingsContext value={value}>{children}</BookingSettingsContext>
 }

@@ -1,6 +1,5 @@
 import { mutationOptions, type QueryKey } from '@tanstack/react-query'
-import { fillPath } from '@/shared/lib/api/openapi/operation'
-import { apiClient } from '../api-client'
+import type { BookingSettingsPatch } from '@/shared/lib/api/openapi/records/booking'
 import { QUIET } from '../error-toasts'
 import { bookingSettingsApi } from '../operations'
 import { invalidateQueryKeys } from '../query-helpers'
@@ -12,13 +11,7 @@ import {
 } from '../query-keys'
 import { readAfterFailure } from '../writes/write-effects'
 import { businessWriteKey } from '../writes/write-key'
-import {
-  type BookingRulesForm,
-  type BookingSettingsPatch,
-  readBookingRules,
-  toBookingRulesPatch,
-  unwrapBookingRecord,
-} from './booking-settings'
+import { type BookingRulesForm, readBookingRules, toBookingRulesPatch, unwrapBookingRecord } from './booking-settings'
 
 /** These writes answer with the whole record, which takes the place of the cached one. */
 function bookingWrite<Variables>(
@@ -46,15 +39,8 @@ function bookingWrite<Variables>(
   })
 }
 
-// The generated operation for this path takes no body.
 const patchBooking = (businessId: string, patch: BookingSettingsPatch) =>
-  apiClient.request({
-    path: fillPath('/v1/business/{businessId}/booking', { businessId }),
-    method: 'PATCH',
-    body: patch,
-    secure: true,
-    format: 'json',
-  })
+  bookingSettingsApi.updateBusinessBooking({ businessId }, patch)
 
 export const updateBookingMutation = (businessId: string) =>
   bookingWrite(businessId, 'updateBooking', [availableSlotsQueryKeys.all], patchBooking)

@@ -1,10 +1,8 @@
-import type { BookingSettings } from '@/shared/lib/api/openapi/records/booking'
+import type { BookingRules, BookingSettings } from '@/shared/lib/api/openapi/records/booking'
 import { isRecord } from '@/shared/record'
 import { DAY_MS, HOUR_MS } from '@/shared/time/time-units'
 import { isPresent } from '../query-helpers'
 import { buildBookingUrl } from './booking-url'
-
-type BookingRules = Required<NonNullable<BookingSettings['rules']>>
 
 /** The rules as people set them. */
 export interface BookingRulesForm extends Pick<BookingRules, 'allowSelectStaff' | 'allowSelectLocation'> {
@@ -17,9 +15,6 @@ export interface BookingSettingsView extends Pick<BookingSettings, 'slug' | 'pro
   bookingUrl: string | null
   rules: BookingRulesForm
 }
-
-/** What a write sends: fields to change, the rules' among them at the top. */
-export type BookingSettingsPatch = Partial<Omit<BookingSettings, 'rules'> & BookingRules>
 
 /** Reads an answer, which may come bare or in an envelope; null when it holds no booking record. */
 export function unwrapBookingRecord(body: unknown): BookingSettings | null {

@@ -1,14 +1,11 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { apiClient } from '@/session/api-client'
 import { HELD, QUIET, tellRefusal } from '@/session/error-toasts'
-import { authPasswordApi, usersApi } from '@/session/operations'
+import { authOtpApi, authPasswordApi, usersApi } from '@/session/operations'
 import { TRIED_ONCE } from '@/session/query-client'
 import { PROFILE_QUERY_KEY } from '@/session/query-keys'
 import { profileQuery } from '@/session/shared-queries'
 import { readAfterFailure } from '@/session/writes/write-effects'
 import { isHttpRequestError, isOutcomeUnknown } from '@/shared/lib/api/api-errors'
-import { ContentType } from '@/shared/lib/api/openapi/http-client'
-import type { CodeRequest } from '@/shared/lib/api/openapi/records/account'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 import { isRecord } from '@/shared/record'
 import { i18n } from '@/texts'
@@ -46,8 +43,7 @@ export function useRequestEmailCode() {
   return useMutation({
     ...TRIED_ONCE,
     mutationFn: async () => {
-      const request = { path: '/v1/auth/verify-email/request', method: 'POST', format: 'json' } as const
-      const { cooldown = 0 } = await apiClient.request<CodeRequest>(request)
+      const { cooldown = 0 } = await authOtpApi.requestEmailCode()
       return { cooldown }
     },
   })
@@ -59,14 +55,7 @@ export function useConfirmEmail() {
     ...TRIED_ONCE,
     mutationFn: async (code: string) => {
       try {
-        await apiClient.request({
-          path: '/v1/auth/verify-email/confirm',
-          method: 'POST',
-          body: { code },
-          type: ContentType.Json,
-          format: 'json',
-          ...HELD,
-        })
+        await authOtpApi.confirmEmail({ code }, HELD)
       } catch (error) {
         const isVerified = () =>
           cache.fetchQuery({ ...profileQuery, staleTime: 0 }).then((user) => user?.isEmailVerified)

@@ -1,4 +1,4 @@
-import { ApiOperations, data, json, query } from './operation'
+import { ApiOperations, answer, data, json, query } from './operation'
 import type { AuthTokens, CodeRequest, SessionState, UserProfile } from './records/account'
 
 interface Identifier {
@@ -21,6 +21,8 @@ export class AuthIdentityApi extends ApiOperations {
 export class AuthOtpApi extends ApiOperations {
   requestOtp = this.operation('POST', '/v1/auth/otp/request', json<Identifier>(), query<{ resend?: boolean }>(), data<CodeRequest>())
   verifyOtp = this.operation('POST', '/v1/auth/otp/verify', json<ReceivedCode & { referralCode?: string }>(), data<AuthTokens>())
+  requestEmailCode = this.operation('POST', '/v1/auth/verify-email/request', answer<CodeRequest>())
+  confirmEmail = this.operation('POST', '/v1/auth/verify-email/confirm', json<{ code: string }>())
   completeProfile = this.operation('POST', '/v1/auth/complete-profile', json<{ name: string; password: string }>())
 }
 

@@ -1,11 +1,11 @@
 import { ApiOperations, data, form, json } from './operation'
-import type { BookingSettings, UploadedImage } from './records/booking'
+import type { BookingSettings, BookingSettingsPatch, UploadedImage } from './records/booking'
 
 const business = '/v1/business/{businessId}'
 
 export class BookingSettingsApi extends ApiOperations {
   getBusinessBooking = this.operation('GET', `${business}/booking`, data<BookingSettings>())
-  updateBusinessBooking = this.operation('PATCH', `${business}/booking`)
+  updateBusinessBooking = this.operation('PATCH', `${business}/booking`, json<BookingSettingsPatch>())
   updateBusinessBookingSlug = this.operation('PATCH', `${business}/booking/slug`, json<{ slug: string | null }>())
 }
 

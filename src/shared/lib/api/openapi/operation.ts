@@ -83,7 +83,7 @@ const PATH_FIELD = /\{(\w+)\}/g
  * Ids come from page addresses, and the user's token travels along: an id that held a slash, or was "..", would
  * reach another operation than the one meant.
  */
-export function fillPath(path: string, fields: object = {}): string {
+function fillPath(path: string, fields: object = {}): string {
   return path.replace(PATH_FIELD, (_, name: string) => {
     const value = String(Reflect.get(fields, name) ?? '')
     if (['', '.', '..'].includes(value)) throw new Error(`"${value}" is no ${name} for ${path}`)

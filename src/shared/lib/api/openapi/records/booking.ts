@@ -15,6 +15,11 @@ export interface BookingSettings {
   rules?: { allowSelectStaff?: boolean; allowSelectLocation?: boolean; minAdvance?: number; maxAdvance?: number }
 }
 
+export type BookingRules = Required<NonNullable<BookingSettings['rules']>>
+
+/** What a write sends: fields to change, the rules' among them at the top. */
+export type BookingSettingsPatch = Partial<Omit<BookingSettings, 'rules'> & BookingRules>
+
 export interface UploadedImage {
   url: string
 }
