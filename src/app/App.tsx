@@ -2,7 +2,6 @@ import { DirectionProvider } from '@base-ui/react/direction-provider'
 import { Suspense, useEffect, useLayoutEffect } from 'react'
 import { RouterProvider } from 'react-router/dom'
 import { AuthProvider } from '@/session/account/AuthContext'
-import { ConnectivityProvider } from '@/session/ConnectivityContext'
 import { QueryProvider } from '@/session/QueryProvider'
 import { BookingSettingsProvider } from '@/session/salon/BookingSettingsContext'
 import { PermissionsProvider } from '@/session/workspace/PermissionsContext'
@@ -48,23 +47,21 @@ export function App() {
     <DirectionProvider direction="rtl">
       <QueryProvider>
         <AuthProvider>
-          <ConnectivityProvider>
-            <WorkspaceProvider>
-              <PermissionsProvider>
-                <BookingSettingsProvider>
-                  <ToastProvider>
-                    <Suspense fallback={<BootstrapScreen state="loading" />}>
-                      <RouterProvider router={appRouter} />
-                    </Suspense>
-                    <StandingNotice />
-                    <Toaster />
-                    <ChangelogDialog />
-                    <PwaInstallPrompt />
-                  </ToastProvider>
-                </BookingSettingsProvider>
-              </PermissionsProvider>
-            </WorkspaceProvider>
-          </ConnectivityProvider>
+          <WorkspaceProvider>
+            <PermissionsProvider>
+              <BookingSettingsProvider>
+                <ToastProvider>
+                  <Suspense fallback={<BootstrapScreen state="loading" />}>
+                    <RouterProvider router={appRouter} />
+                  </Suspense>
+                  <StandingNotice />
+                  <Toaster />
+                  <ChangelogDialog />
+                  <PwaInstallPrompt />
+                </ToastProvider>
+              </BookingSettingsProvider>
+            </PermissionsProvider>
+          </WorkspaceProvider>
         </AuthProvider>
       </QueryProvider>
     </DirectionProvider>

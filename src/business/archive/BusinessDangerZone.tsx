@@ -1,7 +1,7 @@
 import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useConnectivity } from '@/session/ConnectivityContext'
+import { useConnectivity } from '@/session/use-connectivity'
 import { ActionListItem } from '@/ui/lists/ActionList'
 import { Section } from '@/ui/Section'
 import { SectionGroup } from '@/ui/SectionGroup'

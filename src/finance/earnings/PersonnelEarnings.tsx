@@ -1,6 +1,6 @@
 import { type FormEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useConnectivity } from '@/session/ConnectivityContext'
+import { useConnectivity } from '@/session/use-connectivity'
 import { Button } from '@/ui/Button'
 import { FormSection } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'

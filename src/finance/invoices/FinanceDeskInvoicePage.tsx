@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Link, useParams } from 'react-router'
-import { useConnectivity } from '@/session/ConnectivityContext'
+import { useConnectivity } from '@/session/use-connectivity'
 import { formatNumber } from '@/shared/digits'
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
 import { Button } from '@/ui/Button'

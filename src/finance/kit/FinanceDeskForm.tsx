@@ -1,6 +1,6 @@
 import { type FormEvent, type ReactNode, useId } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useConnectivity } from '@/session/ConnectivityContext'
+import { useConnectivity } from '@/session/use-connectivity'
 import { Button } from '@/ui/Button'
 import { Section } from '@/ui/Section'
 import { PageContent } from '@/ui/screens/PageContent'

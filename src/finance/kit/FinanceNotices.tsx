@@ -1,6 +1,6 @@
 import { CircleAlert, CircleCheck, WifiOff } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { useConnectivity } from '@/session/ConnectivityContext'
+import { useConnectivity } from '@/session/use-connectivity'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { describeFailure, type FinanceFailure } from '../data/failure'
 

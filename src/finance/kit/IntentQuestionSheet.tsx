@@ -1,7 +1,7 @@
 import { Plus, RotateCw } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useConnectivity } from '@/session/ConnectivityContext'
+import { useConnectivity } from '@/session/use-connectivity'
 import { formatTehranDateTime } from '@/shared/time/tehran-time'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
 import type { IntentQuestion } from '../data/use-finance-form'

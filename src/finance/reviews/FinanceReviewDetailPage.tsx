@@ -1,7 +1,7 @@
 import { TriangleAlert } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
-import { useConnectivity } from '@/session/ConnectivityContext'
+import { useConnectivity } from '@/session/use-connectivity'
 import { Button } from '@/ui/Button'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { CardSkeleton } from '@/ui/Placeholders'

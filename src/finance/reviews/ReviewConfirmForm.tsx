@@ -1,6 +1,6 @@
 import { type FormEvent, type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useConnectivity } from '@/session/ConnectivityContext'
+import { useConnectivity } from '@/session/use-connectivity'
 import { Button } from '@/ui/Button'
 import { Field } from '@/ui/fields/Field'
 import { Input } from '@/ui/fields/Input'

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { createContext, type ReactNode, useContext, useMemo } from 'react'
 import { useAuth } from '../account/AuthContext'
-import { useConnectivity } from '../ConnectivityContext'
 import { usePageReturn } from '../page-return'
 import { businessPermissionsQuery } from '../shared-queries'
+import { useConnectivity } from '../use-connectivity'
 import { useWorkspaceStore } from '../workspace.store'
 import { useBusinessQueryEnabled } from './WorkspaceContext'
 

@@ -3,7 +3,7 @@ import { Check } from 'lucide-react'
 import { type ReactNode, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Spinner } from '@/ui/Spinner'
-import { useConnectivity } from '../ConnectivityContext'
+import { useConnectivity } from '../use-connectivity'
 
 const SAVED_SHOWS_MS = 3000
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
-import { useConnectivity } from '@/session/ConnectivityContext'
+import { useConnectivity } from '@/session/use-connectivity'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PageBusinessContext } from '@/session/workspace/use-business-id'
 import { useWorkspaceStore } from '@/session/workspace.store'
