@@ -14,7 +14,7 @@ import { useRecordForm } from '@/ui/fields/use-record-form'
 import { GiveUpButton } from '@/ui/screens/GiveUpButton'
 import { StickyActionBar } from '@/ui/screens/StickyActionBar'
 import { BlockedTimeFormFields } from './BlockedTimeFormFields'
-import { changeBlockedTimeMutation } from './blocked-time.mutations'
+import { changeBlockedTimeMutation, createBlockedTimeMutation } from './blocked-time.mutations'
 import {
   type BlockedTimeFormValues,
   buildCreateBlockedTimePayload,
@@ -23,7 +23,6 @@ import {
   validateBlockedTimeForm,
 } from './blocked-time-form'
 import type { BlockedTimeTarget } from './blocked-time-rights'
-import { createBlockedTimeMutation } from './blocked-times.query'
 
 interface BlockedTimeFormProps {
   /** Without one, the form creates a block. */

@@ -1,9 +1,15 @@
-import { MutationObserver, QueryClient } from '@tanstack/react-query'
+import { MutationObserver, QueryClient, QueryObserver } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { apiClient } from '@/session/api-client'
 import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
-import { changeBlockedTimeMutation } from './blocked-time.mutations'
-import { blockedTimesQueryKeys } from './blocked-times.query'
+import { availableSlotsQueryKeys } from '@/session/query-keys'
+import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
+import {
+  changeBlockedTimeMutation,
+  createBlockedTimeMutation,
+  deleteBlockedTimeMutation,
+} from './blocked-time.mutations'
+import { blockedTimesListQuery, blockedTimesQueryKeys } from './blocked-times.query'
 
 const moved = {
   id: 'gym',
@@ -14,8 +20,23 @@ const moved = {
   endsAt: '2026-05-13T10:30:00.000Z',
   isActive: true,
 }
+const block = (id: string, day: number): BlockedTime => ({
+  id,
+  title: id,
+  type: 'full_day',
+  recurrenceMode: 'once',
+  startsAt: `2026-03-${day}T00:00:00.000Z`,
+  endsAt: `2026-03-${day}T23:59:59.999Z`,
+  isActive: true,
+})
+
 let stored: FakeAnswer = ok(moved)
+let lists: FakeAnswer[] = []
+let isAnswered = true
 const service = installFakeService(apiClient.instance, {
+  'GET /v1/business/b/blocked-times': () => lists.shift() ?? 'lost',
+  'POST /v1/business/b/blocked-times': () => (isAnswered ? ok(block('new', 10)) : 'lost'),
+  'DELETE /v1/business/b/blocked-times/old': () => ok(),
   'GET /v1/business/b/blocked-times/gym': () => stored,
   'PATCH /v1/business/b/blocked-times/gym': () => ok(moved),
 })
@@ -46,4 +67,29 @@ test('a blocked time that a colleague has removed leaves the list', async () => 
   stored = { status: 404 }
   await expect(endAt('15:00')).rejects.toThrow()
   expect(cache.getQueryState(blockedTimesQueryKeys.list('b'))?.isInvalidated).toBe(true)
+})
+
+test('a new block stands at its day, a removed one is gone, and free slots are read again', async () => {
+  cache.setQueryData(blockedTimesQueryKeys.list('b'), [block('old', 11), block('late', 12)])
+  cache.setQueryData(availableSlotsQueryKeys.all, [])
+  const { title, type, recurrenceMode, startsAt, endsAt } = block('new', 10)
+  const payload = { title, type, recurrenceMode, startsAt, endsAt }
+  await new MutationObserver(cache, createBlockedTimeMutation('b')).mutate(payload)
+  await new MutationObserver(cache, deleteBlockedTimeMutation).mutate({ businessId: 'b', id: 'old' })
+  const list = new QueryObserver(cache, blockedTimesListQuery('b')).getCurrentResult()
+  expect(list.data?.map(({ id }) => id)).toEqual(['new', 'late'])
+  expect(cache.getQueryState(availableSlotsQueryKeys.all)?.isInvalidated).toBe(true)
+})
+
+test('a block whose answer got lost is not made twice, nor changed by a corrected title', async () => {
+  const { title, type, recurrenceMode, startsAt, endsAt } = block('lunch', 14)
+  const make = (title: string) =>
+    new MutationObserver(cache, createBlockedTimeMutation('b'))
+      .mutate({ title, type, recurrenceMode, startsAt, endsAt })
+      .catch(({ name }: Error) => name)
+  const stored = ok([block('lunch', 14)])
+  lists = [ok([]), 'lost', stored, ok([]), 'lost', stored]
+  isAnswered = false
+  expect([await make(title), await make(title)]).toEqual(['AxiosError', block('lunch', 14)])
+  expect([await make(title), await make('late lunch')]).toEqual(['AxiosError', 'StoredBeforeError'])
 })

@@ -1,26 +1,15 @@
-import { mutationOptions, type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { quietly, tellUntoldFailure } from '@/session/error-toasts'
 import { blockedTimesApi } from '@/session/operations'
-import { removeFromListCache, upsertIntoListCache } from '@/session/query-helpers'
-import { availableSlotsQueryKeys } from '@/session/query-keys'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
-import { sendOnce } from '@/session/writes/send-once'
-import { applyWrite, readAfterFailure } from '@/session/writes/write-effects'
-import { businessWriteKey } from '@/session/writes/write-key'
 import { BlockedTimeRecurrence } from '@/shared/lib/api/openapi/enumerations'
-import type { BlockedTime, CreateBlockedTimeRequest } from '@/shared/lib/api/openapi/records/scheduling'
+import type { BlockedTime } from '@/shared/lib/api/openapi/records/scheduling'
 
 export const blockedTimesQueryKeys = {
   list: (businessId: string) => ['blocked-times', businessId, 'list'] as const,
   detail: (businessId: string, id: string | null | undefined) =>
     id ? (['blocked-times', businessId, 'detail', id] as const) : (['blocked-times', 'detail', 'none'] as const),
 }
-
-/** What a change of the business's blocked times makes stale. */
-export const getBlockedTimeInvalidationKeys = (businessId: string) => [
-  blockedTimesQueryKeys.list(businessId),
-  availableSlotsQueryKeys.all,
-]
 
 export const BLOCKED_TIME_RECURRENCE_MODES = [
   BlockedTimeRecurrence.Once,
@@ -106,64 +95,3 @@ export function useBlockedTimeDetailQuery({
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && Boolean(blockedTimeId) }),
   })
 }
-
-export function keepBlockedTime(client: QueryClient, businessId: string, block: BlockedTime | null): void {
-  applyWrite(client, {
-    staleKeys: getBlockedTimeInvalidationKeys(businessId),
-    patch: () => {
-      if (!block) return
-      client.setQueryData(blockedTimesQueryKeys.detail(businessId, block.id), block)
-      upsertIntoListCache(client, blockedTimesQueryKeys.list(businessId), block)
-    },
-  })
-}
-
-interface Removal {
-  businessId: string
-  id: string
-}
-
-const isBlockOf = (block: BlockedTime, asks: CreateBlockedTimeRequest): boolean =>
-  (block.personnelId || undefined) === asks.personnelId &&
-  Date.parse(block.startsAt) === Date.parse(asks.startsAt) &&
-  Date.parse(block.endsAt) === Date.parse(asks.endsAt)
-
-/** The service takes the same block twice, and its twin would keep the time closed after one is deleted. */
-function createBlockedTime(client: QueryClient, businessId: string, asks: CreateBlockedTimeRequest) {
-  const { recurrenceMode, personnelId, startsAt, endsAt } = asks
-  return sendOnce({
-    subject: ['createBlockedTime', businessId, recurrenceMode, personnelId, startsAt, endsAt],
-    asks,
-    send: async (options) =>
-      (await blockedTimesApi.createBusinessBlockedTime({ businessId }, asks, options)).data ?? null,
-    lookUp: async (options) => {
-      const { data } = await blockedTimesApi.listBusinessBlockedTimes({ businessId, recurrenceMode }, options)
-      return (data ?? []).filter((block) => isBlockOf(block, asks))
-    },
-    known: client.getQueryData(blockedTimesListQuery(businessId).queryKey),
-    describe: ({ id, title }) => ({ name: `«${title}»`, path: `/blocked-times/${id}/edit` }),
-  })
-}
-
-export const createBlockedTimeMutation = (businessId: string) =>
-  mutationOptions({
-    mutationKey: businessWriteKey(businessId, 'create-blocked-time'),
-    mutationFn: (asks: CreateBlockedTimeRequest, { client }) => createBlockedTime(client, businessId, asks),
-    onSuccess: (block, _, __, { client }) => keepBlockedTime(client, businessId, block),
-    onError: (error, _, __, { client }) => readAfterFailure(client, error, getBlockedTimeInvalidationKeys(businessId)),
-  })
-
-export const deleteBlockedTimeMutation = mutationOptions({
-  mutationKey: ['deleteBlockedTime'],
-  mutationFn: async ({ businessId, id }: Removal) => {
-    await blockedTimesApi.deleteBusinessBlockedTime({ businessId, id })
-  },
-  onSuccess: (_, { businessId, id }, __, { client }) =>
-    applyWrite(client, {
-      staleKeys: getBlockedTimeInvalidationKeys(businessId),
-      patch: () => removeFromListCache(client, blockedTimesQueryKeys.list(businessId), id),
-      removedId: id,
-    }),
-  onError: (error, { businessId }, _, { client }) =>
-    readAfterFailure(client, error, getBlockedTimeInvalidationKeys(businessId)),
-})
