@@ -62,14 +62,14 @@ export function tellStoredBefore(failure: Error, { name, path }: StoredRecord): 
 }
 
 /** Of a write that was refused again with renewed tokens, the service means what was typed: an old password, a code. */
-function isAboutSession(error: unknown): boolean {
+function isSessionRefused(error: unknown): boolean {
   if (!isHttpRequestError(error) || getHttpStatus(error) !== 401) return false
   return !error.config?._retry || error.config.method === 'get'
 }
 
 function shouldSkipErrorToast(error: AxiosError): boolean {
   return (
-    isAboutSession(error) ||
+    isSessionRefused(error) ||
     error.config?.skipErrorToast === true ||
     isRetryableNetworkError(error) ||
     SILENT_TOAST_PATHS.some((path) => error.config?.url?.includes(path))
@@ -99,7 +99,7 @@ function describeFailure(error: Error): string {
 /** For a failed write that has no screen to tell of it, or none any more. Says nothing a second time. */
 export function tellUntoldFailure(error: unknown, text?: string): void {
   const isSessionOver =
-    error instanceof SessionOverError || error instanceof SessionRevokeInProgressError || isAboutSession(error)
+    error instanceof SessionOverError || error instanceof SessionRevokeInProgressError || isSessionRefused(error)
   if (!(error instanceof Error) || told.has(error) || isSessionOver) return
   tellFailure(error, text ?? describeFailure(error))
 }

@@ -1,8 +1,8 @@
+import { hashKey } from '@tanstack/react-query'
 import { HELD } from '@/session/error-toasts'
 import { isAnswerUnseen } from '@/session/writes/unseen-answers'
 import { digestText } from '@/shared/digest'
 import { randomUuid } from '@/shared/random-uuid'
-import { isRecord } from '@/shared/record'
 import { isTurnedAway, leaveOutcomeOpen, toFinanceFailure } from './failure'
 
 /** Kept until it is known what became of a write. Sent again under the same key, it is carried out once at most. */
@@ -42,16 +42,8 @@ export class UnsettledIntent<Payload = unknown> extends Error {
 /** Stands in for a session storage that the browser refuses. */
 const remembered = new Map<string, FinanceIntent>()
 
-function toCanonicalValue(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(toCanonicalValue)
-  if (!isRecord(value)) return value
-  const names = Object.keys(value).sort((a, b) => a.localeCompare(b, 'en'))
-  return Object.fromEntries(names.map((name) => [name, toCanonicalValue(value[name])]))
-}
-
 export async function intentStorageKey(businessId: string, operation: string, payload: unknown): Promise<string> {
-  const text = JSON.stringify(toCanonicalValue([businessId, operation, payload]))
-  return `kavendo:finance:intent:${await digestText(text)}`
+  return `kavendo:finance:intent:${await digestText(hashKey([businessId, operation, payload]))}`
 }
 
 function dropForgotten(intent: FinanceIntent | undefined): FinanceIntent | undefined {

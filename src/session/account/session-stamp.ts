@@ -13,11 +13,11 @@ declare module 'axios' {
 /** These begin and end sessions, and see for themselves whether their answer still counts. */
 const SESSION_PATHS = [REFRESH_TOKEN_PATH, LOGOUT_PATH, '/v1/auth/session']
 
-const isAboutSession = ({ url = '' }: InternalAxiosRequestConfig): boolean =>
+const beginsOrEndsSession = ({ url = '' }: InternalAxiosRequestConfig): boolean =>
   isPublicAuthPath(url) || SESSION_PATHS.some((path) => url.includes(path))
 
 const isOrphaned = (request: InternalAxiosRequestConfig): boolean =>
-  isSessionOver(request.session) && !isAboutSession(request)
+  isSessionOver(request.session) && !beginsOrEndsSession(request)
 
 let lastWriteAt = 0
 
@@ -35,7 +35,7 @@ export function installSessionStamp(instance: AxiosInstance): void {
   instance.interceptors.request.use((request) => {
     request.session ??= getSessionNumber()
     if (isOrphaned(request)) throw new SessionOverError()
-    if (request.method !== 'get' && !isAboutSession(request)) lastWriteAt = Date.now()
+    if (request.method !== 'get' && !beginsOrEndsSession(request)) lastWriteAt = Date.now()
     return request
   })
   const endOrphan = (request: InternalAxiosRequestConfig) => {

@@ -178,8 +178,8 @@ function getRenewableRequest(error: unknown): InternalAxiosRequestConfig | null 
   if (!isHttpRequestError(error) || getHttpStatus(error) !== 401 || isRevokeInProgress()) return null
   const { config } = error
   const url = config?.url ?? ''
-  const isAboutSession = !url.includes(REFRESH_TOKEN_PATH) && !url.includes(LOGOUT_PATH) && !isPublicAuthPath(url)
-  return config && isAboutSession && !config._retry ? config : null
+  const isAboutToken = !url.includes(REFRESH_TOKEN_PATH) && !url.includes(LOGOUT_PATH) && !isPublicAuthPath(url)
+  return config && isAboutToken && !config._retry ? config : null
 }
 
 function readBearerToken(request: InternalAxiosRequestConfig): string | undefined {

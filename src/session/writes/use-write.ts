@@ -105,6 +105,7 @@ export function useWrite<Answer, Variables, Context>(
     }
     ends.inPlaceOf?.withdraw()
     const answer = mutateAsync(values)
+    // The newest is this one, which the line above has just added.
     const write = writes.getAll().at(-1)
     const press: Press = { values, write, end: tellEnd(waitUnlessWithdrawn(writes, write, answer), ends) }
     // With another press in between, the same values are meant anew.
