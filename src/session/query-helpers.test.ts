@@ -14,13 +14,14 @@ test('a written record replaces itself in every cached list, or joins it at the 
   cache.setQueryData(['list', 1], [{ id: 'a' }, { id: 'b' }])
   cache.setQueryData(['list', 2], [{ id: 'c' }])
   const renamed = { id: 'b', name: 'new' }
-  upsertIntoListCache(cache, ['list'], renamed, { prepend: true })
+  upsertIntoListCache(cache, ['list'], renamed)
   expect(cache.getQueryData(['list', 1])).toEqual([{ id: 'a' }, { id: 'b', name: 'new' }])
-  expect(cache.getQueryData(['list', 2])).toEqual([{ id: 'b', name: 'new' }, { id: 'c' }])
+  expect(cache.getQueryData(['list', 2])).toEqual([{ id: 'c' }, { id: 'b', name: 'new' }])
 
   cache.setQueryData(['pages', 1], { data: [{ id: 'a' }], meta: 7 })
   cache.setQueryData(['pages', 2], { meta: 7 })
-  upsertIntoPagedCache(cache, ['pages'], { id: 'b' })
+  upsertIntoPagedCache(cache, ['pages'], { id: 'b' }, { prepend: true })
+  expect(cache.getQueryData(['pages', 1])).toEqual({ data: [{ id: 'b' }, { id: 'a' }], meta: 7 })
   removeFromPagedCache(cache, ['pages'], 'a')
   expect(cache.getQueryData(['pages', 1])).toEqual({ data: [{ id: 'b' }], meta: 7 })
   expect(cache.getQueryData(['pages', 2])).toEqual({ meta: 7 })

@@ -71,7 +71,7 @@ function hasId(entry: unknown, id: string): boolean {
   return isRecord(entry) && entry.id === id
 }
 
-function upsert(list: unknown[], item: WithId, { prepend = false }: UpsertOptions): unknown[] {
+function upsert(list: unknown[], item: WithId, { prepend = false }: UpsertOptions = {}): unknown[] {
   if (list.some((entry) => hasId(entry, item.id))) return list.map((entry) => (hasId(entry, item.id) ? item : entry))
   return prepend ? [item, ...list] : [...list, item]
 }
@@ -89,8 +89,8 @@ function changePages(cache: QueryClient, queryKey: QueryKey, change: (list: unkn
 }
 
 /** Replaces the item with the same id in every cached list under the key, or adds it. */
-export function upsertIntoListCache(cache: QueryClient, key: QueryKey, item: WithId, options: UpsertOptions = {}) {
-  changeLists(cache, key, (list) => upsert(list, item, options))
+export function upsertIntoListCache(cache: QueryClient, key: QueryKey, item: WithId) {
+  changeLists(cache, key, (list) => upsert(list, item))
 }
 
 export function removeFromListCache(cache: QueryClient, key: QueryKey, id: string) {
@@ -98,7 +98,7 @@ export function removeFromListCache(cache: QueryClient, key: QueryKey, id: strin
 }
 
 /** As `upsertIntoListCache`, for pages that hold their list under `data`. */
-export function upsertIntoPagedCache(cache: QueryClient, key: QueryKey, item: WithId, options: UpsertOptions = {}) {
+export function upsertIntoPagedCache(cache: QueryClient, key: QueryKey, item: WithId, options?: UpsertOptions) {
   changePages(cache, key, (list) => upsert(list, item, options))
 }
 

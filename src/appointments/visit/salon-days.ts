@@ -1,7 +1,7 @@
 import { AppointmentStatus, Weekday } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
-import { formatPersianDate, jalaliDate, toGregorianDateKey } from '@/shared/time/jalali-date'
+import { formatPersianDate, jalaliDate } from '@/shared/time/jalali-date'
 import { isoToMinutes } from '@/shared/time/time-of-day'
 import { getDayWindow, startOfDay, startOfNextDay, startOfToday, type TimeWindow } from '@/shared/time/time-windows'
 
@@ -21,14 +21,14 @@ const WEEKDAYS = [
 const USUAL_OPENING_MIN = 9 * 60
 const USUAL_CLOSING_MIN = 18 * 60
 
-const isClosed = ({ isOpen, openTime, closeTime }: WorkingHoursRow): boolean =>
+const isRowClosed = ({ isOpen, openTime, closeTime }: WorkingHoursRow): boolean =>
   isOpen === false || (isoToMinutes(closeTime) ?? USUAL_CLOSING_MIN) <= (isoToMinutes(openTime) ?? USUAL_OPENING_MIN)
 
 /** A weekday that the hours don't name is open. */
 export function isDayClosed(day: Date, hours: readonly WorkingHoursRow[]): boolean {
   const weekday = WEEKDAYS[day.getDay()]
   const row = hours.findLast(({ dayOfWeek }) => dayOfWeek === weekday)
-  return row !== undefined && isClosed(row)
+  return row !== undefined && isRowClosed(row)
 }
 
 // Days and weeks
@@ -93,8 +93,6 @@ export const upcomingWindowEndIso = (months = 3): string =>
   startOfNextDay(jalaliDate().add(months, 'month').toDate()).toISOString()
 
 // Keys and labels
-
-export const getDayKey = (day: Date): string => toGregorianDateKey(day)
 
 export const formatDayLabel = (day: Date): string => formatPersianDate(day, 'dddd، D MMMM')
 

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { getDayKey } from './salon-days'
 import { sampleVisit, visitAt } from './sample-visit'
 import {
   filterAppointmentsBySearch,
@@ -51,7 +50,6 @@ test('each list takes its own visits, in its own order', () => {
     '2026-03-11: called off tomorrow',
     '2026-03-12: ',
   ])
-  expect(getDayKey(day(10, 5))).toBe('2026-03-10')
 })
 
 test('waiting bookings of past days are left out', () => {

@@ -1,10 +1,10 @@
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment, PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
 import { matchesSearchText } from '@/shared/search'
-import { formatJalaliDate, formatPersianDate, jalaliDate } from '@/shared/time/jalali-date'
+import { formatJalaliDate, formatPersianDate, jalaliDate, toGregorianDateKey } from '@/shared/time/jalali-date'
 import { startOfDay, startOfNextDay, startOfToday } from '@/shared/time/time-windows'
 import { TERMINAL_APPOINTMENT_STATUSES } from './appointment-status-transitions'
-import { addDays, formatDayLabel, getDayKey } from './salon-days'
+import { addDays, formatDayLabel } from './salon-days'
 import { getAppointmentVisitSegments } from './visit-segments'
 
 const OPEN_STATUSES: readonly string[] = [
@@ -39,14 +39,14 @@ function selectByStart(
 /** The day on which the visit starts, also when it ends after midnight. */
 export const getAppointmentDay = (appointment: Appointment): Date => startOfDay(new Date(getStart(appointment)))
 
-/** Each day's visits, under its `getDayKey`. */
+/** Each day's visits, under its `toGregorianDateKey`. */
 export function groupAppointmentsByDay(
   appointments: readonly Appointment[],
   days: readonly Date[],
 ): Map<string, Appointment[]> {
-  const groups = new Map<string, Appointment[]>(days.map((day) => [getDayKey(day), []]))
+  const groups = new Map<string, Appointment[]>(days.map((day) => [toGregorianDateKey(day), []]))
   for (const appointment of selectByStart(appointments, Number.isFinite)) {
-    groups.get(getDayKey(getAppointmentDay(appointment)))?.push(appointment)
+    groups.get(toGregorianDateKey(getAppointmentDay(appointment)))?.push(appointment)
   }
   return groups
 }

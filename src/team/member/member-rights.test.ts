@@ -43,7 +43,7 @@ test.each([
 test('nobody hands on a right that they lack, or that this app does not know', () => {
   expect(getRights('colleague', ['personnel.assign', 'location.read'])).toMatchObject({
     canAssignServicesPermission: true,
-    canManagePermissionKeys: false,
+    canReadPermissionKeys: false,
     grantablePermissionKeys: ['personnel.assign'],
   })
 })

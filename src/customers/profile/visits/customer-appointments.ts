@@ -1,12 +1,11 @@
 import { getMaintenanceSuggestionStatus } from '@/appointments/visit/appointment-status'
-import { getDayKey } from '@/appointments/visit/salon-days'
 import { getAppointmentDay } from '@/appointments/visit/select-visits'
 import { getAppointmentVisitSegments } from '@/appointments/visit/visit-segments'
 import { toPersianDigits } from '@/shared/digits'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import type { MaintenanceSuggestion } from '@/shared/lib/api/openapi/records/services'
 import { type PaginationMeta, takePage } from '@/shared/lib/api/pagination-meta'
-import { formatPersianDate, jalaliDate } from '@/shared/time/jalali-date'
+import { formatPersianDate, jalaliDate, toGregorianDateKey } from '@/shared/time/jalali-date'
 import { i18n } from '@/texts'
 
 export const CUSTOMER_APPOINTMENT_FILTERS = ['upcoming', 'past', 'all'] as const
@@ -70,7 +69,7 @@ export function groupCustomerAppointmentsByDay(appointments: readonly Appointmen
   const groups = new Map<string, { id: string; label: string; items: Appointment[] }>()
   for (const appointment of appointments) {
     const day = getAppointmentDay(appointment)
-    const id = getDayKey(day)
+    const id = toGregorianDateKey(day)
     const group = groups.get(id) ?? { id, label: formatCustomerAppointmentDayLabel(day, now), items: [] }
     group.items.push(appointment)
     groups.set(id, group)
