@@ -444,6 +444,23 @@ test('a search for the first free time that is overtaken chooses nothing', async
   await expect(page.getByText(persian('دریافت زمان‌های در دسترس ناموفق بود'))).toBeVisible()
 })
 
+test('the first free time is found also while she looks into the services', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer)
+  await expect(times(page)).toBeVisible()
+  await page.clock.fastForward('01:00')
+  const release = await holdBack(page, /\/slots\?/)
+  await button(page, 'اولین نوبت خالی').click()
+  await button(page, 'انتخاب').click()
+  await expect(row(page, 'براشینگ')).toBeVisible()
+  release()
+  await expect(page.getByRole('radio', { name: /:/, checked: true, includeHidden: true })).toHaveCount(1)
+  await button(page, 'تایید').click()
+  await expect(sheet(page)).toBeHidden()
+  await expect(chosenTime(page)).toHaveCount(1)
+})
+
 test('whoever leaves before the answer still learns that nothing was booked', async ({ page, salon, signIn }) => {
   await addCustomer(salon)
   await signIn(owner)

@@ -40,10 +40,11 @@ export function ServicePickerDrawer({ open, onOpenChange, cart, onBookSeparate }
   const isEmptyCatalogue = cart.servicesQuery.data !== undefined && cart.catalogServices.length === 0
   const close = () => onOpenChange(false)
   const putBack = () => {
-    if (!before) return
-    // The cart may have been empty for a moment, and so have forgotten who was picked. The time was free for it as it was.
-    const { services, personnelId, selectedSlotStartAt } = before
-    useAppointmentDraftStore.setState({ services, personnelId, selectedSlotStartAt })
+    // A time that was found meanwhile for the same cart stays.
+    if (!before || useAppointmentDraftStore.getState().services === before.services) return
+    // Whatever the changed cart has dropped: who was picked, and a time that was free for it as it was.
+    const { services, personnelId, selectedDate, selectedSlotStartAt } = before
+    useAppointmentDraftStore.setState({ services, personnelId, selectedDate, selectedSlotStartAt })
   }
   const cancel = () => {
     putBack()
