@@ -57,6 +57,18 @@ async function chooseFirstFreeTime(page: Page) {
   await expect(chosenTime(page)).toBeInViewport()
 }
 
+/** The times on the screen have grown old, so the search asks anew; it ends once the returned function is called. */
+async function beginSearch(page: Page): Promise<() => void> {
+  await expect(times(page)).toBeVisible()
+  await page.clock.fastForward('01:00')
+  const release = await holdBack(page, /\/slots\?/)
+  // Overtaken before it has asked, it is over at once.
+  const asks = page.waitForRequest(/\/slots\?/)
+  await button(page, 'اولین نوبت خالی').click()
+  await asks
+  return release
+}
+
 /** The book was read before the visit is there. */
 async function startFromBook(page: Page) {
   await page.goto('/appointments')
@@ -423,14 +435,7 @@ test('a search for the first free time that is overtaken chooses nothing', async
   const customer = await addCustomer(salon)
   await signIn(owner)
   await startBooking(page, customer)
-  await expect(times(page)).toBeVisible()
-  // The times on the screen have grown old, so the search asks anew.
-  await page.clock.fastForward('01:00')
-  const release = await holdBack(page, /\/slots\?/)
-  // Overtaken before it has asked, it is over at once.
-  const asks = page.waitForRequest(/\/slots\?/)
-  await button(page, 'اولین نوبت خالی').click()
-  await asks
+  const release = await beginSearch(page)
   const lastTime = times(page).getByRole('radio', { disabled: false }).last()
   await lastTime.click()
   await expect(button(page, 'اولین نوبت خالی')).toBeDisabled()
@@ -448,10 +453,7 @@ test('the first free time is found also while she looks into the services', asyn
   const customer = await addCustomer(salon)
   await signIn(owner)
   await startBooking(page, customer)
-  await expect(times(page)).toBeVisible()
-  await page.clock.fastForward('01:00')
-  const release = await holdBack(page, /\/slots\?/)
-  await button(page, 'اولین نوبت خالی').click()
+  const release = await beginSearch(page)
   await button(page, 'انتخاب').click()
   await expect(row(page, 'براشینگ')).toBeVisible()
   release()

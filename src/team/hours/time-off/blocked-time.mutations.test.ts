@@ -11,7 +11,7 @@ import {
 } from './blocked-time.mutations'
 import { blockedTimesListQuery, blockedTimesQueryKeys } from './blocked-times.query'
 
-const moved = {
+const moved: BlockedTime = {
   id: 'gym',
   title: 'باشگاه',
   type: 'time_range',
@@ -21,13 +21,11 @@ const moved = {
   isActive: true,
 }
 const block = (id: string, day: number): BlockedTime => ({
+  ...moved,
   id,
   title: id,
-  type: 'full_day',
-  recurrenceMode: 'once',
-  startsAt: `2026-03-${day}T00:00:00.000Z`,
-  endsAt: `2026-03-${day}T23:59:59.999Z`,
-  isActive: true,
+  startsAt: `2026-03-${day}T09:30:00.000Z`,
+  endsAt: `2026-03-${day}T10:30:00.000Z`,
 })
 
 let stored: FakeAnswer = ok(moved)
