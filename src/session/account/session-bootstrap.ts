@@ -165,10 +165,21 @@ function refetchFailedQueries(): void {
   void queryClient.refetchQueries(failed, { cancelRefetch: false })
 }
 
+const renewTokens = (force = false) =>
+  withBootstrapTimeout((signal) => tryRefreshSession(apiClient.instance, { signal, force }))
+
 async function openSession(isLive: IsLive, startedAt: number): Promise<void> {
   prefetchWorkspace()
-  const answer = await fetchSessionState()
+  let answer = await fetchSessionState()
   if (!isLive()) return
+  // A service may say so of a session whose access token has merely run out.
+  if (!answer.authenticated) {
+    const refresh = await renewTokens(true)
+    if (!isLive()) return
+    if (refresh === 'unavailable') return enterDegradedMode()
+    if (refresh === 'accepted') answer = await fetchSessionState()
+    if (!isLive()) return
+  }
   const wasDegraded = useSessionStore.getState().isDegraded
   const { next } = await applySessionState(answer)
   if (!isLive() || isLogoutPending()) return
@@ -181,7 +192,7 @@ async function settleSession(isLive: IsLive, startedAt: number): Promise<void> {
   if (isSignedOut()) return settleSignOut()
   useSessionStore.setState({ hasBootstrapConnectionIssue: false })
   if (!getAccessToken()) {
-    const refresh = await withBootstrapTimeout((signal) => tryRefreshSession(apiClient.instance, { signal }))
+    const refresh = await renewTokens()
     if (!isLive()) return
     if (refresh === 'unavailable') return enterDegradedMode()
     if (refresh === 'rejected' || !getAccessToken()) return silentLocalSignOut()
@@ -194,9 +205,7 @@ async function recoverSession(error: unknown, isLive: IsLive, startedAt: number)
   if (isBootstrapConnectionIssue(error) || isConnectionOrServerError(error)) return enterDegradedMode()
   if (getAccessToken()) {
     try {
-      const refresh = await withBootstrapTimeout((signal) =>
-        tryRefreshSession(apiClient.instance, { signal, force: true }),
-      )
+      const refresh = await renewTokens(true)
       if (!isLive()) return
       if (refresh === 'unavailable') return enterDegradedMode()
       if (refresh === 'accepted' && getAccessToken()) return await openSession(isLive, startedAt)

@@ -174,6 +174,18 @@ test('a refused session read is tried once more with new tokens; when these are 
 })
 const signedInBody = { data: { authenticated: true, next: SessionNext.None, user } }
 
+test('a service that calls nobody signed in for an expired token signs nobody out', async () => {
+  answers[SESSION] = () => (getAccessToken() === 'access-2' ? signedIn : ok({ authenticated: false }))
+  answers[REFRESH] = () => 'lost'
+  await open()
+  expect(session()).toMatchObject({ isAuthenticated: true, isDegraded: true })
+  expect(getAccessToken()).toBe('access-1')
+  answers[REFRESH] = () => renewed
+  await retryBootstrap()
+  expect(session()).toMatchObject({ isAuthenticated: true, isDegraded: false, sessionUser: user })
+  expect(service.count(LOGOUT)).toBe(0)
+})
+
 test('a session that the service has ended is revoked, and the user is told to sign in again', async () => {
   answers[SESSION] = () => ok({ authenticated: false })
   await open()
