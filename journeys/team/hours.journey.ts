@@ -97,6 +97,20 @@ test('a weekday that is closed has no times, and has them back when it opens', a
   expect((await salon.calls())['PUT /v1/business/:businessId/working-hours']).toBe(2)
 })
 
+test('a new salon stores the hours that it is shown with one press', async ({ page, salon, signIn }) => {
+  const { id: businessId } = await salon.call<{ id: string }>(owner, 'POST', '/business', { name: 'سالن نو' })
+  const readWeek = () => salon.call<WorkingHoursRow[]>(owner, 'GET', `/business/${businessId}/working-hours`)
+  await signIn(owner, { businessId })
+  await page.goto('/settings/working-hours')
+  const save = button(page, 'ذخیره ساعات کاری')
+  await expect(save).toBeEnabled()
+  expect(await readWeek()).toEqual([])
+  await save.click()
+  await expect(text(page, 'ساعات کاری کسب‌وکار ذخیره شد.')).toBeVisible()
+  await expect(save).toBeDisabled()
+  expect((await readWeek()).filter(({ isOpen }) => isOpen)).toHaveLength(7)
+})
+
 test('an edit outlives a returning connection and a refusal, and the book follows it', async ({
   page,
   salon,

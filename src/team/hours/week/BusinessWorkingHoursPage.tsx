@@ -20,6 +20,7 @@ import { WeekActionBar } from './WeekActionBar'
 import { WeekSkeleton } from './WeekSkeleton'
 import { WorkingHoursGrid } from './WorkingHoursGrid'
 import { changeBusinessWeekMutation } from './week.mutations'
+import { WEEKDAYS } from './working-hours-form'
 
 /** When the salon is open. Every member may look. */
 export function BusinessWorkingHoursPage() {
@@ -56,6 +57,7 @@ function BusinessWorkingHoursForm({ rows, canEdit }: { rows: WorkingHoursRow[]; 
     success: t('saveSuccess'),
     failure: t('saveFailed'),
   })
+  const isWhole = WEEKDAYS.every((weekday) => rows.some(({ dayOfWeek }) => dayOfWeek === weekday))
   return (
     <>
       <PageContent className="gap-3">
@@ -66,7 +68,7 @@ function BusinessWorkingHoursForm({ rows, canEdit }: { rows: WorkingHoursRow[]; 
           </FormSection>
         </Section>
       </PageContent>
-      {canEdit && <WeekActionBar form={form} label={t('save')} />}
+      {canEdit && <WeekActionBar form={form} label={t('save')} isNew={!isWhole} />}
     </>
   )
 }

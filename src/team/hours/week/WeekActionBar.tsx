@@ -12,13 +12,15 @@ interface WeekActionBarProps {
   label: string
   /** The page that the week was opened from. */
   leadsTo?: string
+  /** The service keeps no such week yet: what is shown can be saved as it is. */
+  isNew?: boolean
 }
 
 /** The foot of every page with a week. */
-export function WeekActionBar({ form, label, leadsTo = SETTINGS_PATHS.root }: WeekActionBarProps) {
+export function WeekActionBar({ form, label, leadsTo = SETTINGS_PATHS.root, isNew = false }: WeekActionBarProps) {
   const { t } = useTranslation('common')
   useWatch({ control: form.control })
-  const hasEdits = form.hasUnsavedEdits()
+  const hasEdits = form.hasUnsavedEdits() || (isNew && !form.write.isPending)
   return (
     <StickyActionBar tourAnchor={TOUR_ANCHORS.scheduleSave}>
       <GiveUpButton to={leadsTo} write={form.write}>

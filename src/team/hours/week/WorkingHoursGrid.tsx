@@ -11,8 +11,9 @@ import { Switch } from '@/ui/fields/Switch'
 import type { WeekForm } from './use-week-form'
 import { toWholeWeek, WEEKDAYS } from './working-hours-form'
 
+/** With very large text, the day stands above its times. */
 const COLUMNS =
-  'grid grid-cols-[4.25rem_1fr_1fr_3.25rem] items-center gap-2 md:grid-cols-[8rem_10rem_10rem_1fr] md:gap-3'
+  'grid grid-cols-[4.25rem_1fr_1fr_3.25rem] items-center gap-2 max-[272px]:grid-cols-[1fr_1fr_3.25rem] max-[272px]:*:first:col-span-full md:grid-cols-[8rem_10rem_10rem_1fr] md:gap-3'
 
 /** On a phone the times take the room of their clocks. */
 const TIME_FIELD = 'h-11 max-md:px-0 max-md:text-center max-md:*:last:hidden'
