@@ -10,7 +10,10 @@ const inProject = (path: string) => fileURLToPath(new URL(path, import.meta.url)
 
 const manifest = JSON.parse(readFileSync(new URL('./package.json', import.meta.url), 'utf8')) as { version: string }
 
-/** The built page names everything it may load; connections go to the service alone. */
+/**
+ * The built page names everything it may load; connections go to the service alone. The phone's wrapper saves a file by
+ * fetching it from its blob address in the page.
+ */
 function contentPolicy(serviceOrigin: string): Plugin {
   const policy = [
     "default-src 'none'",
@@ -19,7 +22,7 @@ function contentPolicy(serviceOrigin: string): Plugin {
     "manifest-src 'self'",
     "style-src 'self' 'unsafe-inline'",
     "img-src 'self' https: blob: data:",
-    `connect-src ${serviceOrigin}`,
+    `connect-src ${serviceOrigin} blob:`,
     "base-uri 'none'",
     "form-action 'none'",
     "frame-src 'none'",

@@ -52,11 +52,13 @@ function useTopUp({ open, onOpenChange, returnTo = '/wallet' }: WalletTopUpSheet
   })
 
   async function openGateway(paymentUrl: string): Promise<void> {
+    setIsLeaving(true)
     if (!(await openPaymentUrl(paymentUrl))) {
+      setIsLeaving(false)
       toast.error(t('topUp.errorGeneric'))
       return
     }
-    if (!isPhoneShell()) return setIsLeaving(true)
+    if (!isPhoneShell()) return
     onOpenChange(false)
     navigate(PAYMENT_RESULT_PATH)
   }
