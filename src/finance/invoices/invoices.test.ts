@@ -84,12 +84,15 @@ test.each([
   [['review_lapsed late', 'confirmed late settlement'], [], undefined],
   [['confirmed late', 'review_lapsed late'], [], 'review_lapsed late'],
 ])('of %j the receipt leaves out %j and %j', (ids, waiting, lapsed) => {
-  const items = ids.map((id) => {
+  const items = ids.map((id, day) => {
     const [status, declaredAt, kind = 'deposit'] = id.split(' ')
-    return { id, kind, status, declaredAt, baseAmountRials: 1000 }
+    return { id, kind, status, declaredAt, baseAmountRials: 1000, expiresAt: `2026-05-1${day}T06:30:00.000Z` }
   })
-  const claims = findClaims(parsePaymentRequestList({ items }))
-  expect([claims.waiting.map(({ id }) => id), claims.lapsed?.id]).toEqual([waiting, lapsed])
+  // A service may list the newest first.
+  for (const listed of [items, items.toReversed()]) {
+    const claims = findClaims(parsePaymentRequestList({ items: listed }))
+    expect([claims.waiting.map(({ id }) => id), claims.lapsed?.id]).toEqual([waiting, lapsed])
+  }
 })
 
 test('an account must be picked only among several active ones of the method', () => {

@@ -16,8 +16,9 @@ export function findClaims(requests: readonly PaymentRequest[]) {
         (isDeclaredRequest(later) || later.status === 'confirmed') &&
         (later.kind === kind || (base && later.base?.rials === base.rials)),
     )
-  const lapsed = requests.findLast(
-    (request, place) => isLapsedRequest(request) && !isRepeated(request, requests.slice(place + 1)),
+  const byTime = requests.toSorted((one, other) => (one.expiresAt ?? '').localeCompare(other.expiresAt ?? ''))
+  const lapsed = byTime.findLast(
+    (request, place) => isLapsedRequest(request) && !isRepeated(request, byTime.slice(place + 1)),
   )
   return { waiting: requests.filter(isDeclaredRequest), lapsed }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { toMoney } from '../data/money'
 import { parsePaymentRequestList } from '../data/records'
-import { findPaidOnTop, hasDiscount, parseDiscount, pickRequests } from './panel-rules'
+import { findPaidOnTop, getCreditRials, hasDiscount, parseDiscount, pickRequests } from './panel-rules'
 
 const requests = (...ids: string[]) =>
   parsePaymentRequestList({ items: ids.map((id) => ({ id, status: id.split(' ')[0], kind: id.split(' ')[1] })) })
@@ -57,4 +57,12 @@ test.each([
   })
   const invoice = { excessDeposit: toMoney(excess), discount: toMoney(discount) }
   expect(findPaidOnTop(invoice, requests)?.id).toBe(transfer)
+})
+
+test('what was paid beyond the price is credit, but not the deposit of a cancelled visit that costs nothing', () => {
+  const [finalService, confirmedDepositBase] = [toMoney(0), toMoney(3000)]
+  const creditOf = (status: string) =>
+    getCreditRials({ status, finalService, confirmedDepositBase, confirmedSettlementBase: null, excessDeposit: null })
+  const cancelled = ['deposit_kept', 'deposit_refunded', 'pending_financial_settlement']
+  expect(['paid', ...cancelled].map(creditOf)).toEqual([3000, 0, 0, 0])
 })

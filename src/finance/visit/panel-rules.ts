@@ -1,6 +1,7 @@
 import type { DiscountBody } from '../data/calls'
 import { parseDigitsInput, parseTomanOrZeroToRials } from '../data/money'
 import { isActionableRequest, isDeclaredRequest, type PaymentRequest, type SalonVisitInvoice } from '../data/records'
+import { isDepositDecided } from './invoice-gate'
 
 const BASIS_POINTS_PER_PERCENT = 100
 
@@ -41,13 +42,16 @@ export function hasDiscount(
 
 type PaidInvoice = Pick<
   SalonVisitInvoice,
-  'finalService' | 'confirmedDepositBase' | 'confirmedSettlementBase' | 'excessDeposit'
+  'status' | 'finalService' | 'confirmedDepositBase' | 'confirmedSettlementBase' | 'excessDeposit'
 >
 
-/** What was taken at the desk beyond the price. It is the customer's credit, and the invoice can be closed with it. */
+/**
+ * What was taken at the desk beyond the price. It is the customer's credit, and the invoice can be closed with it. Of a
+ * cancelled visit the salon decides whose the deposit is.
+ */
 export function getCreditRials(invoice: PaidInvoice): number {
-  const { finalService, confirmedDepositBase, confirmedSettlementBase, excessDeposit } = invoice
-  if (!finalService) return 0
+  const { status, finalService, confirmedDepositBase, confirmedSettlementBase, excessDeposit } = invoice
+  if (!finalService || status === 'pending_financial_settlement' || isDepositDecided(status)) return 0
   const paid = (confirmedDepositBase?.rials ?? 0) + (confirmedSettlementBase?.rials ?? 0)
   return Math.max(0, paid - finalService.rials - (excessDeposit?.rials ?? 0))
 }
