@@ -327,6 +327,10 @@ test('without the right, hours are only looked at, and a failure is not called "
   await salon.heal()
   await button(page, 'تلاش مجدد').click()
   await expect(text(page, 'این زمان بسته پیدا نشد')).toBeVisible()
+  await salon.fail({ method: 'GET', path: '/v1/business/:businessId/personnel', times: 9, refuse: { status: 403 } })
+  await page.goto('/blocked-times/create')
+  await expect(heading(page, 'عدم دسترسی')).toBeVisible()
+  await salon.heal()
 
   await salon.allow(receptionist, ['appointment.read'])
   await page.goto(MY_SCHEDULE)

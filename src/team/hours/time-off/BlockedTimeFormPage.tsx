@@ -37,7 +37,7 @@ export function BlockedTimeFormPage() {
     canManageAll: rights.canManageStaffBlocks || rights.canManageBusinessBlocks,
   })
   const isMissing = detail.data === null || [403, 404].includes(getHttpStatus(detail.error) ?? 0)
-  const loading = { size: 'page', placeholder, retriesRefusal: true } as const
+  const loading = { size: 'page', placeholder } as const
   return (
     <Container className="pb-0">
       {isMissing ? (

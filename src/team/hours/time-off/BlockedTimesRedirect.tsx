@@ -16,7 +16,7 @@ export function BlockedTimesRedirect() {
   const self = useSelfPersonnel(useBusinessId())
   return (
     <Container>
-      <Loaded query={self} size="page" placeholder={<WeekSkeleton />} retriesRefusal>
+      <Loaded query={self} size="page" placeholder={<WeekSkeleton />}>
         {(record) => (
           <Navigate
             replace
