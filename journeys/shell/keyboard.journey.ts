@@ -1,5 +1,8 @@
 import type { Locator } from '@playwright/test'
-import { accounts, expect, test } from '../support/journey'
+import { toPersianDigits } from '../../src/shared/digits'
+import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
+import type { Service } from '../../src/shared/lib/api/openapi/records/services'
+import { accounts, expect, field, SALON, test } from '../support/journey'
 import { tapInTurn } from '../support/thumb'
 
 const WHOLE = { width: 360, height: 640 }
@@ -45,4 +48,41 @@ test('whatever is typed for a customer or a service is seen above the keyboard a
   await page.keyboard.press('Tab')
   await expect(fields.nth(1)).toBeFocused()
   await expect.poll(() => isSeen(fields.nth(1))).toBe(true)
+})
+
+/** As a phone's keyboard with suggestions: each key sends the whole word anew, until the word is done. */
+async function compose(box: Locator, word: string) {
+  const keyboard = await box.page().context().newCDPSession(box.page())
+  await box.focus()
+  for (let end = 1; end <= word.length; end++) {
+    const text = word.slice(0, end)
+    await keyboard.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end })
+  }
+  await expect(box).toHaveValue(word)
+  return () => keyboard.send('Input.insertText', { text: word })
+}
+
+test('a number that the keyboard composes finds its customer, and a price is stored as it was typed', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const [customer] = await salon.call<Customer[]>(accounts.owner, 'GET', `${SALON}/customers`)
+  await signIn(accounts.owner)
+  await page.goto('/customers/list')
+  const search = page.getByRole('searchbox')
+  const finish = await compose(search, toPersianDigits(customer?.phone ?? ''))
+  await expect(page.getByText('۱ مشتری', { exact: true })).toBeVisible()
+  await finish()
+  await expect(search).toHaveValue(customer?.phone ?? '')
+
+  await page.goto('/services/toranj-haircut/edit')
+  const price = field(page, 'قیمت')
+  await price.fill('')
+  await (await compose(price, '۱۲۵۰۰۰'))()
+  await expect(price).toHaveValue('۱۲۵٬۰۰۰')
+  await page.locator('[type=submit]').click()
+  // In rials.
+  const readPrice = () => salon.call<Service>(accounts.owner, 'GET', `${SALON}/services/toranj-haircut`)
+  await expect.poll(readPrice).toMatchObject({ price: 1_250_000 })
 })

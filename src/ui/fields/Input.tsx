@@ -1,5 +1,5 @@
 import { Clock } from 'lucide-react'
-import type { ChangeEvent, ComponentProps, ReactNode } from 'react'
+import { type ComponentProps, type ReactNode, useState } from 'react'
 import { joinClassNames } from '@/shared/class-names'
 import { normalizeDigits, toPersianDigits } from '@/shared/digits'
 import { tidyName } from '@/shared/persian-name'
@@ -45,8 +45,12 @@ function cleanText(input: HTMLInputElement, clean: (text: string) => string) {
   if (caret !== null) input.setSelectionRange(caret, caret)
 }
 
+/** The field as the page shall read it, while it holds something else. */
+const withValue = (input: HTMLInputElement, value: string) =>
+  new Proxy(input, { get: (field, name) => (name === 'value' ? value : Reflect.get(field, name)) })
+
 /** Leaves the bare digits in the field, and the caret between the digits where it stood. */
-function cleanAmount({ target: input, nativeEvent }: ChangeEvent<HTMLInputElement>) {
+function cleanAmount(input: HTMLInputElement, nativeEvent?: Event) {
   const { data: key, inputType } = nativeEvent instanceof InputEvent ? nativeEvent : {}
   const digitsAfter = countDigits(input.value.slice(input.selectionStart ?? input.value.length))
   // A separator typed into the middle of an amount is a slip, not the start of a fraction.
@@ -136,8 +140,11 @@ export function Input({
   // Browsers refuse Persian digits in their own number fields.
   const isNumber = type === 'number'
   const clean = isNumber ? toNumberText : persianDigits ? toNameText : normalizeDigits
-  // Without a value the field stays uncontrolled.
-  const shown = value === undefined ? {} : { value: currency ? formatAmountText(String(value ?? '')) : (value ?? '') }
+  const cleanField = (input: HTMLInputElement, event?: Event) =>
+    currency ? cleanAmount(input, event) : cleanText(input, clean)
+  // A keyboard that composes a word sends it whole with each key. Changed meanwhile, the word would stand there twice.
+  const [composed, setComposed] = useState<string>()
+  const text = composed ?? (currency ? formatAmountText(String(value ?? '')) : (value ?? ''))
   return (
     <div dir={dir} className={joinClassNames('relative flex w-full min-w-0', className)}>
       {leading && (
@@ -153,16 +160,24 @@ export function Input({
       <input
         data-slot="input"
         {...props}
-        {...shown}
+        // Without a value the field stays uncontrolled.
+        value={value === undefined ? undefined : text}
         type={currency || isNumber ? 'text' : type}
         inputMode={currency ? 'numeric' : (inputMode ?? (isNumber ? 'decimal' : undefined))}
         disabled={disabled || loading}
         aria-invalid={error || props['aria-invalid'] || undefined}
         aria-busy={loading || undefined}
         onChange={(event) => {
-          if (currency) cleanAmount(event)
-          else cleanText(event.target, clean)
+          const { target, nativeEvent } = event
+          const isComposing = nativeEvent instanceof InputEvent && nativeEvent.isComposing
+          setComposed(isComposing ? target.value : undefined)
+          if (isComposing) event.target = withValue(target, (currency ? readAmountDigits : clean)(target.value))
+          else cleanField(target, nativeEvent)
           onChange?.(event)
+        }}
+        onCompositionEnd={({ currentTarget }) => {
+          if (composed !== undefined) cleanField(currentTarget)
+          setComposed(undefined)
         }}
         className={joinClassNames(
           // Cut short without a sign, "number 12" would read as "number 2".
