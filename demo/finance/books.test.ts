@@ -18,7 +18,7 @@ import { Salons } from '../salons'
 import { MAIN, SECOND } from '../seed/businesses'
 import { Random } from '../seed/random'
 import { earnings, expenses, invoices, payments, payouts, reconciliations, requests } from './entries'
-import { isActionable, requestedOf, sumOf } from './figures'
+import { isActionable, requestedOf, splitLines, sumOf } from './figures'
 import { expireRequests } from './requests'
 
 vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
@@ -272,6 +272,8 @@ test('whatever the line does, the books add up and hold each operation once', { 
   expect([...carriedOut].sort()).toEqual(Object.keys(STEPS).sort())
 })
 
+const visitOf = (invoiceId: string) => invoices(salon).get(invoiceId)?.appointmentId ?? ''
+
 const codeOf = (write: Promise<unknown>) => write.then(() => 'done').catch((error) => toFinanceFailure(error).code)
 
 test('a key stands for one body, and money moves only under a key', async () => {
@@ -317,8 +319,20 @@ test('a visit is closed once it is paid, and a fixed wage above its line needs t
   )
 })
 
+test.each([
+  ['a round one', [4_500_000, 1_200_000], 1_000_000, [789_470, 210_530], [1_484_210, 395_780]],
+  ['an odd one', [4_500_000, 1_200_000], 333_333, [263_150, 70_183], [1_694_740, 451_920]],
+  ['a gift of odd prices', [1005, 2005], 3010, [1005, 2005], [0, 0]],
+])('a discount is split whole, and what is earned is paid in toman: %s', (_, prices, discountRials, parts, earned) => {
+  const line = { id: '', serviceId: '', serviceName: '', personnelId: null, quantity: 1 }
+  const lines = prices.map((unitRials) => ({ ...line, unitRials }))
+  const [invoice] = invoices(salon).all()
+  const split = invoice ? splitLines(salon, { ...invoice, lines, discountRials }) : []
+  expect(split.map(({ discount }) => discount)).toEqual(parts)
+  expect(split.map(({ earning }) => earning)).toEqual(earned)
+})
+
 test('what the books refuse', async () => {
-  const visitOf = (id: string) => invoices(salon).get(id)?.appointmentId ?? ''
   const beside = { invoiceId: 'invoice-declared-settlement', amountRials: 10, method: 'cash' } as const
   expect(await codeOf(financeDeskApi.finalize(MAIN, 'invoice-guest'))).toBe('SALON_FINANCE_GUEST_UNPAID')
   expect(await codeOf(calls.closeVisitInvoice(MAIN, 'invoice-deposit', {}))).toBe('SALON_FINANCE_VISIT_NOT_COMPLETED')

@@ -18,6 +18,9 @@ export const sumOf = <Item>(items: readonly Item[], rials: (item: Item) => numbe
 export const shareOf = (rials: number, part: number, whole: number): number =>
   whole === 0 ? 0 : Number((BigInt(rials) * BigInt(part)) / BigInt(whole))
 
+/** Nobody can pay out single rials. */
+const toWholeToman = (rials: number): number => rials - (rials % 10)
+
 export const amountOf = ({ unitRials, quantity }: StoredLine): number => unitRials * quantity
 
 export const subtotalOf = ({ lines }: Pick<StoredInvoice, 'lines'>): number => sumOf(lines, amountOf)
@@ -69,16 +72,19 @@ export function documentStatusOf({ cancellation, appointmentId, closedAt, recogn
   return (appointmentId ? closedAt : recognizedAt) ? 'finalized' : 'draft'
 }
 
-/** Each line with its part of the discount, to the rial, and what its member earns by it. */
+/** Each line with its part of the discount and what its member earns by it, in whole toman. */
 export function splitLines(records: Records, invoice: StoredInvoice) {
   let [discountLeft, amountLeft] = [invoice.discountRials, subtotalOf(invoice)]
   return invoice.lines.map((line) => {
-    const discount = shareOf(discountLeft, amountOf(line), amountLeft)
-    discountLeft -= discount
+    const share = toWholeToman(shareOf(discountLeft, amountOf(line), amountLeft))
     amountLeft -= amountOf(line)
+    // What has no room in the lines that follow stays here, so the last one also takes odd rials.
+    const discount = Math.max(share, discountLeft - amountLeft)
+    discountLeft -= discount
     const discounted = amountOf(line) - discount
     const earning =
-      fixedWages(records).get(line.personnelId ?? '')?.rials ?? shareOf(discounted, STAFF_SHARE_PERCENT, 100)
+      fixedWages(records).get(line.personnelId ?? '')?.rials ??
+      toWholeToman(shareOf(discounted, STAFF_SHARE_PERCENT, 100))
     return { line, discount, discounted, earning, overflows: earning > discounted }
   })
 }
