@@ -8,11 +8,11 @@ import { isWalkInDraft } from '@/finance/invoices/invoice-rules'
 import type { FinanceReportKind } from '@/finance/reporting/report-kinds'
 import { parseEarningsReport, parseFinanceReportView } from '@/finance/reporting/report-records'
 import { apiClient } from '@/session/api-client'
-import { salonCustomerPaymentsApi, salonFinanceApi } from '@/session/operations'
+import { appointmentsApi, salonCustomerPaymentsApi, salonFinanceApi } from '@/session/operations'
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
 import { owner } from '../accounts'
 import { createDemoApp } from '../app'
-import { DAY_MS } from '../clock'
+import { DAY_MS, toIso } from '../clock'
 import type { Salon } from '../salon'
 import { Salons } from '../salons'
 import { MAIN, SECOND } from '../seed/businesses'
@@ -330,6 +330,24 @@ test.each([
   const split = invoice ? splitLines(salon, { ...invoice, lines, discountRials }) : []
   expect(split.map(({ discount }) => discount)).toEqual(parts)
   expect(split.map(({ earning }) => earning)).toEqual(earned)
+})
+
+test('who did not come owes nothing, and the salon keeps her deposit', async () => {
+  const before = await financeDeskApi.summary(MAIN, EVER)
+  for (const [invoiceId, status] of [
+    ['invoice-deposit', 'deposit_kept'],
+    ['invoice-declared-deposit-1', 'cancelled'],
+  ] as const) {
+    const id = visitOf(invoiceId)
+    const visit = salon.visits.get(id)
+    if (visit) salon.visits.put({ ...visit, startAt: toIso(NOW - 1) })
+    await appointmentsApi.updateBusinessAppointment({ businessId: MAIN, id }, { status: 'no_show' })
+    expect(await financeDeskApi.invoice(MAIN, invoiceId)).toMatchObject({ status, openRials: 0 })
+  }
+  expect((await financeDeskApi.summary(MAIN, EVER)).incomeRials).toBe(before.incomeRials + 1_000_000)
+  // Whether the money came that she had declared is still to be found out.
+  const declared = reconciliations(salon).where('paymentRequestId', 'request-declared-deposit-1')
+  expect(declared).toMatchObject([{ reason: 'other', outcome: null }])
 })
 
 test('what the books refuse', async () => {

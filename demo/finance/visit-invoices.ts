@@ -197,13 +197,19 @@ export const visitInvoiceEndpoints = [
   }),
 ]
 
-/** Only members cancel here, so it is the policy for the salon's own cancelling that holds. */
+/**
+ * For a visit that was cancelled the policy decides; only members cancel here, so it is that for the salon's own
+ * cancelling. Of a customer who did not come the salon keeps what was paid.
+ */
 export function cancelInvoice(records: Records, invoice: StoredInvoice, at: string): StoredInvoice {
+  const isCancelled = records.visits.get(invoice.appointmentId ?? '')?.status === 'cancelled'
   for (const request of requests(records).where('invoiceId', invoice.id).filter(isActionable)) {
-    if (isDeclared(request)) openReconciliation(records, request, 'customer_cancelled_after_claim', at)
+    const reason = isCancelled ? 'customer_cancelled_after_claim' : 'other'
+    if (isDeclared(request)) openReconciliation(records, request, reason, at)
     requests(records).put({ ...request, status: 'cancelled' })
   }
-  const policy = settings(records).get(invoice.businessId)?.cancellationPolicy.onSalonCancel ?? 'MANAGER_DECISION'
+  const rules = settings(records).get(invoice.businessId)?.cancellationPolicy
+  const policy = isCancelled ? (rules?.onSalonCancel ?? 'MANAGER_DECISION') : 'KEEP_DEPOSIT'
   const state = balanceOf(records, invoice).paid > 0 ? AFTER_CANCELLING[policy] : 'cancelled'
   return invoices(records).put({ ...invoice, cancellation: { state, at } })
 }
@@ -214,6 +220,5 @@ export const followVisit: Listeners['visitStatusChanged'] = (salon, { visit }) =
   const now = salon.clock.iso()
   const recognizedAt = visit.status === 'completed' ? (invoice.recognizedAt ?? now) : null
   const changed = invoices(salon).put({ ...invoice, recognizedAt })
-  if (visit.status === 'cancelled') cancelInvoice(salon, changed, now)
-  else if (!BILLABLE.includes(visit.status)) cancelOpenRequests(salon, invoice.id)
+  if (!BILLABLE.includes(visit.status)) cancelInvoice(salon, changed, now)
 }
