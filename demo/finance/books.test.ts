@@ -8,7 +8,7 @@ import { isWalkInDraft } from '@/finance/invoices/invoice-rules'
 import type { FinanceReportKind } from '@/finance/reporting/report-kinds'
 import { parseEarningsReport, parseFinanceReportView } from '@/finance/reporting/report-records'
 import { apiClient } from '@/session/api-client'
-import { appointmentsApi, salonCustomerPaymentsApi, salonFinanceApi } from '@/session/operations'
+import { appointmentsApi, customersApi, salonCustomerPaymentsApi, salonFinanceApi } from '@/session/operations'
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
 import { owner } from '../accounts'
 import { createDemoApp } from '../app'
@@ -348,6 +348,37 @@ test('who did not come owes nothing, and the salon keeps her deposit', async () 
   // Whether the money came that she had declared is still to be found out.
   const declared = reconciliations(salon).where('paymentRequestId', 'request-declared-deposit-1')
   expect(declared).toMatchObject([{ reason: 'other', outcome: null }])
+})
+
+test('once a customer is removed, her invoices are closed if they are paid, and cancelled if not', async () => {
+  const customerId = 'toranj-customer-1'
+  // Paid before it is done.
+  await calls.updateInvoiceDiscount(MAIN, visitOf('invoice-deposit'), { discountBps: 10_000 })
+  for (const invoice of invoices(salon).where('businessId', MAIN)) {
+    const visit = salon.visits.get(invoice.appointmentId ?? '')
+    if (invoice.customerId) invoices(salon).put({ ...invoice, customerId })
+    if (visit) salon.visits.put({ ...visit, customerId })
+  }
+  const listHers = async () => (await financeDeskApi.invoices(MAIN)).items.filter((invoice) => invoice.customerId)
+  const before = await listHers()
+  await customersApi.deleteBusinessCustomer({ businessId: MAIN, id: customerId })
+  const after = await listHers()
+  const describe = (invoice?: LedgerInvoice) => `${invoice?.documentStatus} ${invoice?.status}`
+  const became = before.map((invoice, index) => `${describe(invoice)} > ${describe(after[index])}`)
+  expect([...new Set(became)].sort()).toEqual([
+    'draft settled > finalized settled',
+    'draft settled > voided deposit_kept',
+    'draft unpaid > voided cancelled',
+    'draft unpaid > voided deposit_kept',
+    'finalized settled > finalized settled',
+    'finalized unpaid > voided cancelled',
+    'finalized unpaid > voided deposit_kept',
+    'voided cancelled > voided cancelled',
+    'voided deposit_kept > voided deposit_kept',
+    'voided deposit_refunded > voided deposit_refunded',
+    'voided pending_financial_settlement > voided deposit_kept',
+  ])
+  await expectEarningsToAddUp()
 })
 
 test('what the books refuse', async () => {

@@ -52,11 +52,11 @@ export function balanceOf(records: Records, invoice: StoredInvoice) {
   return { final, paid, deposit, open, excess, transferExcess: transferExcessOf(counted, final) }
 }
 
-/** What the customer still owes: nothing for a visit that was cancelled. */
+/** What the customer still owes: nothing once the invoice is cancelled. */
 export const dueOf = (records: Records, invoice: StoredInvoice): number =>
   invoice.cancellation ? 0 : balanceOf(records, invoice).open
 
-/** What she paid too much. The money of a cancelled visit is kept or refunded whole instead. */
+/** What she paid too much. The money of a cancelled invoice is kept or refunded whole instead. */
 export const creditOf = (records: Records, invoice: StoredInvoice): number =>
   invoice.cancellation ? 0 : balanceOf(records, invoice).excess
 

@@ -199,7 +199,7 @@ export const visitInvoiceEndpoints = [
 
 /**
  * For a visit that was cancelled the policy decides; only members cancel here, so it is that for the salon's own
- * cancelling. Of a customer who did not come the salon keeps what was paid.
+ * cancelling. Of a customer who did not come, or whose record is gone, the salon keeps what was paid.
  */
 export function cancelInvoice(records: Records, invoice: StoredInvoice, at: string): StoredInvoice {
   const isCancelled = records.visits.get(invoice.appointmentId ?? '')?.status === 'cancelled'
@@ -221,4 +221,17 @@ export const followVisit: Listeners['visitStatusChanged'] = (salon, { visit }) =
   const recognizedAt = visit.status === 'completed' ? (invoice.recognizedAt ?? now) : null
   const changed = invoices(salon).put({ ...invoice, recognizedAt })
   if (!BILLABLE.includes(visit.status)) cancelInvoice(salon, changed, now)
+}
+
+/** Her visits are gone, so nobody could close their invoices any more, or decide on a deposit. */
+export const followRemoval: Listeners['customerRemoved'] = (salon, { customer }) => {
+  const now = salon.clock.iso()
+  for (const invoice of invoices(salon).where('customerId', customer.id)) {
+    const { appointmentId, recognizedAt, closedAt, cancellation } = invoice
+    if (closedAt || (cancellation && cancellation.state !== 'pending_financial_settlement')) continue
+    const isDone = recognizedAt || !appointmentId
+    if (isDone && balanceOf(salon, invoice).open === 0)
+      closeInvoice(salon, { ...invoice, recognizedAt: recognizedAt ?? now }, now)
+    else cancelInvoice(salon, invoice, now)
+  }
 }
