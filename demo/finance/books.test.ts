@@ -8,9 +8,15 @@ import { isWalkInDraft } from '@/finance/invoices/invoice-rules'
 import type { FinanceReportKind } from '@/finance/reporting/report-kinds'
 import { parseEarningsReport, parseFinanceReportView } from '@/finance/reporting/report-records'
 import { apiClient } from '@/session/api-client'
-import { appointmentsApi, customersApi, salonCustomerPaymentsApi, salonFinanceApi } from '@/session/operations'
+import {
+  appointmentsApi,
+  customersApi,
+  personnelApi,
+  salonCustomerPaymentsApi,
+  salonFinanceApi,
+} from '@/session/operations'
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
-import { owner } from '../accounts'
+import { owner, specialist } from '../accounts'
 import { createDemoApp } from '../app'
 import { DAY_MS, toIso } from '../clock'
 import type { Salon } from '../salon'
@@ -379,6 +385,18 @@ test('once a customer is removed, her invoices are closed if they are paid, and 
     'voided pending_financial_settlement > voided deposit_kept',
   ])
   await expectEarningsToAddUp()
+})
+
+test('a visit that was done can be billed once its member has left, but none that is still to come', async () => {
+  const findVisit = (status: string) =>
+    salon.visits
+      .where('businessId', MAIN)
+      .filter((visit) => visit.status === status && visit.items[0]?.personnelId === 'member-shiva')
+      .find(({ id }) => !invoices(salon).where('appointmentId', id)[0])?.id ?? ''
+  await personnelApi.deleteBusinessPersonnel({ businessId: MAIN, id: 'member-shiva' })
+  const { lines } = await calls.createVisitInvoice(MAIN, findVisit('completed'))
+  expect(lines[0]?.staffDisplayName).toBe(specialist.name)
+  expect(await codeOf(calls.createVisitInvoice(MAIN, findVisit('scheduled')))).toBe('SALON_FINANCE_STAFF_MISSING')
 })
 
 test('what the books refuse', async () => {

@@ -1,4 +1,4 @@
-import type { Records } from '../salon'
+import { formerMembers, type Records } from '../salon'
 import {
   fixedWages,
   invoices,
@@ -113,8 +113,11 @@ export const isActionable = (request: StoredRequest): boolean => request.status 
 export const customerNameOf = (records: Records, { customerId, customerName }: StoredInvoice): string | null =>
   records.customers.get(customerId ?? '')?.name ?? customerName
 
-export const staffNameOf = (records: Records, personnelId: string | null): string =>
-  records.users.get(records.members.get(personnelId ?? '')?.userId ?? '')?.name ?? ''
+/** Also of a member who has left. */
+export function staffNameOf(records: Records, personnelId: string | null): string {
+  const member = records.members.get(personnelId ?? '') ?? formerMembers(records).get(personnelId ?? '')
+  return records.users.get(member?.userId ?? '')?.name ?? ''
+}
 
 export const newestFirst =
   <Field extends string>(field: Field) =>

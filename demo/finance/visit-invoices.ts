@@ -42,7 +42,9 @@ function makeLines(records: Records, visit: StoredVisit): StoredLine[] {
   return visit.items.map(({ id, serviceId, personnelId }) => {
     const service = records.services.get(serviceId) ?? visit.services.find((one) => one.id === serviceId)
     if (service?.price == null) throw refuse('PRICE_MISSING', 'قیمت یکی از خدمت‌های این نوبت ثبت نشده است.', 422)
-    if (!records.members.get(personnelId)) throw refuse('STAFF_MISSING', 'پرسنل یکی از خدمت‌ها مشخص نیست.', 422)
+    // Who has done a visit may have left since.
+    if (visit.status !== 'completed' && !records.members.get(personnelId))
+      throw refuse('STAFF_MISSING', 'پرسنل یکی از خدمت‌ها مشخص نیست.', 422)
     return { id, serviceId, serviceName: service.name, personnelId, quantity: 1, unitRials: service.price }
   })
 }
