@@ -9,7 +9,7 @@ import { reviewEndpoints } from './reviews'
 import { seedInvoices } from './seed'
 import { seedBooks } from './seed-books'
 import { settingsEndpoints } from './settings'
-import { followVisit, visitInvoiceEndpoints } from './visit-invoices'
+import { followRemoval, followVisit, visitInvoiceEndpoints } from './visit-invoices'
 
 /** The salon's books. They are kept whether or not the app is built with the finance desk. */
 export const area: Area = {
@@ -28,6 +28,6 @@ export const area: Area = {
     seedBooks(records, plan)
   },
   catchUp: expireRequests,
-  on: { visitStatusChanged: followVisit },
+  on: { visitStatusChanged: followVisit, customerRemoved: followRemoval },
   controls: { '/finance/declare': declareControl },
 }

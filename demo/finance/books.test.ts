@@ -8,17 +8,23 @@ import { isWalkInDraft } from '@/finance/invoices/invoice-rules'
 import type { FinanceReportKind } from '@/finance/reporting/report-kinds'
 import { parseEarningsReport, parseFinanceReportView } from '@/finance/reporting/report-records'
 import { apiClient } from '@/session/api-client'
-import { salonCustomerPaymentsApi, salonFinanceApi } from '@/session/operations'
+import {
+  appointmentsApi,
+  customersApi,
+  personnelApi,
+  salonCustomerPaymentsApi,
+  salonFinanceApi,
+} from '@/session/operations'
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
-import { owner } from '../accounts'
+import { owner, specialist } from '../accounts'
 import { createDemoApp } from '../app'
-import { DAY_MS } from '../clock'
+import { DAY_MS, toIso } from '../clock'
 import type { Salon } from '../salon'
 import { Salons } from '../salons'
 import { MAIN, SECOND } from '../seed/businesses'
 import { Random } from '../seed/random'
 import { earnings, expenses, invoices, payments, payouts, reconciliations, requests } from './entries'
-import { isActionable, requestedOf, sumOf } from './figures'
+import { isActionable, requestedOf, splitLines, sumOf } from './figures'
 import { expireRequests } from './requests'
 
 vi.mock('@/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
@@ -272,6 +278,8 @@ test('whatever the line does, the books add up and hold each operation once', { 
   expect([...carriedOut].sort()).toEqual(Object.keys(STEPS).sort())
 })
 
+const visitOf = (invoiceId: string) => invoices(salon).get(invoiceId)?.appointmentId ?? ''
+
 const codeOf = (write: Promise<unknown>) => write.then(() => 'done').catch((error) => toFinanceFailure(error).code)
 
 test('a key stands for one body, and money moves only under a key', async () => {
@@ -317,8 +325,81 @@ test('a visit is closed once it is paid, and a fixed wage above its line needs t
   )
 })
 
+test.each([
+  ['a round one', [4_500_000, 1_200_000], 1_000_000, [789_470, 210_530], [1_484_210, 395_780]],
+  ['an odd one', [4_500_000, 1_200_000], 333_333, [263_150, 70_183], [1_694_740, 451_920]],
+  ['a gift of odd prices', [1005, 2005], 3010, [1005, 2005], [0, 0]],
+])('a discount is split whole, and what is earned is paid in toman: %s', (_, prices, discountRials, parts, earned) => {
+  const line = { id: '', serviceId: '', serviceName: '', personnelId: null, quantity: 1 }
+  const lines = prices.map((unitRials) => ({ ...line, unitRials }))
+  const [invoice] = invoices(salon).all()
+  const split = invoice ? splitLines(salon, { ...invoice, lines, discountRials }) : []
+  expect(split.map(({ discount }) => discount)).toEqual(parts)
+  expect(split.map(({ earning }) => earning)).toEqual(earned)
+})
+
+test('who did not come owes nothing, and the salon keeps her deposit', async () => {
+  const before = await financeDeskApi.summary(MAIN, EVER)
+  for (const [invoiceId, status] of [
+    ['invoice-deposit', 'deposit_kept'],
+    ['invoice-declared-deposit-1', 'cancelled'],
+  ] as const) {
+    const id = visitOf(invoiceId)
+    const visit = salon.visits.get(id)
+    if (visit) salon.visits.put({ ...visit, startAt: toIso(NOW - 1) })
+    await appointmentsApi.updateBusinessAppointment({ businessId: MAIN, id }, { status: 'no_show' })
+    expect(await financeDeskApi.invoice(MAIN, invoiceId)).toMatchObject({ status, openRials: 0 })
+  }
+  expect((await financeDeskApi.summary(MAIN, EVER)).incomeRials).toBe(before.incomeRials + 1_000_000)
+  // Whether the money came that she had declared is still to be found out.
+  const declared = reconciliations(salon).where('paymentRequestId', 'request-declared-deposit-1')
+  expect(declared).toMatchObject([{ reason: 'other', outcome: null }])
+})
+
+test('once a customer is removed, her invoices are closed if they are paid, and cancelled if not', async () => {
+  const customerId = 'toranj-customer-1'
+  // Paid before it is done.
+  await calls.updateInvoiceDiscount(MAIN, visitOf('invoice-deposit'), { discountBps: 10_000 })
+  for (const invoice of invoices(salon).where('businessId', MAIN)) {
+    const visit = salon.visits.get(invoice.appointmentId ?? '')
+    if (invoice.customerId) invoices(salon).put({ ...invoice, customerId })
+    if (visit) salon.visits.put({ ...visit, customerId })
+  }
+  const listHers = async () => (await financeDeskApi.invoices(MAIN)).items.filter((invoice) => invoice.customerId)
+  const before = await listHers()
+  await customersApi.deleteBusinessCustomer({ businessId: MAIN, id: customerId })
+  const after = await listHers()
+  const describe = (invoice?: LedgerInvoice) => `${invoice?.documentStatus} ${invoice?.status}`
+  const became = before.map((invoice, index) => `${describe(invoice)} > ${describe(after[index])}`)
+  expect([...new Set(became)].sort()).toEqual([
+    'draft settled > finalized settled',
+    'draft settled > voided deposit_kept',
+    'draft unpaid > voided cancelled',
+    'draft unpaid > voided deposit_kept',
+    'finalized settled > finalized settled',
+    'finalized unpaid > voided cancelled',
+    'finalized unpaid > voided deposit_kept',
+    'voided cancelled > voided cancelled',
+    'voided deposit_kept > voided deposit_kept',
+    'voided deposit_refunded > voided deposit_refunded',
+    'voided pending_financial_settlement > voided deposit_kept',
+  ])
+  await expectEarningsToAddUp()
+})
+
+test('a visit that was done can be billed once its member has left, but none that is still to come', async () => {
+  const findVisit = (status: string) =>
+    salon.visits
+      .where('businessId', MAIN)
+      .filter((visit) => visit.status === status && visit.items[0]?.personnelId === 'member-shiva')
+      .find(({ id }) => !invoices(salon).where('appointmentId', id)[0])?.id ?? ''
+  await personnelApi.deleteBusinessPersonnel({ businessId: MAIN, id: 'member-shiva' })
+  const { lines } = await calls.createVisitInvoice(MAIN, findVisit('completed'))
+  expect(lines[0]?.staffDisplayName).toBe(specialist.name)
+  expect(await codeOf(calls.createVisitInvoice(MAIN, findVisit('scheduled')))).toBe('SALON_FINANCE_STAFF_MISSING')
+})
+
 test('what the books refuse', async () => {
-  const visitOf = (id: string) => invoices(salon).get(id)?.appointmentId ?? ''
   const beside = { invoiceId: 'invoice-declared-settlement', amountRials: 10, method: 'cash' } as const
   expect(await codeOf(financeDeskApi.finalize(MAIN, 'invoice-guest'))).toBe('SALON_FINANCE_GUEST_UNPAID')
   expect(await codeOf(calls.closeVisitInvoice(MAIN, 'invoice-deposit', {}))).toBe('SALON_FINANCE_VISIT_NOT_COMPLETED')

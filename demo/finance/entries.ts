@@ -85,7 +85,7 @@ export interface StoredReconciliation {
   businessId: string
   paymentRequestId: string
   appointmentId: string
-  reason: 'late_declare' | 'review_lapsed' | 'rejected_claim' | 'customer_cancelled_after_claim'
+  reason: 'late_declare' | 'review_lapsed' | 'rejected_claim' | 'customer_cancelled_after_claim' | 'other'
   createdAt: string
   /** Null while it is open. */
   outcome: string | null

@@ -1,4 +1,4 @@
-import type { Records } from '../salon'
+import { formerMembers, type Records } from '../salon'
 import {
   fixedWages,
   invoices,
@@ -17,6 +17,9 @@ export const sumOf = <Item>(items: readonly Item[], rials: (item: Item) => numbe
 /** Rounded down; the product may be too large for a number. */
 export const shareOf = (rials: number, part: number, whole: number): number =>
   whole === 0 ? 0 : Number((BigInt(rials) * BigInt(part)) / BigInt(whole))
+
+/** Nobody can pay out single rials. */
+const toWholeToman = (rials: number): number => rials - (rials % 10)
 
 export const amountOf = ({ unitRials, quantity }: StoredLine): number => unitRials * quantity
 
@@ -49,11 +52,11 @@ export function balanceOf(records: Records, invoice: StoredInvoice) {
   return { final, paid, deposit, open, excess, transferExcess: transferExcessOf(counted, final) }
 }
 
-/** What the customer still owes: nothing for a visit that was cancelled. */
+/** What the customer still owes: nothing once the invoice is cancelled. */
 export const dueOf = (records: Records, invoice: StoredInvoice): number =>
   invoice.cancellation ? 0 : balanceOf(records, invoice).open
 
-/** What she paid too much. The money of a cancelled visit is kept or refunded whole instead. */
+/** What she paid too much. The money of a cancelled invoice is kept or refunded whole instead. */
 export const creditOf = (records: Records, invoice: StoredInvoice): number =>
   invoice.cancellation ? 0 : balanceOf(records, invoice).excess
 
@@ -69,16 +72,19 @@ export function documentStatusOf({ cancellation, appointmentId, closedAt, recogn
   return (appointmentId ? closedAt : recognizedAt) ? 'finalized' : 'draft'
 }
 
-/** Each line with its part of the discount, to the rial, and what its member earns by it. */
+/** Each line with its part of the discount and what its member earns by it, in whole toman. */
 export function splitLines(records: Records, invoice: StoredInvoice) {
   let [discountLeft, amountLeft] = [invoice.discountRials, subtotalOf(invoice)]
   return invoice.lines.map((line) => {
-    const discount = shareOf(discountLeft, amountOf(line), amountLeft)
-    discountLeft -= discount
+    const share = toWholeToman(shareOf(discountLeft, amountOf(line), amountLeft))
     amountLeft -= amountOf(line)
+    // What has no room in the lines that follow stays here, so the last one also takes odd rials.
+    const discount = Math.max(share, discountLeft - amountLeft)
+    discountLeft -= discount
     const discounted = amountOf(line) - discount
     const earning =
-      fixedWages(records).get(line.personnelId ?? '')?.rials ?? shareOf(discounted, STAFF_SHARE_PERCENT, 100)
+      fixedWages(records).get(line.personnelId ?? '')?.rials ??
+      toWholeToman(shareOf(discounted, STAFF_SHARE_PERCENT, 100))
     return { line, discount, discounted, earning, overflows: earning > discounted }
   })
 }
@@ -107,8 +113,11 @@ export const isActionable = (request: StoredRequest): boolean => request.status 
 export const customerNameOf = (records: Records, { customerId, customerName }: StoredInvoice): string | null =>
   records.customers.get(customerId ?? '')?.name ?? customerName
 
-export const staffNameOf = (records: Records, personnelId: string | null): string =>
-  records.users.get(records.members.get(personnelId ?? '')?.userId ?? '')?.name ?? ''
+/** Also of a member who has left. */
+export function staffNameOf(records: Records, personnelId: string | null): string {
+  const member = records.members.get(personnelId ?? '') ?? formerMembers(records).get(personnelId ?? '')
+  return records.users.get(member?.userId ?? '')?.name ?? ''
+}
 
 export const newestFirst =
   <Field extends string>(field: Field) =>

@@ -69,7 +69,7 @@ export const reviewEndpoints = [
     if (request.status !== 'confirmed') throw refuse('REQUEST_NOT_CONFIRMED', 'این واریز تأییدشده نیست.')
     if (invoice.closedAt) throw refuse('EARNINGS_POSTED', 'کارکرد این فاکتور ثبت شده است و تأیید برنمی‌گردد.')
     if (invoice.cancellation)
-      throw refuse('INVOICE_LOCKED', 'این نوبت لغو شده است؛ تکلیف بیعانه در فاکتور آن تعیین می‌شود.')
+      throw refuse('INVOICE_LOCKED', 'تکلیف این واریز در فاکتور نوبت تعیین می‌شود و تأیید آن برنمی‌گردد.')
     cancelOpenRequests(salon, invoice.id)
     return toRequest(salon, reverseTransfer(salon, request, salon.clock.iso()))
   }),

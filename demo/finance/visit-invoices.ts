@@ -42,7 +42,9 @@ function makeLines(records: Records, visit: StoredVisit): StoredLine[] {
   return visit.items.map(({ id, serviceId, personnelId }) => {
     const service = records.services.get(serviceId) ?? visit.services.find((one) => one.id === serviceId)
     if (service?.price == null) throw refuse('PRICE_MISSING', 'قیمت یکی از خدمت‌های این نوبت ثبت نشده است.', 422)
-    if (!records.members.get(personnelId)) throw refuse('STAFF_MISSING', 'پرسنل یکی از خدمت‌ها مشخص نیست.', 422)
+    // Who has done a visit may have left since.
+    if (visit.status !== 'completed' && !records.members.get(personnelId))
+      throw refuse('STAFF_MISSING', 'پرسنل یکی از خدمت‌ها مشخص نیست.', 422)
     return { id, serviceId, serviceName: service.name, personnelId, quantity: 1, unitRials: service.price }
   })
 }
@@ -197,13 +199,19 @@ export const visitInvoiceEndpoints = [
   }),
 ]
 
-/** Only members cancel here, so it is the policy for the salon's own cancelling that holds. */
+/**
+ * For a visit that was cancelled the policy decides; only members cancel here, so it is that for the salon's own
+ * cancelling. Of a customer who did not come, or whose record is gone, the salon keeps what was paid.
+ */
 export function cancelInvoice(records: Records, invoice: StoredInvoice, at: string): StoredInvoice {
+  const isCancelled = records.visits.get(invoice.appointmentId ?? '')?.status === 'cancelled'
   for (const request of requests(records).where('invoiceId', invoice.id).filter(isActionable)) {
-    if (isDeclared(request)) openReconciliation(records, request, 'customer_cancelled_after_claim', at)
+    const reason = isCancelled ? 'customer_cancelled_after_claim' : 'other'
+    if (isDeclared(request)) openReconciliation(records, request, reason, at)
     requests(records).put({ ...request, status: 'cancelled' })
   }
-  const policy = settings(records).get(invoice.businessId)?.cancellationPolicy.onSalonCancel ?? 'MANAGER_DECISION'
+  const rules = settings(records).get(invoice.businessId)?.cancellationPolicy
+  const policy = isCancelled ? (rules?.onSalonCancel ?? 'MANAGER_DECISION') : 'KEEP_DEPOSIT'
   const state = balanceOf(records, invoice).paid > 0 ? AFTER_CANCELLING[policy] : 'cancelled'
   return invoices(records).put({ ...invoice, cancellation: { state, at } })
 }
@@ -214,6 +222,18 @@ export const followVisit: Listeners['visitStatusChanged'] = (salon, { visit }) =
   const now = salon.clock.iso()
   const recognizedAt = visit.status === 'completed' ? (invoice.recognizedAt ?? now) : null
   const changed = invoices(salon).put({ ...invoice, recognizedAt })
-  if (visit.status === 'cancelled') cancelInvoice(salon, changed, now)
-  else if (!BILLABLE.includes(visit.status)) cancelOpenRequests(salon, invoice.id)
+  if (!BILLABLE.includes(visit.status)) cancelInvoice(salon, changed, now)
+}
+
+/** Her visits are gone, so nobody could close their invoices any more, or decide on a deposit. */
+export const followRemoval: Listeners['customerRemoved'] = (salon, { customer }) => {
+  const now = salon.clock.iso()
+  for (const invoice of invoices(salon).where('customerId', customer.id)) {
+    const { appointmentId, recognizedAt, closedAt, cancellation } = invoice
+    if (closedAt || (cancellation && cancellation.state !== 'pending_financial_settlement')) continue
+    const isDone = recognizedAt || !appointmentId
+    if (isDone && balanceOf(salon, invoice).open === 0)
+      closeInvoice(salon, { ...invoice, recognizedAt: recognizedAt ?? now }, now)
+    else cancelInvoice(salon, invoice, now)
+  }
 }
