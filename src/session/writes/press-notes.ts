@@ -1,3 +1,4 @@
+import { DOUBLE_TAP_MS } from '@/ui/press/double-tap'
 import { isAnswerUnseen } from './unseen-answers'
 
 /** A press for something new, as long as nobody has seen what became of it. */
@@ -8,15 +9,22 @@ export interface PressNote {
   known: readonly string[]
   /** Until then the service may still be at work on it. */
   workEndsAt: number
+}
+
+/** Since then she knows that its answer is missing, by a failure or by a page that was loaded anew. */
+interface ToldNote extends PressNote {
   /** From then on nobody asks about it. */
   endsAt: number
 }
+
+/** Whoever presses later means something new. */
+const ASKED_ABOUT_MS = 60 * 60_000
 
 /** What a tab notes of unanswered writes under such a key is forgotten at the sign-out. */
 export const WRITES_PREFIX = 'kavendo.writes.'
 const NOTES_KEY = `${WRITES_PREFIX}presses`
 
-function readStored(): Record<string, PressNote> {
+function readStored(): Record<string, PressNote | ToldNote> {
   try {
     return JSON.parse(sessionStorage.getItem(NOTES_KEY) ?? '{}')
   } catch {
@@ -28,7 +36,11 @@ function readStored(): Record<string, PressNote> {
  * The presses without an answer, by digests of their subjects. Those of the page before are read once: later the
  * storage also holds what is still under way on this page, and that is left alone.
  */
-const unanswered = new Map(Object.entries(readStored()))
+const unanswered = new Map<string, ToldNote>()
+for (const [slot, note] of Object.entries(readStored())) {
+  if ('endsAt' in note) unanswered.set(slot, note)
+  else noteUnanswered(slot, note)
+}
 
 export function findNote(slot: string): PressNote | undefined {
   const note = unanswered.get(slot)
@@ -47,7 +59,15 @@ export function noteForNextPage(slot: string, note?: PressNote): void {
 }
 
 /** After a press without an answer. */
-export const noteUnanswered = (slot: string, note: PressNote): void => void unanswered.set(slot, note)
+export function noteUnanswered(slot: string, note: PressNote): void {
+  const told = { ...note, endsAt: Date.now() + ASKED_ABOUT_MS }
+  unanswered.set(slot, told)
+  noteForNextPage(slot, told)
+}
+
+/** After she was told what it has made: long enough to see that. Until then a press is the second half of a double tap. */
+export const noteFound = (slot: string, note: PressNote): void =>
+  void unanswered.set(slot, { ...note, endsAt: Date.now() + DOUBLE_TAP_MS })
 
 /** After an answer. One that nobody has seen is left for the next page to find. */
 export function endNote({ slot, pressedAt }: { slot: string; pressedAt: number }): void {

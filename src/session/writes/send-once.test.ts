@@ -41,6 +41,7 @@ const holding = (...ids: string[]) => ok(ids.map((id) => ({ id })))
 const FAULT = { status: 500 }
 const SENT = ok({ id: 'sent' })
 const FAILED = 'AxiosError'
+const HOUR_MS = 60 * 60_000
 
 // The first read of each case is the one ahead of the write.
 test.each<[string, FakeAnswer[], FakeAnswer[], string[], number, number]>([
@@ -70,6 +71,17 @@ test.each<[string, FakeAnswer, string, number]>([
   const { path, countSent } = serve([failure, SENT], [holding(), holding(), holding(), holding('new')])
   expect([await create(path), await create(path)]).toEqual([FAILED, end])
   expect(countSent()).toBe(sent)
+})
+
+test('on a phone that slept, the hour begins when she is told of the failure', async () => {
+  const { path, countSent } = serve(['lost'], [holding(), holding(), holding('new')])
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const send: Write['send'] = (telling) => {
+    vi.advanceTimersByTime(2 * HOUR_MS)
+    return http.post(path, {}, telling).then(({ data }) => data.data)
+  }
+  expect([await create(path, { send }), await create(path)]).toEqual([FAILED, 'new'])
+  expect(countSent()).toBe(1)
 })
 
 test('what was corrected after a lost answer is not sent: she is told what is stored, and one more press makes another', async () => {
@@ -182,6 +194,9 @@ test('an answer is looked for on the next page only if it came while that was lo
   expect(await countMade(await loadPage(), true)).toBe(4)
   const next = await loadPage()
   expect([await countMade(next), await countMade(next, true)]).toEqual([4, 5])
-  vi.advanceTimersByTime(60 * 60_000)
-  expect(await countMade(await loadPage())).toBe(6)
+  // The hour begins once she sees a page again.
+  vi.advanceTimersByTime(HOUR_MS)
+  const last = await loadPage()
+  vi.advanceTimersByTime(HOUR_MS)
+  expect([await countMade(last), await countMade(await loadPage())]).toEqual([6, 7])
 })

@@ -3,9 +3,8 @@ import { AxiosError } from 'axios'
 import { digestText } from '@/shared/digest'
 import { isOutcomeUnknown, isRefusal, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import { getSessionNumber } from '@/shared/token-store'
-import { DOUBLE_TAP_MS } from '@/ui/press/double-tap'
 import { HELD, type StoredRecord, tellRefusal, tellStoredBefore } from '../error-toasts'
-import { endNote, findNote, noteForNextPage, noteUnanswered, type PressNote } from './press-notes'
+import { endNote, findNote, noteForNextPage, noteFound, noteUnanswered, type PressNote } from './press-notes'
 import { LOOK_UP_TIMEOUT_MS } from './unanswered-writes'
 
 interface WithId {
@@ -49,8 +48,6 @@ export class StoredBeforeError<Found = unknown> extends Error {
 /** Neither a reload nor a lost line stops the service. */
 const WORK_LASTS_MS = 5000
 const LOOK_AGAIN_MS = 1000
-/** Whoever presses later means something new. */
-const ASKED_ABOUT_MS = 60 * 60_000
 
 interface Press<Answer, Found extends WithId> extends OnceOnlyWrite<Answer, Found> {
   session: number
@@ -103,18 +100,17 @@ async function findAnswer<Answer, Found extends WithId>(press: Press<Answer, Fou
     return answer
   }
   endNote(press)
-  // Long enough to see what she is told: until then a press is the second half of a double tap.
-  noteUnanswered(slot, { ...earlier, endsAt: Math.min(earlier.endsAt, Date.now() + DOUBLE_TAP_MS) })
+  noteFound(slot, earlier)
   const failure = new StoredBeforeError(found)
   if (describe) tellStoredBefore(failure, describe(found))
   throw failure
 }
 
 async function sendNoted<Answer, Found extends WithId>(press: Press<Answer, Found>): Promise<Answer | Found> {
-  const { slot, asked, pressedAt, session } = press
+  const { slot, asked, session } = press
   // Without an answer nothing is sent: a record of long ago could pass for the result of a write that failed.
   const known = (press.known ?? (await readRecords(press))).map(({ id }) => id)
-  const note = { asked, known, workEndsAt: Date.now() + WORK_LASTS_MS, endsAt: pressedAt + ASKED_ABOUT_MS }
+  const note = { asked, known, workEndsAt: Date.now() + WORK_LASTS_MS }
   // Noted before it leaves: the page may be gone when the answer comes.
   noteForNextPage(slot, note)
   try {
