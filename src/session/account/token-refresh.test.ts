@@ -126,7 +126,7 @@ test('the answer of a refresh never overwrites a newer sign-in, and never brings
 test('a refresh that waited for another tab spends no token when that tab has renewed them', async () => {
   vi.stubGlobal('navigator', {
     locks: {
-      request: (_: string, run: () => Promise<void>) => {
+      request: (_: string, __: LockOptions, run: () => Promise<void>) => {
         setTokens('new', 'refresh-of-other-tab')
         return run()
       },
@@ -136,6 +136,24 @@ test('a refresh that waited for another tab spends no token when that tab has re
   expect(await get('/a')).toBe(200)
   expect(service.count(REFRESH)).toBe(0)
   vi.unstubAllGlobals()
+})
+
+test('a tab that was frozen with the lock holds up no other for ever', async () => {
+  const waiting = new AbortController()
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(waiting.signal)
+  const request = vi.fn(
+    (_: string, { signal }: LockOptions) =>
+      new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+  )
+  vi.stubGlobal('navigator', { locks: { request } })
+  const { service, get } = connect()
+  const answer = get('/a')
+  await vi.waitFor(() => expect(request).toHaveBeenCalled())
+  expect(service.count(REFRESH)).toBe(0)
+  waiting.abort()
+  expect(await answer).toBe(200)
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
 })
 
 test('without force only a missing access token is renewed, and an aborted caller still leaves the tokens stored', async () => {

@@ -1,4 +1,5 @@
 import type { AxiosInstance, InternalAxiosRequestConfig } from 'axios'
+import { appConfig } from '@/shared/app-config'
 import {
   getHttpStatus,
   isHttpRequestError,
@@ -88,14 +89,27 @@ function isRenewedSince(sent: string): boolean {
   return stored !== sent && getAccessToken() !== null
 }
 
-/** One tab at a time: the service takes each refresh token once. Older browsers do without. */
-function withRefreshLock(run: () => Promise<void>): Promise<void> {
-  const locks: LockManager | undefined = globalThis.navigator?.locks
-  return locks ? locks.request('kavendo.token-refresh', run) : run()
-}
-
 /** A tab can be given the lock before it sees what the last one stored, and would send the old token again. */
 const STORAGE_LAG_MS = 300
+/** The longest that a running tab can need. One that the phone has frozen would keep the lock for ever. */
+const LOCK_PATIENCE_MS = appConfig.api.timeout + 2 * STORAGE_LAG_MS
+
+/** One tab at a time: the service takes each refresh token once. Older browsers do without. */
+async function withRefreshLock(run: () => Promise<void>): Promise<void> {
+  const locks: LockManager | undefined = globalThis.navigator?.locks
+  if (!locks) return run()
+  let isGiven = false
+  const runWithLock = () => {
+    isGiven = true
+    return run()
+  }
+  try {
+    await locks.request('kavendo.token-refresh', { signal: AbortSignal.timeout(LOCK_PATIENCE_MS) }, runWithLock)
+  } catch (error) {
+    if (isGiven) throw error
+    await run()
+  }
+}
 
 function performTokenRefresh(http: AxiosInstance): Promise<void> {
   const known = getRefreshToken()
