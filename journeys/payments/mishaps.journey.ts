@@ -51,6 +51,21 @@ test('an owner whose wallet has paid, and who gets no answer, sees by her credit
   await expect(due(page)).toHaveText('۱٬۰۰۰٬۰۰۰ ریال')
 })
 
+test('she sees that she has bought, also where the messages that wait for credit take all of it', async ({
+  page,
+  salon,
+}) => {
+  const countWaiting = async () => 650 - 500 * (await countSales(salon)).purchases
+  await page.route(/\/sms\/balance/, async (route) =>
+    route.fulfill({ json: { success: true, data: { availableCredits: 0, inQueueSms: await countWaiting() } } }),
+  )
+  await openCheckout(page, SMALL)
+  await salon.fail(LOST_ANSWER)
+  await confirm(page).click()
+  await expect(figure(page, 'اعتبار پیامک پیش از خرید')).toHaveText('‎−۶۵۰')
+  await expect(figure(page, 'اعتبار پیامک اکنون')).toHaveText('‎−۱۵۰')
+})
+
 test('an order that never arrived is begun anew where SMS are bought', async ({ page, salon }) => {
   await openCheckout(page, SMALL)
   await salon.fail({ method: 'POST', path: CHECKOUT, refuse: { status: 503 } })

@@ -9,7 +9,7 @@ import { readReturnState } from '../gateway/payment-return'
 import { CheckoutAmountsList, CheckoutStatusScreen, SupportLink } from './CheckoutStatusScreen'
 import { CHECKOUT_PATH } from './checkout-product'
 import { forgetPurchase, type Purchase } from './purchase-record'
-import { getWaitMs } from './purchase-rules'
+import { getFreeCredit, getWaitMs } from './purchase-rules'
 import type { Checkout } from './use-checkout'
 
 interface StageProps {
@@ -106,7 +106,7 @@ function CreditRow({ label, credit }: { label: string; credit: number | undefine
     <div className="flex items-baseline justify-between gap-3">
       <dt className="text-ink-3">{label}</dt>
       <dd className="font-semibold text-ink">
-        {credit === undefined ? t('checkout.unavailable') : formatNumber(Math.max(credit, 0))}
+        {credit === undefined ? t('checkout.unavailable') : formatNumber(credit)}
       </dd>
     </div>
   )
@@ -140,7 +140,7 @@ export function DoubtfulPurchase({ purchase, returnPath }: StageProps) {
           <CreditRow label={t('doubt.creditBefore')} credit={creditBefore ?? undefined} />
           <CreditRow
             label={t('doubt.creditNow')}
-            credit={balance.isFetchedAfterMount ? balance.data?.availableCredits : undefined}
+            credit={balance.isFetchedAfterMount && balance.data ? getFreeCredit(balance.data) : undefined}
           />
         </dl>
       </Section>

@@ -1,3 +1,4 @@
+import type { SmsBalance } from '@/shared/lib/api/openapi/records/sms'
 import type { CheckoutSnapshot } from './checkout-answers'
 import type { Purchase } from './purchase-record'
 
@@ -29,6 +30,10 @@ export function needsAnswer(purchase: Purchase): boolean {
   const stage = getPurchaseStage(purchase)
   return stage === 'asking' || (stage === 'waiting' && !getWaitMs(purchase))
 }
+
+/** Without the messages that wait for it, which take their share of what is bought at once: it may be below zero. */
+export const getFreeCredit = ({ availableCredits = 0, inQueueSms = 0 }: SmsBalance): number =>
+  availableCredits - inQueueSms
 
 /** What has been paid brings the salon its SMS. Null where nobody can say. */
 export const hasNewSms = ({ creditBefore }: Purchase, credit: number | null): boolean | null =>

@@ -18,7 +18,7 @@ import {
   readPurchase,
   withCheckoutLock,
 } from './purchase-record'
-import { getPurchaseStage, hasNewSms, judgePurchase, mayAsk, needsAnswer } from './purchase-rules'
+import { getFreeCredit, getPurchaseStage, hasNewSms, judgePurchase, mayAsk, needsAnswer } from './purchase-rules'
 
 interface Order {
   product: CheckoutProduct
@@ -39,11 +39,10 @@ async function postCheckout(businessId: string, { product, useWallet }: Order) {
   }
 }
 
-/** Without the messages that wait for it: those take their share of what is bought at once. */
 async function readSmsCredit(businessId: string): Promise<number | null> {
   try {
     const { data } = await smsApi.getSmsBalance({ businessId }, QUIET)
-    return data ? (data.availableCredits ?? 0) - (data.inQueueSms ?? 0) : null
+    return data ? getFreeCredit(data) : null
   } catch (error) {
     if (getHttpStatus(error) === 403) return null
     throw error
