@@ -8,6 +8,7 @@ import {
   field,
   heading,
   holdBack,
+  picker,
   SUNDAY_AT_TEN,
   sheet,
   test,
@@ -151,6 +152,13 @@ test('a desk that was left open overnight shows the new day and the new month', 
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await expect(text(page, 'جمعه ۱ خرداد')).toBeVisible()
   await summary
+
+  await page.goto('/finance/expenses/create')
+  const moment = picker(page, 'تاریخ و ساعت هزینه')
+  await expect(moment).toContainText('۱ خرداد')
+  await page.clock.setSystemTime('2026-05-23T05:00:00Z')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(moment).toContainText('۲ خرداد')
 })
 
 test('the ledger turns its pages, and another choice starts at the first', async ({ page, signIn }) => {

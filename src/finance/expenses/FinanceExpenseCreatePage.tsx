@@ -1,7 +1,9 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { useDayWatch } from '@/session/page-return'
 import type { FinanceExpenseBody } from '@/shared/lib/api/openapi/records/finance'
+import { getTehranTodayKey } from '@/shared/time/tehran-time'
 import { DatePicker } from '@/ui/dates/DatePicker'
 import { Field } from '@/ui/fields/Field'
 import { FormSection } from '@/ui/fields/FormSection'
@@ -29,16 +31,22 @@ export function FinanceExpenseCreatePage() {
     [...ledgerDependencies, 'expenses'],
     ({ id }) => void navigate(expensePath(id), { replace: true }),
   )
-  const [values, setValues] = useState<ExpenseValues>({ category: '', amount: '', payee: '', moment: thisMinute() })
+  const [now, setNow] = useState(thisMinute)
+  // Left open overnight, the form is about the new day.
+  useDayWatch(() => {
+    if (getTehranTodayKey(now) !== getTehranTodayKey()) setNow(thisMinute())
+  })
+  const [typed, setTyped] = useState<Partial<ExpenseValues>>({})
   const [isAttempted, setIsAttempted] = useState(false)
   if (!may.invoice) return <FinanceDenied />
 
+  const values: ExpenseValues = { category: '', amount: '', payee: '', moment: now, ...typed }
   const { body, refused } = readExpense(values)
   const sent = form.question?.sent
   const isMarked = (field: keyof FinanceExpenseBody) => isAttempted && refused.includes(field)
   const markRequired = (field: keyof FinanceExpenseBody) =>
     isMarked(field) && { error: true, caption: t('desk.required') }
-  const change = (changes: Partial<ExpenseValues>) => setValues({ ...values, ...changes })
+  const change = (changes: Partial<ExpenseValues>) => setTyped({ ...typed, ...changes })
   const submit = () => {
     setIsAttempted(true)
     form.submit(body)
