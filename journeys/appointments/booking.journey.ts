@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Appointment, AvailableSlot } from '../../src/shared/lib/api/openapi/records/appointments'
 import type { Customer } from '../../src/shared/lib/api/openapi/records/customers'
+import { back, confirm, endAtGateway } from '../payments/paying'
 import {
   accounts,
   button,
@@ -634,6 +635,44 @@ test('once a booking has used up the SMS credit the salon is warned, and books a
   expect(await listVisits(salon, customer)).toHaveLength(1)
   await button(page, 'ادامه و ثبت نوبت').click()
   await expectInBook(page)
+})
+
+test('whoever buys SMS credit from within a booking comes back to its customer, day and service', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await addCustomer(salon)
+  await salon.set({ smsCredits: { credits: 0 } })
+  await signIn(owner)
+  await startFromBook(page)
+  const day = page.getByRole('combobox', { name: persian('انتخاب تاریخ نوبت') })
+  await day.click()
+  await sheet(page).getByText('۲۲', { exact: true }).click()
+  await button(page, 'تایید').click()
+  const goToCredit = async () => {
+    await times(page).getByRole('radio', { disabled: false }).first().click()
+    await button(page, 'ثبت نوبت').click()
+    await button(page, 'خرید بسته پیامک').click()
+  }
+  const comeBack = async () => {
+    await button(page.getByRole('banner'), 'بازگشت').click()
+    await expect(page.getByText(NAME)).toBeVisible()
+    await expect(button(page, 'حذف براشینگ')).toBeVisible()
+    await expect(day).toContainText('۲۲')
+  }
+  await goToCredit()
+  await comeBack()
+  await page.goBack()
+  await expect(page).toHaveURL(/\/appointments$/)
+  await page.goForward()
+
+  await goToCredit()
+  await button(page, 'خرید بسته نقره‌ای').click()
+  await confirm(page).click()
+  await endAtGateway(page, '۸۰۰٬۰۰۰')
+  await back(page).click()
+  await comeBack()
 })
 
 test('a service that nobody does together with the others becomes a visit of its own, and the first booking goes on', async ({

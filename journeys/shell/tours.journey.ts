@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { accounts, button, expect, field, persian, sheet, test } from '../support/journey'
+import { accounts, button, expect, field, holdBack, persian, sheet, test } from '../support/journey'
 
 const { owner, specialist } = accounts
 
@@ -129,4 +129,26 @@ test('the tour of booking leads to the form and back, and passes over what is no
   await expect(page.getByText('۵ از ۵')).toBeVisible()
   await button(page, 'قبلی').click()
   await expect(page.getByText('۳ از ۵')).toBeVisible()
+})
+
+test('a first tour never covers the form in which somebody types, and comes at the next visit', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(owner)
+  const release = await holdBack(page, /\/personnel\?/)
+  await openAtDesk(page, '/dashboard')
+  await button(page, 'بعداً').click()
+  const newVisit = page.getByRole('link', { name: persian('نوبت جدید') }).first()
+  await newVisit.click()
+  await field(page, 'یادداشت').fill('کنار پنجره')
+  const arrival = page.waitForResponse(/\/personnel\?/)
+  release()
+  await arrival
+  await page.clock.runFor(10_000)
+  await expect(page.getByText(' از ۵')).toHaveCount(0)
+
+  await button(page.getByRole('banner'), 'بازگشت').click()
+  await newVisit.click()
+  await expect(page.getByText('۲ از ۵')).toBeVisible()
 })

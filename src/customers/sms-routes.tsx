@@ -52,7 +52,7 @@ export const SMS_ROUTES: AppRoute[] = [
       () => import('./sms-credit/SmsDashboardPage').then((module) => module.SmsDashboardPage),
       <NotificationSettingsSkeleton />,
     ),
-    handle: { title: 'sms:title', back: SETTINGS_PATHS.root },
+    handle: { title: 'sms:title', back: SETTINGS_PATHS.root, backSearchParam: 'returnTo' },
   },
   { path: '/settings/sms-packages', element: <Navigate to={SETTINGS_PATHS.sms} replace /> },
   ...(isFeatureFlagEnabled('SMS_BULK_CAMPAIGNS') ? CAMPAIGN_ROUTES : []),

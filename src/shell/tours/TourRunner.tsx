@@ -12,14 +12,14 @@ import type { TourAnchor } from '../places/tour-anchors'
 import { findVisibleAnchor, searchAnchor } from './find-anchor'
 import type { Highlight, Highlighter } from './highlighter'
 import type { TourStep } from './tour-catalogue'
-import { type ActiveTour, findShowableStep, getPassedIntroPath, pickActiveTour } from './tour-choice'
+import { type ActiveTour, findShowableStep, getPassedIntroPath, pickActiveTour, type TourMemory } from './tour-choice'
 import { countTourWrites, getTourRecord, setTourRecord, subscribeTourRecords } from './tour-record'
 import { getTourSignals, subscribeTourSignals } from './tour-signals'
 
 const withoutClosingSlash = (path: string) => path.replace(/(?<=.)\/+$/, '')
 
 /** The tour that the page should show now; the same object until it says something new. */
-function useActiveTour(pathname: string, passedIntroPath: string | null): ActiveTour | null {
+function useActiveTour(pathname: string, memory: Omit<TourMemory, 'getRecord'>): ActiveTour | null {
   const { search } = useLocation()
   const { permissions, hasPermission } = usePermissions()
   const businessId = useWorkspaceStore((store) => store.currentBusinessId)
@@ -29,7 +29,7 @@ function useActiveTour(pathname: string, passedIntroPath: string | null): Active
     businessId && permissions.length > 0
       ? pickActiveTour(
           { businessId, pathname, search, hasPermission, signals },
-          { getRecord: (tourId) => getTourRecord(businessId, tourId), passedIntroPath },
+          { getRecord: (tourId) => getTourRecord(businessId, tourId), ...memory },
         )
       : null
   const [kept, setKept] = useState(active)
@@ -53,11 +53,11 @@ const loadHighlighter = () => import('./highlighter')
 const isVisible = (anchor: TourAnchor) => findVisibleAnchor(anchor) !== undefined
 
 /** Shows the tours of the page that it stands beside, one at a time. */
-export function TourRunner() {
+export function TourRunner({ hasTyped }: { hasTyped: boolean }) {
   const navigate = useNavigate()
   const pathname = withoutClosingSlash(useLocation().pathname)
   const [passedIntroPath, setPassedIntroPath] = usePassedIntro(pathname)
-  const active = useActiveTour(pathname, passedIntroPath)
+  const active = useActiveTour(pathname, { passedIntroPath, hasTyped })
   const isPageHeld = use(PageHeldContext)
   const isLayerOpen = useIsLayerOpen()
   const areNewsTold = useVersionNews((news) => news.isTold)

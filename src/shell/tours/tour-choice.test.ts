@@ -21,10 +21,14 @@ interface Situation {
   without?: string
   search?: string
   passedIntroPath?: string
+  hasTyped?: boolean
 }
 
 /** The tour and step that an owner would see, unless told otherwise. */
-function pick(pathname: string, { records = {}, signals, without, search = '', passedIntroPath }: Situation = {}) {
+function pick(
+  pathname: string,
+  { records = {}, signals, without, search = '', passedIntroPath, hasTyped = false }: Situation = {},
+) {
   const active = pickActiveTour(
     {
       businessId,
@@ -39,6 +43,7 @@ function pick(pathname: string, { records = {}, signals, without, search = '', p
         return { status, stepId, updatedAt: '' }
       },
       passedIntroPath: passedIntroPath ?? null,
+      hasTyped,
     },
   )
   return active && `${active.tourId}: ${active.steps[active.index]?.id}`
@@ -54,6 +59,13 @@ describe('the tour of a page', () => {
       '/dashboard',
       { records: { 'dashboard-intro': ['in_progress', 'nav'] } },
       'dashboard-intro: nav',
+    ],
+    ['leaves alone who types already', '/customers/create', { hasTyped: true }, null],
+    [
+      'goes on while she types',
+      '/customers/create',
+      { records: { 'add-customer': ['in_progress', 'save'] }, hasTyped: true },
+      'add-customer: save',
     ],
     ['does not return', '/dashboard', { records: { 'dashboard-intro': ['completed'] } }, null],
     [

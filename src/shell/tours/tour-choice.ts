@@ -82,10 +82,12 @@ export interface ActiveTour {
   index: number
 }
 
-interface TourMemory {
+export interface TourMemory {
   getRecord: (tourId: TourId) => TourRecord
   /** The intro page whose first step the user has gone past during this visit. */
   passedIntroPath: string | null
+  /** Something was typed on this page: a tour that nobody has asked for would cover it, and letters get lost. */
+  hasTyped: boolean
 }
 
 /**
@@ -104,7 +106,8 @@ export function pickActiveTour(context: TourContext, memory: TourMemory): Active
     return { tourId, steps, index, record, startsAnew }
   })
   const begun = candidates.filter(({ record }) => record.status === 'in_progress')
-  const waiting = begun.length > 0 ? begun : candidates.filter(({ record }) => record.status === 'unseen')
+  const unseen = memory.hasTyped ? [] : candidates.filter(({ record }) => record.status === 'unseen')
+  const waiting = begun.length > 0 ? begun : unseen
   const active = waiting.find(({ index }) => index !== null)
   if (!active || active.index === null) return null
 

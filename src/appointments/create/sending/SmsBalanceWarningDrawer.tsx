@@ -1,9 +1,9 @@
 import { Info, MessageSquarePlus, TriangleAlert } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { useNavigate } from 'react-router'
 import { Button } from '@/ui/Button'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { ConfirmSheet } from '@/ui/sheets/ConfirmSheet'
+import { useLeaveBooking } from '../use-leave-booking'
 
 interface SmsBalanceWarningDrawerProps {
   open: boolean
@@ -15,10 +15,10 @@ interface SmsBalanceWarningDrawerProps {
 /** The visit can be booked, but its confirmation will reach the customer only once there is credit. */
 export function SmsBalanceWarningDrawer({ loading, ...sheet }: SmsBalanceWarningDrawerProps) {
   const { t } = useTranslation('appointments')
-  const navigate = useNavigate()
+  const leaveBooking = useLeaveBooking()
   const buyCredit = () => {
     sheet.onOpenChange(false)
-    void navigate('/settings/sms')
+    void leaveBooking((returnTo) => `/settings/sms?${new URLSearchParams({ returnTo })}`)
   }
   return (
     <ConfirmSheet

@@ -1,8 +1,7 @@
 import { Check, Plus } from 'lucide-react'
 import { memo, useCallback, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useLocation, useNavigate } from 'react-router'
-import { buildAppointmentCreatePath, buildServiceCreateReturnPath } from '@/appointments/create-paths'
+import { buildServiceCreateReturnPath } from '@/appointments/create-paths'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { joinClassNames } from '@/shared/class-names'
@@ -17,6 +16,7 @@ import { EmptyState } from '@/ui/screens/StateScreen'
 import { ResponsiveDrawer } from '@/ui/sheets/ResponsiveDrawer'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { type AppointmentDraft, canAddService, useAppointmentDraftStore } from '../appointment-draft.store'
+import { useLeaveBooking } from '../use-leave-booking'
 import { CartConflictNotice } from './CreateFormNotices'
 import { IncompatibleServiceDrawer, type RefusedService } from './IncompatibleServiceDrawer'
 import { type CatalogService, describeService } from './service-cart-catalog'
@@ -94,17 +94,12 @@ interface EmptyCatalogueProps {
 
 function EmptyCatalogue({ hasAnyBusinessServices, onLeave }: EmptyCatalogueProps) {
   const { t } = useTranslation('appointments')
-  const navigate = useNavigate()
-  const { state } = useLocation()
+  const leaveBooking = useLeaveBooking()
   const canCreate = useHasPermission(PERMISSIONS.SERVICE_CREATE)
   const reason = hasAnyBusinessServices ? 'inactiveOnly' : 'emptyCatalog'
-  /** Whichever way leads back, it finds the booking as it was. */
-  const leaveFor = async (toPath: (wayBack: string) => string) => {
-    const { customer, selectedDate } = useAppointmentDraftStore.getState()
-    const wayBack = buildAppointmentCreatePath({ customerId: customer?.id, date: selectedDate })
+  const leaveFor = (toPath: (wayBack: string) => string) => {
     onLeave()
-    await navigate(wayBack, { replace: true, state })
-    await navigate(toPath(wayBack))
+    void leaveBooking(toPath)
   }
   return (
     <EmptyState
