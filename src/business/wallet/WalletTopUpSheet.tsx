@@ -64,7 +64,7 @@ function useTopUp({ open, onOpenChange, returnTo = '/wallet' }: WalletTopUpSheet
   }
 
   return {
-    write: { ...topUp, isPending: topUp.isPending || isLeaving },
+    write: { ...topUp, isPending: topUp.isPending || isLeaving, isRunning: topUp.isRunning || isLeaving },
     pay: (amount: number) =>
       void topUp.send({ amount, returnTo }, { onDone: openGateway, failure: describeTopUpFailure }),
   }

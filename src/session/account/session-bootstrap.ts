@@ -170,11 +170,12 @@ const renewTokens = (force = false) =>
 
 async function openSession(isLive: IsLive, startedAt: number): Promise<void> {
   prefetchWorkspace()
+  const token = getAccessToken()
   let answer = await fetchSessionState()
   if (!isLive()) return
   // A service may say so of a session whose access token has merely run out.
   if (!answer.authenticated) {
-    const refresh = await renewTokens(true)
+    const refresh = getAccessToken() === token ? await renewTokens(true) : 'accepted'
     if (!isLive()) return
     if (refresh === 'unavailable') return enterDegradedMode()
     if (refresh === 'accepted') answer = await fetchSessionState()
