@@ -58,7 +58,6 @@ async function compose(box: Locator, word: string) {
     const text = word.slice(0, end)
     await keyboard.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end })
   }
-  await expect(box).toHaveValue(word)
   return () => keyboard.send('Input.insertText', { text: word })
 }
 
@@ -71,7 +70,9 @@ test('a number that the keyboard composes finds its customer, and a price is sto
   await signIn(accounts.owner)
   await page.goto('/customers/list')
   const search = page.getByRole('searchbox')
-  const finish = await compose(search, toPersianDigits(customer?.phone ?? ''))
+  const typed = toPersianDigits(customer?.phone ?? '')
+  const finish = await compose(search, typed)
+  await expect(search).toHaveValue(typed)
   await expect(page.getByText('۱ مشتری', { exact: true })).toBeVisible()
   await finish()
   await expect(search).toHaveValue(customer?.phone ?? '')
@@ -81,8 +82,11 @@ test('a number that the keyboard composes finds its customer, and a price is sto
   await price.fill('')
   await (await compose(price, '۱۲۵۰۰۰'))()
   await expect(price).toHaveValue('۱۲۵٬۰۰۰')
+  await price.evaluate((box: HTMLInputElement) => box.setSelectionRange(1, 1))
+  for (const digit of '۳۴') await (await compose(price, digit))()
+  await expect(price).toHaveValue('۱۳٬۴۲۵٬۰۰۰')
   await page.locator('[type=submit]').click()
   // In rials.
   const readPrice = () => salon.call<Service>(accounts.owner, 'GET', `${SALON}/services/toranj-haircut`)
-  await expect.poll(readPrice).toMatchObject({ price: 1_250_000 })
+  await expect.poll(readPrice).toMatchObject({ price: 134_250_000 })
 })

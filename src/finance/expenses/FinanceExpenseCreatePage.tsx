@@ -32,9 +32,9 @@ export function FinanceExpenseCreatePage() {
     ({ id }) => void navigate(expensePath(id), { replace: true }),
   )
   const [now, setNow] = useState(thisMinute)
-  // Left open overnight, the form is about the new day.
+  // Left open overnight, the form is about the new day, unless it can only send again what it sent.
   useDayWatch(() => {
-    if (getTehranTodayKey(now) !== getTehranTodayKey()) setNow(thisMinute())
+    if (!form.locked && getTehranTodayKey(now) !== getTehranTodayKey()) setNow(thisMinute())
   })
   const [typed, setTyped] = useState<Partial<ExpenseValues>>({})
   const [isAttempted, setIsAttempted] = useState(false)

@@ -1,4 +1,5 @@
 import { DOUBLE_TAP_MS } from '@/ui/press/double-tap'
+import { onPageReturn } from '../page-return'
 import { isAnswerUnseen } from './unseen-answers'
 
 /** A press for something new, as long as nobody has seen what became of it. */
@@ -62,7 +63,13 @@ export function noteForNextPage(slot: string, note?: PressNote): void {
 export function noteUnanswered(slot: string, note: PressNote): void {
   const told = { ...note, endsAt: Date.now() + ASKED_ABOUT_MS }
   unanswered.set(slot, told)
-  noteForNextPage(slot, told)
+  if (globalThis.document?.visibilityState === 'hidden') {
+    // The phone was put down right after the press: she hears of it when she looks again.
+    const stop = onPageReturn(() => {
+      stop()
+      if (unanswered.get(slot) === told) noteUnanswered(slot, note)
+    })
+  } else noteForNextPage(slot, told)
 }
 
 /** After she was told what it has made: long enough to see that. Until then a press is the second half of a double tap. */

@@ -73,14 +73,23 @@ test.each<[string, FakeAnswer, string, number]>([
   expect(countSent()).toBe(sent)
 })
 
-test('on a phone that slept, the hour begins when she is told of the failure', async () => {
+test.each([
+  ['slept before the failure', 2 * HOUR_MS, 0],
+  ['was put down before the failure, and slept after it', 0, 2 * HOUR_MS],
+])('on a phone that %s, the hour begins when she can read of it', async (_, sleepBefore, sleepAfter) => {
   const { path, countSent } = serve(['lost'], [holding(), holding(), holding('new')])
   vi.useFakeTimers({ toFake: ['Date'] })
+  const page = Object.assign(new EventTarget(), { visibilityState: sleepAfter ? 'hidden' : 'visible' })
+  vi.stubGlobal('document', page)
   const send: Write['send'] = (telling) => {
-    vi.advanceTimersByTime(2 * HOUR_MS)
+    vi.advanceTimersByTime(sleepBefore)
     return http.post(path, {}, telling).then(({ data }) => data.data)
   }
-  expect([await create(path, { send }), await create(path)]).toEqual([FAILED, 'new'])
+  expect(await create(path, { send })).toBe(FAILED)
+  vi.advanceTimersByTime(sleepAfter)
+  page.visibilityState = 'visible'
+  page.dispatchEvent(new Event('visibilitychange'))
+  expect(await create(path)).toBe('new')
   expect(countSent()).toBe(1)
 })
 

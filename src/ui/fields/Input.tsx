@@ -176,8 +176,10 @@ export function Input({
           onChange?.(event)
         }}
         onCompositionEnd={({ currentTarget }) => {
-          if (composed !== undefined) cleanField(currentTarget)
+          if (composed === undefined) return
+          // Ahead of the cleaning, which puts the caret into the amount as it is drawn next.
           setComposed(undefined)
+          cleanField(currentTarget)
         }}
         className={joinClassNames(
           // Cut short without a sign, "number 12" would read as "number 2".
