@@ -141,10 +141,11 @@ test('a refresh that waited for another tab spends no token when that tab has re
 test('a tab that was frozen with the lock holds up no other for ever', async () => {
   const waiting = new AbortController()
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(waiting.signal)
-  const request = vi.fn(
-    (_: string, { signal }: LockOptions) =>
-      new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
-  )
+  const request = vi.fn((_: string, options: LockOptions | (() => Promise<void>)) => {
+    if (typeof options === 'function') return options()
+    const { signal } = options
+    return new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)))
+  })
   vi.stubGlobal('navigator', { locks: { request } })
   const { service, get } = connect()
   const answer = get('/a')

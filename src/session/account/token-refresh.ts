@@ -107,7 +107,8 @@ async function withRefreshLock(run: () => Promise<void>): Promise<void> {
     await locks.request('kavendo.token-refresh', { signal: AbortSignal.timeout(LOCK_PATIENCE_MS) }, runWithLock)
   } catch (error) {
     if (isGiven) throw error
-    await run()
+    // Still one at a time: the others have waited as long.
+    await locks.request('kavendo.token-refresh.late', run)
   }
 }
 
