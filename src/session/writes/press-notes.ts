@@ -10,12 +10,8 @@ export interface PressNote {
   known: readonly string[]
   /** Until then the service may still be at work on it. */
   workEndsAt: number
-}
-
-/** Since then she knows that its answer is missing, by a failure or by a page that was loaded anew. */
-interface ToldNote extends PressNote {
-  /** From then on nobody asks about it. */
-  endsAt: number
+  /** From then on nobody asks about it. Not set before she knows that the answer is missing. */
+  endsAt?: number
 }
 
 /** Whoever presses later means something new. */
@@ -25,7 +21,7 @@ const ASKED_ABOUT_MS = 60 * 60_000
 export const WRITES_PREFIX = 'kavendo.writes.'
 const NOTES_KEY = `${WRITES_PREFIX}presses`
 
-function readStored(): Record<string, PressNote | ToldNote> {
+function readStored(): Record<string, PressNote> {
   try {
     return JSON.parse(sessionStorage.getItem(NOTES_KEY) ?? '{}')
   } catch {
@@ -37,15 +33,12 @@ function readStored(): Record<string, PressNote | ToldNote> {
  * The presses without an answer, by digests of their subjects. Those of the page before are read once: later the
  * storage also holds what is still under way on this page, and that is left alone.
  */
-const unanswered = new Map<string, ToldNote>()
-for (const [slot, note] of Object.entries(readStored())) {
-  if ('endsAt' in note) unanswered.set(slot, note)
-  else noteUnanswered(slot, note)
-}
+const unanswered = new Map<string, PressNote>()
+for (const [slot, note] of Object.entries(readStored())) noteUnanswered(slot, note)
 
 export function findNote(slot: string): PressNote | undefined {
   const note = unanswered.get(slot)
-  return note && note.endsAt > Date.now() ? note : undefined
+  return (note?.endsAt ?? 0) > Date.now() ? note : undefined
 }
 
 /** For the next page, should this one be loaded anew before anybody sees the answer. */
@@ -61,7 +54,7 @@ export function noteForNextPage(slot: string, note?: PressNote): void {
 
 /** After a press without an answer. */
 export function noteUnanswered(slot: string, note: PressNote): void {
-  const told = { ...note, endsAt: Date.now() + ASKED_ABOUT_MS }
+  const told = { endsAt: Date.now() + ASKED_ABOUT_MS, ...note }
   unanswered.set(slot, told)
   if (globalThis.document?.visibilityState === 'hidden') {
     // The phone was put down right after the press: she hears of it when she looks again.
