@@ -86,6 +86,10 @@ export function parsePaymentRequestList(answer: unknown): PaymentRequest[] {
   return isFields(list) ? withIds(list.items).map(toPaymentRequest) : []
 }
 
+/** The service may list them in any order. */
+export const sortByTime = (requests: readonly PaymentRequest[]): PaymentRequest[] =>
+  [...requests].sort((one, other) => (one.expiresAt ?? '').localeCompare(other.expiresAt ?? ''))
+
 /** The customer says that she has paid, and nobody has matched it against the bank yet. */
 export const isDeclaredRequest = ({ status }: Pick<PaymentRequest, 'status'>): boolean =>
   status === 'awaiting_confirmation' || status === 'additional_information_needed'

@@ -1,6 +1,6 @@
 import type { FinanceAccount, FinanceReceipt } from '@/shared/lib/api/openapi/records/finance'
 import { parseDigitsInput, parseTomanToRials, rialsToToman } from '../data/money'
-import { isDeclaredRequest, isLapsedRequest, type PaymentRequest } from '../data/records'
+import { isDeclaredRequest, isLapsedRequest, type PaymentRequest, sortByTime } from '../data/records'
 
 /** Whether the customer says that she has paid it, and the invoice doesn't show it. */
 export const isClaimed = (request: PaymentRequest): boolean => isDeclaredRequest(request) || isLapsedRequest(request)
@@ -16,7 +16,7 @@ export function findClaims(requests: readonly PaymentRequest[]) {
         (isDeclaredRequest(later) || later.status === 'confirmed') &&
         (later.kind === kind || (base && later.base?.rials === base.rials)),
     )
-  const byTime = requests.toSorted((one, other) => (one.expiresAt ?? '').localeCompare(other.expiresAt ?? ''))
+  const byTime = sortByTime(requests)
   const lapsed = byTime.findLast(
     (request, place) => isLapsedRequest(request) && !isRepeated(request, byTime.slice(place + 1)),
   )

@@ -49,14 +49,15 @@ test.each([
   ['a discount that is only part of what was paid on top', 550, 50, 'deposit'],
   ['fewer services after the payment', 400, 0, 'deposit'],
 ])('%s is given back by the right step', (_, excess, discount, transfer) => {
-  const requests = parsePaymentRequestList({
-    items: [
-      { id: 'deposit', status: 'confirmed', baseAmountRials: 1000 },
-      { id: 'late', status: 'expired', baseAmountRials: 100 },
-    ],
-  })
+  const items = [
+    { id: 'settlement', status: 'confirmed', baseAmountRials: 2000, expiresAt: '2026-05-10T06:30:00.000Z' },
+    { id: 'deposit', status: 'confirmed', baseAmountRials: 1000, expiresAt: '2026-05-11T06:30:00.000Z' },
+    { id: 'late', status: 'expired', baseAmountRials: 100, expiresAt: '2026-05-12T06:30:00.000Z' },
+  ]
   const invoice = { excessDeposit: toMoney(excess), discount: toMoney(discount) }
-  expect(findPaidOnTop(invoice, requests)?.id).toBe(transfer)
+  // A service may list the newest first.
+  for (const listed of [items, items.toReversed()])
+    expect(findPaidOnTop(invoice, parsePaymentRequestList({ items: listed }))?.id).toBe(transfer)
 })
 
 test('what was paid beyond the price is credit, but not the deposit of a cancelled visit that costs nothing', () => {

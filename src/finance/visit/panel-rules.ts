@@ -1,6 +1,12 @@
 import type { DiscountBody } from '../data/calls'
 import { parseDigitsInput, parseTomanOrZeroToRials } from '../data/money'
-import { isActionableRequest, isDeclaredRequest, type PaymentRequest, type SalonVisitInvoice } from '../data/records'
+import {
+  isActionableRequest,
+  isDeclaredRequest,
+  type PaymentRequest,
+  type SalonVisitInvoice,
+  sortByTime,
+} from '../data/records'
 import { isDepositDecided } from './invoice-gate'
 
 const BASIS_POINTS_PER_PERCENT = 100
@@ -64,7 +70,7 @@ export function findPaidOnTop(
   { excessDeposit, discount }: Pick<SalonVisitInvoice, 'excessDeposit' | 'discount'>,
   requests: readonly PaymentRequest[],
 ): PaymentRequest | undefined {
-  const confirmed = requests.filter(({ status }) => status === 'confirmed')
+  const confirmed = sortByTime(requests).filter(({ status }) => status === 'confirmed')
   const excess = excessDeposit?.rials ?? 0
   const fitting = confirmed.findLast(({ base }) => base && base.rials <= excess)
   return fitting ?? (discount && discount.rials >= excess ? undefined : confirmed.at(-1))
