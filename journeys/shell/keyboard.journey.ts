@@ -90,3 +90,24 @@ test('a number that the keyboard composes finds its customer, and a price is sto
   const readPrice = () => salon.call<Service>(accounts.owner, 'GET', `${SALON}/services/toranj-haircut`)
   await expect.poll(readPrice).toMatchObject({ price: 134_250_000 })
 })
+
+test('an older Firefox puts the last digits in as the composition ends, and tells of them afterwards', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(accounts.owner)
+  await page.goto('/services/toranj-haircut/edit')
+  const price = field(page, 'قیمت')
+  await price.fill('')
+  await price.evaluate((box: HTMLInputElement) => {
+    const put = (text: string) => Reflect.set(HTMLInputElement.prototype, 'value', text, box)
+    const tell = (isComposing: boolean) => box.dispatchEvent(new InputEvent('input', { bubbles: true, isComposing }))
+    box.dispatchEvent(new CompositionEvent('compositionstart', { bubbles: true }))
+    put('۱۲۵۰')
+    tell(true)
+    put('۱۲۵۰۰۰')
+    box.dispatchEvent(new CompositionEvent('compositionend', { bubbles: true }))
+    tell(false)
+  })
+  await expect(price).toHaveValue('۱۲۵٬۰۰۰')
+})

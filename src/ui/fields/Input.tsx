@@ -176,7 +176,8 @@ export function Input({
           onChange?.(event)
         }}
         onCompositionEnd={({ currentTarget }) => {
-          if (composed === undefined) return
+          // An older Firefox has only now put the last letters in, and tells of them next.
+          if (currentTarget.value !== composed) return
           // Ahead of the cleaning, which puts the caret into the amount as it is drawn next.
           setComposed(undefined)
           cleanField(currentTarget)
