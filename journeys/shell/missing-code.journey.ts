@@ -34,6 +34,23 @@ test('a failure is told although the line dropped before the toasts’ code came
   await expect(message).toBeHidden()
 })
 
+test('an app whose own code did not come is started by a press, once the line is back', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.route(/assets\/index-/, (route) => route.abort(), { times: 1 })
+  await page.goto('/customers/create')
+  const start = button(page, 'تلاش مجدد')
+  await expect(start).toBeVisible()
+  await context.setOffline(true)
+  await Promise.all([page.waitForEvent('requestfailed'), start.click()])
+  await context.setOffline(false)
+  await start.click()
+  await expect(field(page, 'شماره تماس')).toBeVisible()
+})
+
 test('a page whose code is missing starts the app anew only when no write would be lost', async ({
   page,
   context,
