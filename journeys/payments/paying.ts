@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Response } from '@playwright/test'
 import type { WalletBalance } from '../../src/shared/lib/api/openapi/records/billing'
 import type { SmsBalance } from '../../src/shared/lib/api/openapi/records/sms'
 import { accounts, button, expect, heading, persian, type Salon, text } from '../support/journey'
@@ -39,7 +39,7 @@ export const restorePage = (page: Page) =>
   page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
 
 /** The gateway answers with nothing, so the page stays as it is while the browser leaves. Promises once it was asked. */
-export async function stallGateway(page: Page): Promise<{ asked: Promise<unknown> }> {
+export async function stallGateway(page: Page): Promise<{ asked: Promise<Response> }> {
   await page.route('**/__demo/gateway/**', (route) => route.fulfill({ status: 204 }), { times: 1 })
   return { asked: page.waitForResponse('**/__demo/gateway/**') }
 }

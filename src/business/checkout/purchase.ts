@@ -124,7 +124,7 @@ export const placeOrder = (buyer: Buyer, { product, useWallet, seen }: CheckoutO
     }
   })
 
-/** Leaves for the gateway; promises whether it is opening. In the phone shell it opens over the page. */
+/** Leaves for the gateway; promises whether it is opening. */
 export async function openGateway(purchase: Purchase, returnPath: string): Promise<boolean> {
   const { businessId, product, snapshot } = purchase
   const { productType } = product

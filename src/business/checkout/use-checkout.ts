@@ -2,8 +2,8 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { useStay, useWrite } from '@/session/writes/use-write'
-import { isPhoneShell } from '@/shared/device/phone-shell'
 import { toast } from '@/ui/toasts/toast'
+import { isPaidAboveApp } from '../gateway/payment-redirect'
 import { dropPaymentReturnDestinationOfOtherBusiness } from '../gateway/payment-return-destination'
 import { usePageRestored } from '../gateway/use-page-restored'
 import { purchaseQuery, useCreateCheckoutMutation } from './checkout.mutations'
@@ -56,8 +56,8 @@ export function useCheckout(buyer: Buyer, product: CheckoutProduct, returnPath: 
       const isOpening = await openGateway(ordered, returnPath)
       if (isOpening) logCheckoutStep('gateway_redirect_initiated', { productId, checkoutId })
       else toast.error(describeCheckoutErrorCode('redirect'), NEWS)
-      // On the web it takes the page's place.
-      if (isOpening && !isPhoneShell()) return
+      // Elsewhere it takes the page's place.
+      if (isOpening && !isPaidAboveApp()) return
     }
     showRecord()
   }

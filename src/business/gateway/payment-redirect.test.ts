@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openPaymentUrl } from './payment-redirect'
 
 const opened = vi.hoisted(() => ({ page: vi.fn(), inApp: vi.fn() }))
@@ -8,6 +8,7 @@ vi.mock('@/shared/app-config', () => ({
   appConfig: { payment: { origin: 'https://pay.example', gatewayHosts: ['Bank.example', 'bank-sandbox.example'] } },
 }))
 
+beforeEach(() => vi.stubGlobal('navigator', {}))
 afterEach(() => {
   vi.resetAllMocks()
   vi.unstubAllGlobals()

@@ -1,4 +1,5 @@
 import { appConfig } from '@/shared/app-config'
+import { isOnIphoneHomeScreen } from '@/shared/device/home-screen'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { leaveForPayment } from './leave-for-payment'
 
@@ -26,6 +27,12 @@ export function isAllowedPaymentRedirect(address: string | null | undefined): ad
   return REDIRECT_PATH.test(path) && !path.endsWith('/start')
 }
 
+/** Whether the payment page opens above the app, which lives on behind it and isn't told how the payment ends. */
+export const isPaidAboveApp = (): boolean => isPhoneShell() || isOnIphoneHomeScreen()
+
+/** Until the payment page has opened, Safari fetches nothing for the page behind it. */
+const OPENING_MS = 3000
+
 async function openInAppBrowser(url: string): Promise<boolean> {
   if (new URL(url).origin !== parseAddress(appConfig.payment.origin)?.origin) return false
   try {
@@ -37,15 +44,13 @@ async function openInAppBrowser(url: string): Promise<boolean> {
   }
 }
 
-/**
- * The only way to a payment page; promises whether it is opening. In the phone shell it opens over the app, on the
- * web it takes the page's place.
- */
+/** The only way to a payment page; promises whether it is opening. In a browser it takes the page's place. */
 export async function openPaymentUrl(address: string | null | undefined): Promise<boolean> {
   if (!isAllowedPaymentRedirect(address)) return false
   // What was checked is what opens: the page and the phone may read an oddly written address in another way.
   const { href } = new URL(address)
   if (isPhoneShell()) return openInAppBrowser(href)
   leaveForPayment(href)
+  if (isOnIphoneHomeScreen()) await new Promise((done) => setTimeout(done, OPENING_MS))
   return true
 }

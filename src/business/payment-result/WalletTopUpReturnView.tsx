@@ -10,18 +10,19 @@ import { Button } from '@/ui/Button'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { Section } from '@/ui/Section'
 import { ResultScreen, type ResultScreenProps } from '@/ui/screens/ResultScreen'
+import { isPaidAboveApp } from '../gateway/payment-redirect'
 import { type PaymentReturn, toPaymentReturnReason } from '../gateway/payment-return'
 import { resolvePaymentReturnDestination } from '../gateway/payment-return-destination'
 import { noteTopUpPaid, readTopUpOutcome } from '../gateway/top-up-return'
 import { AmountRow, AmountRows } from '../wallet/Rials'
 
-/** In the phone shell the gateway is still open over this page, so nothing has been returned: the balance tells. */
+/** Where the payment page opens above the app, nothing may have been returned to this one: the balance tells. */
 export function WalletTopUpReturnView({ businessId, returned }: { businessId: string; returned: PaymentReturn }) {
   const { t } = useTranslation(['payment', 'wallet'])
   const cache = useQueryClient()
   const balance = useWalletBalanceQuery({ businessId, readsAfresh: true })
-  const checksByHand = isPhoneShell()
-  const outcome = checksByHand ? 'unknown' : readTopUpOutcome(returned.status, returned.ref)
+  const outcome = isPhoneShell() ? 'unknown' : readTopUpOutcome(returned.status, returned.ref)
+  const checksByHand = outcome === 'unknown' && isPaidAboveApp()
   useEffect(() => {
     if (outcome === 'paid') noteTopUpPaid()
   }, [outcome])
@@ -47,13 +48,13 @@ export function WalletTopUpReturnView({ businessId, returned }: { businessId: st
     }
   }
 
-  // There the app lives on through the payment, and so does a ledger from before it.
+  // The app may live on through the payment, and so does a ledger from before it.
   const readWalletAgain = () => void invalidateWalletQueries(cache, businessId)
   return (
     <ResultScreen
       {...describeOutcome()}
       details={
-        checksByHand && balance.isError ? (
+        checksByHand && (balance.isError || balance.isPaused) ? (
           <InlineNotice variant="warning" icon={<TriangleAlert />} message={t('checkout.errors.server')} />
         ) : (
           balance.isFetchedAfterMount &&

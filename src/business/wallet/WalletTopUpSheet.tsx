@@ -10,14 +10,13 @@ import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { useWrite } from '@/session/writes/use-write'
 import { joinClassNames } from '@/shared/class-names'
-import { isPhoneShell } from '@/shared/device/phone-shell'
 import { formatNumber } from '@/shared/digits'
 import { Button } from '@/ui/Button'
 import { CurrencyAmountField } from '@/ui/fields/CurrencyAmountField'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { FormSheet } from '@/ui/sheets/FormSheet'
 import { toast } from '@/ui/toasts/toast'
-import { openPaymentUrl } from '../gateway/payment-redirect'
+import { isPaidAboveApp, openPaymentUrl } from '../gateway/payment-redirect'
 import { PAYMENT_RESULT_PATH } from '../gateway/payment-return-destination'
 import { usePageRestored } from '../gateway/use-page-restored'
 import { useWalletTopUpMutation } from './wallet.mutations'
@@ -58,7 +57,7 @@ function useTopUp({ open, onOpenChange, returnTo = '/wallet' }: WalletTopUpSheet
       toast.error(t('topUp.errorGeneric'))
       return
     }
-    if (!isPhoneShell()) return
+    if (!isPaidAboveApp()) return
     onOpenChange(false)
     navigate(PAYMENT_RESULT_PATH)
   }

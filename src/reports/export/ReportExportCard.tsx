@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { Download, FileDown, FileSpreadsheet } from 'lucide-react'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
+import { isOnIphoneHomeScreen } from '@/shared/device/home-screen'
 import type { ReportExportFormat } from '@/shared/lib/api/openapi/enumerations'
 import type { ReportExportRequest } from '@/shared/lib/api/openapi/records/reports'
 import { isSameValue } from '@/shared/same-value'
@@ -22,7 +23,7 @@ export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExp
   const exportAs = (format: ReportExportFormat) =>
     void send(buildExportRequest(format, scope), {
       success: ({ kind }) => {
-        if (kind === 'done') return `فایل ${EXPORT_FORMAT_NAMES[format]} با موفقیت دانلود شد`
+        if (kind === 'done' && !isOnIphoneHomeScreen()) return `فایل ${EXPORT_FORMAT_NAMES[format]} با موفقیت دانلود شد`
         if (kind === 'nothing') toast.error('فایلی برای دانلود دریافت نشد. لطفا دوباره تلاش کنید.')
         return undefined
       },

@@ -3,8 +3,8 @@ import { QUIET } from '@/session/error-toasts'
 import { reportsApi } from '@/session/operations'
 import { TRIED_ONCE } from '@/session/query-client'
 import { isPhoneShell } from '@/shared/device/phone-shell'
-import { saveFile } from '@/shared/device/save-file'
 import type { ReportExportRequest } from '@/shared/lib/api/openapi/records/reports'
+import { saveFile } from '@/ui/device/save-file'
 import { readExportAnswer } from './report-export'
 
 export const EXPORT_FORMAT_NAMES = { pdf: 'PDF', excel: 'Excel' }

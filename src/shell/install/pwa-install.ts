@@ -1,3 +1,4 @@
+import { isOnIphoneHomeScreen } from '@/shared/device/home-screen'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import { DAY_MS } from '@/shared/time/time-units'
 
@@ -12,9 +13,7 @@ export const STRIP_QUERY = '(max-width: 767px)'
 /** The phone app needs no installing from a browser. */
 export const isPwaInstallAvailable = (): boolean => !isPhoneShell()
 
-/** Safari on iOS has a flag of its own. */
-export const isRunningStandalone = (): boolean =>
-  matchMedia(STANDALONE_QUERY).matches || ('standalone' in navigator && navigator.standalone === true)
+export const isRunningStandalone = (): boolean => matchMedia(STANDALONE_QUERY).matches || isOnIphoneHomeScreen()
 
 export const shouldShowPwaInstallStrip = (): boolean =>
   isPwaInstallAvailable() && matchMedia(STRIP_QUERY).matches && !isRunningStandalone()

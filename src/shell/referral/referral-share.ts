@@ -1,17 +1,7 @@
 import { writeClipboardText } from '@/shared/device/clipboard'
+import { offerShareSheet } from '@/shared/device/share-sheet'
 
 export const stripUrlScheme = (url: string): string => url.replace(/^https?:\/\//i, '')
-
-/** False when the device has no share sheet, or it failed. Whoever closes the sheet wants nothing in its place. */
-async function offerShareSheet(content: ShareData): Promise<boolean> {
-  if (!navigator.share) return false
-  try {
-    await navigator.share(content)
-    return true
-  } catch (error) {
-    return error instanceof Error && error.name === 'AbortError'
-  }
-}
 
 interface ReferralShare {
   shareUrl: string

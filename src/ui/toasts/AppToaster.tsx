@@ -29,7 +29,7 @@ interface Opener {
 
 function ToastItem({ item, onOpen }: Opener & { item: Entry }) {
   const { t } = useTranslation('common')
-  const { opens } = item.data ?? {}
+  const { opens, action = opens && { label: t('open'), run: () => onOpen?.(opens) } } = item.data ?? {}
   const { icon: Icon, color, border } = LOOKS[isToastKind(item.type) ? item.type : 'info']
   return (
     <Toast.Root
@@ -49,13 +49,13 @@ function ToastItem({ item, onOpen }: Opener & { item: Entry }) {
         {/* The message is also what the toast is called. */}
         <Toast.Title
           render={<p />}
-          className={joinClassNames('text-body-2 text-ink wrap-anywhere', !opens && 'line-clamp-4')}
+          className={joinClassNames('text-body-2 text-ink wrap-anywhere', !action && 'line-clamp-4')}
         >
           {item.description}
         </Toast.Title>
-        {opens && (
-          <Toast.Close aria-hidden={false} className={TOAST_OPEN} onClick={() => onOpen?.(opens)}>
-            {t('open')}
+        {action && (
+          <Toast.Close aria-hidden={false} className={TOAST_OPEN} onClick={action.run}>
+            {action.label}
           </Toast.Close>
         )}
       </div>

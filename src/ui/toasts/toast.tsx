@@ -11,6 +11,8 @@ export interface ToastOptions {
   id?: string
   /** The page that one tap on the toast opens. */
   opens?: string
+  /** What else one tap on the toast does. */
+  action?: { label: string; run: () => void }
 }
 
 export const DEFAULT_DURATION = 3000
@@ -20,7 +22,7 @@ export interface ToastEntry {
   type: ToastKind
   description: string
   timeout: number
-  data: Pick<ToastOptions, 'opens'>
+  data: Pick<ToastOptions, 'opens' | 'action'>
 }
 
 /** Draws the toasts. It comes after the first screen; until then they wait for it. */
@@ -65,9 +67,9 @@ const shortenQuotedNames = (message: string) =>
 function show(
   type: ToastKind,
   message: string,
-  { duration = DEFAULT_DURATION, id = message, opens }: ToastOptions = {},
+  { duration = DEFAULT_DURATION, id = message, ...data }: ToastOptions = {},
 ): string {
-  add({ id, type, description: shortenQuotedNames(message), timeout: duration, data: { opens } })
+  add({ id, type, description: shortenQuotedNames(message), timeout: duration, data })
   return id
 }
 

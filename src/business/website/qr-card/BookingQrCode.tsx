@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { encode } from 'uqr'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { appConfig } from '@/shared/app-config'
+import { isOnIphoneHomeScreen } from '@/shared/device/home-screen'
 import { toast } from '@/ui/toasts/toast'
 import { downloadBookingQrCard } from './booking-qr-card'
 
@@ -40,7 +41,7 @@ export function BookingQrCode({ bookingUrl, ref }: BookingQrCodeProps) {
         description: t('website.qrBannerDescription'),
         poweredBy: t('website.qrPoweredBy', { appName: appConfig.app.name }),
       })
-      toast.success(t('website.qrDownloadSuccess'))
+      if (!isOnIphoneHomeScreen()) toast.success(t('website.qrDownloadSuccess'))
     } catch {
       toast.error(t('website.qrDownloadError'))
     }

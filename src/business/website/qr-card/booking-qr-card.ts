@@ -1,4 +1,4 @@
-import { saveFile } from '@/shared/device/save-file'
+import { saveFile } from '@/ui/device/save-file'
 import { createWhiteCanvas, encodeJpeg, loadImage } from '../images/canvas'
 import {
   drawCenteredLines,
