@@ -3,9 +3,9 @@ import { spawnSync } from 'node:child_process'
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { buildDemo, ensureInstalled, findChromium, freePort, root, run } from './machine.mjs'
+import { buildDemo, ensureInstalled, findChromium, freePort, PLAYWRIGHT, root, run } from './machine.mjs'
 
-await ensureInstalled()
+ensureInstalled()
 // A folder of its own for each run, so that several can go on side by side.
 const scratch = mkdtempSync(join(tmpdir(), 'kavendo-journeys-'))
 process.on('exit', () => {
@@ -18,8 +18,8 @@ const PROJECTS = { app: /\[(journeys|sweep)\]/, finance: /\[finance(-sweep)?\]/,
 
 function findServers() {
   if (choice.length === 0 || choice.includes('--ui')) return Object.keys(PROJECTS)
-  const list = ['playwright', 'test', ...choice, '--list', '--reporter=list']
-  const { stdout } = spawnSync('npx', list, { cwd: root, encoding: 'utf8' })
+  const list = [PLAYWRIGHT, 'test', ...choice, '--list', '--reporter=list']
+  const { stdout } = spawnSync(process.execPath, list, { cwd: root, encoding: 'utf8' })
   return Object.keys(PROJECTS).filter((server) => PROJECTS[server].test(stdout))
 }
 
@@ -28,7 +28,7 @@ const built = join(scratch, 'app')
 const builtWithFinance = join(scratch, 'finance')
 if (servers.includes('app')) await buildDemo(built)
 if (servers.includes('finance')) await buildDemo(builtWithFinance, { finance: true })
-await run('npx', ['playwright', 'test', ...choice], {
+await run(PLAYWRIGHT, ['test', ...choice], {
   JOURNEYS_SERVERS: servers.join(),
   CHROMIUM: findChromium(),
   JOURNEYS_APP: built,

@@ -25,7 +25,7 @@ const addresses = positionals.length > 0 ? positionals : ['/']
 const SIZES = { phone: { width: 390, height: 844 }, desk: { width: 1280, height: 800 } }
 
 if (values.finance) process.env.VITE_SALON_FINANCE = '1'
-await ensureInstalled()
+ensureInstalled()
 const { preview, runnerImport } = await import('vite')
 const { chromium } = await import('@playwright/test')
 const outDir = mkdtempSync(join(tmpdir(), 'kavendo-look-'))

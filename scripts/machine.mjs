@@ -1,5 +1,5 @@
 // What the commands need of the machine. Only Node's own modules: this runs before anything is installed.
-import { execFileSync, spawn } from 'node:child_process'
+import { execFileSync, spawn, spawnSync } from 'node:child_process'
 import { accessSync, constants, existsSync, statSync, utimesSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { delimiter, join } from 'node:path'
@@ -7,14 +7,13 @@ import { fileURLToPath } from 'node:url'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
 
-/** Runs a command in the project's folder; a failure ends the whole script with the command's own exit code. */
-export function run(command, args, env = {}) {
+export const PLAYWRIGHT = 'node_modules/@playwright/test/cli.js'
+
+/** Runs a script in the project's folder; a failure ends everything with the script's own exit code. */
+export function run(script, args = [], env = {}) {
   return new Promise((done) => {
-    const child = spawn(command, args, { cwd: root, stdio: 'inherit', env: { ...process.env, ...env } })
-    child.on('error', (error) => {
-      console.error(`${command}: ${error.message}`)
-      process.exit(1)
-    })
+    const options = { cwd: root, stdio: 'inherit', env: { ...process.env, ...env } }
+    const child = spawn(process.execPath, [script, ...args], options)
     child.on('exit', (code) => (code === 0 ? done() : process.exit(code ?? 1)))
   })
 }
@@ -22,12 +21,15 @@ export function run(command, args, env = {}) {
 const modifiedAt = (path) => (existsSync(path) ? statSync(path).mtimeMs : 0)
 
 /** Installs the dependencies when they are missing or older than the lock file. */
-export async function ensureInstalled() {
+export function ensureInstalled() {
   const installed = join(root, 'node_modules', '.package-lock.json')
   if (modifiedAt(installed) >= modifiedAt(join(root, 'package-lock.json'))) return
   console.log('Installing the dependencies …')
   // The tools are needed also where NODE_ENV says "production".
-  await run('npm', [...(existsSync(installed) ? ['install', '--no-save'] : ['ci']), '--include=dev'])
+  const command = `npm ${existsSync(installed) ? 'install --no-save' : 'ci'} --include=dev`
+  // On Windows only a shell can start npm.
+  const { status } = spawnSync(command, { cwd: root, stdio: 'inherit', shell: true })
+  if (status !== 0) process.exit(status ?? 1)
   // npm leaves the file alone when nothing changed; touched, it does not look old again next time.
   utimesSync(installed, new Date(), new Date())
 }
@@ -35,7 +37,7 @@ export async function ensureInstalled() {
 /** Builds the app that talks to the demo salon. */
 export function buildDemo(folder, { finance = false } = {}) {
   const options = ['--bypass-lock', '--mode', 'demo', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn']
-  return run('npx', ['vite', 'build', ...options], { VITE_SALON_FINANCE: finance ? '1' : '0' })
+  return run('node_modules/vite/bin/vite.js', ['build', ...options], { VITE_SALON_FINANCE: finance ? '1' : '0' })
 }
 
 export function freePort() {

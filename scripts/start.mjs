@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { buildDemo, ensureInstalled, root } from './machine.mjs'
 
-await ensureInstalled()
+ensureInstalled()
 const { createServer, preview, runnerImport } = await import('vite')
 if (process.argv.includes('--finance')) process.env.VITE_SALON_FINANCE = '1'
 const settings = { root, mode: 'demo', logLevel: 'warn' }
