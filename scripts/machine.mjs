@@ -68,7 +68,10 @@ function findOnPath(names) {
   return null
 }
 
-/** The browser for journeys and pictures: the CHROMIUM setting, else one on PATH, else Debian's package. */
+/**
+ * The browser for journeys and pictures: the CHROMIUM setting, else one on PATH, else Debian's package. Undefined stands
+ * for Playwright's own, which it finds by itself.
+ */
 export function findChromium() {
   const found = process.env.CHROMIUM || findOnPath(BROWSER_NAMES)
   if (found) return found
@@ -79,11 +82,13 @@ export function findChromium() {
       execFileSync('apt-get', ['update', '-qq'], quiet)
       execFileSync('apt-get', ['install', '-y', '-qq', HEADLESS_SHELL], quiet)
     } catch {
-      // apt-get has said why; what to do about it comes below.
+      // apt-get has said why; Playwright's own browser is tried next.
     }
     const installed = findOnPath(BROWSER_NAMES)
     if (installed) return installed
   }
-  console.error('Chromium is missing: install it (Debian: apt-get install chromium) or set CHROMIUM to its path.')
+  const install = [PLAYWRIGHT, 'install', HEADLESS_SHELL]
+  if (spawnSync(process.execPath, install, { cwd: root, stdio: 'inherit' }).status === 0) return undefined
+  console.error('No Chromium could be installed: set CHROMIUM to the path of a Chromium or Chrome.')
   process.exit(1)
 }
