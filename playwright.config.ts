@@ -9,7 +9,7 @@ const servers = (process.env.JOURNEYS_SERVERS ?? 'app,kit').split(',')
 const app = { baseURL: `http://localhost:${port}` }
 const appWithFinance = { baseURL: `http://localhost:${financePort}` }
 const serveBuild = (folder: string, at: string) => ({
-  command: `npx vite preview --bypass-lock --mode demo --outDir ${folder} --port ${at} --strictPort`,
+  command: `npx vite preview --bypass-lock --mode demo --outDir "${folder}" --port ${at} --strictPort`,
   port: Number(at),
 })
 const kitServer = {
