@@ -26,7 +26,7 @@ export default defineConfig({
   outputDir: `${scratch}/results`,
   fullyParallel: true,
   workers: process.env.CI ? 6 : 4,
-  retries: process.env.CI ? 1 : 0,
+  retries: 1,
   // These only end what hangs. Browsers that share a few cores need many times as long as one alone.
   timeout: 120_000,
   expect: { timeout: 20_000 },

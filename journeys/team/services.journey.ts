@@ -487,7 +487,7 @@ test('a price that was raised leads back to the next one, and the list shows wha
   await button(page, 'بعدی').click()
   const cards = page.getByRole('main').getByRole('link', { name: persian('ویرایش') })
   await expect(page).toHaveURL(/category=.+&page=2$/)
-  await expect(cards.first()).toContainText('ناخن')
+  await expect(cards.first()).toContainText('طراحی ناخن')
   const at = page.url()
   const names = await cards.evaluateAll((links) => links.map((link) => link.ariaLabel ?? ''))
   const [raised = '', next = ''] = names.slice(-2)
