@@ -56,7 +56,7 @@ export function typedOnce<Body extends object>(
   async function findRepeated(businessId: string, sent: Body[], later: Body) {
     const countChanges = (earlier: Body) => Object.keys(pickChanges(later, earlier)).length
     // The most alike comes first, or she would tell the wrong one apart and send this one twice.
-    const earlier = sent.toSorted((one, other) => countChanges(one) - countChanges(other))
+    const earlier = [...sent].sort((one, other) => countChanges(one) - countChanges(other))
     for (const body of earlier) {
       const intent = await findUnsettled(businessId, operation, body)
       const isInQuestion = intent?.toldApartAt ? isAlike : mayRepeat

@@ -126,5 +126,5 @@ export function useReadOutcome<Write extends { error: FinanceFailure | null; isS
 export function getLatestFailure(
   ...writes: readonly { submittedAt: number; error: FinanceFailure | null }[]
 ): FinanceFailure | null {
-  return writes.toSorted((a, b) => b.submittedAt - a.submittedAt)[0]?.error ?? null
+  return [...writes].sort((a, b) => b.submittedAt - a.submittedAt)[0]?.error ?? null
 }

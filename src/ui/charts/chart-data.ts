@@ -101,7 +101,7 @@ export function groupDonutSlices(items: ValuePoint[]): ValuePoint[] {
   const max = chartLayout.donutMaxSlices
   const shown = items.filter(({ value }) => value > 0)
   if (shown.length <= max) return shown
-  const sorted = shown.toSorted(byValue)
+  const sorted = [...shown].sort(byValue)
   const others = sum(sorted.slice(max - 1).map(({ value }) => value))
   return [...sorted.slice(0, max - 1), { label: 'سایر', value: others }]
 }
