@@ -5,7 +5,8 @@ const WASH: CSSProperties = {
   top: 'calc(-120px - var(--main-header-height) - var(--kavendo-safe-area-top))',
   height: 'calc(340px + var(--main-header-height) + var(--kavendo-safe-area-top))',
   background: 'linear-gradient(to left, #ffe9dd, #fbe6f0 45%, #dfe0ff)',
-  maskImage: 'linear-gradient(black 32%, rgb(0 0 0 / 60%) 55%, rgb(0 0 0 / 15%) 82%, transparent)',
+  // Before version 120, Chrome knows it only by this name.
+  WebkitMaskImage: 'linear-gradient(black 32%, rgb(0 0 0 / 60%) 55%, rgb(0 0 0 / 15%) 82%, transparent)',
 }
 
 /** The light on which the greeting stands. */
