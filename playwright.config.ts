@@ -9,11 +9,11 @@ const servers = (process.env.JOURNEYS_SERVERS ?? 'app,kit').split(',')
 const app = { baseURL: `http://localhost:${port}` }
 const appWithFinance = { baseURL: `http://localhost:${financePort}` }
 const serveBuild = (folder: string, at: string) => ({
-  command: `npx vite preview --bypass-lock --mode demo --outDir "${folder}" --port ${at} --strictPort`,
+  command: `node node_modules/vite/bin/vite.js preview --bypass-lock --mode demo --outDir "${folder}" --port ${at} --strictPort`,
   port: Number(at),
 })
 const kitServer = {
-  command: `npx vite --mode demo --port ${kitPort} --strictPort`,
+  command: `node node_modules/vite/bin/vite.js --mode demo --port ${kitPort} --strictPort`,
   port: Number(kitPort),
   env: { VITE_CACHE: `${scratch}/vite` },
 }
