@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { AppointmentStatus } from '@/shared/lib/api/openapi/enumerations'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
-import { owner } from '../accounts'
+import { owner, receptionist, specialist } from '../accounts'
 import { createDemoApp } from '../app'
 import { DAY_MS, MINUTE_MS, toIso } from '../clock'
 import { Salons } from '../salons'
@@ -29,8 +29,8 @@ async function ask(method: string, path: string, body?: unknown) {
   return response.json()
 }
 
-async function signIn() {
-  const login = { identifier: owner.phone, password: owner.password }
+async function signIn({ phone, password } = owner) {
+  const login = { identifier: phone, password }
   token = (await ask('POST', '/v1/auth/password/login', login)).data.accessToken
 }
 
@@ -133,6 +133,15 @@ describe('a time that can not be booked is refused with its reason', () => {
     await ask('PATCH', 'booking', { maxAdvance: 2 * DAY_MS + 8 * 60 * MINUTE_MS })
     expect((await bookHaircut()).error.code).toBe('APPOINTMENT_OVERLAPS_EXISTING')
   })
+})
+
+test('a stylist who books for nobody in particular books for herself while she is free, a receptionist does not', async () => {
+  await ask('PUT', 'personnel/member-elham/services', { serviceIds: ['toranj-haircut'] })
+  const bookHaircut = async () => (await book('haircut', at(2, 18))).data.personnel.member.name
+  await signIn(receptionist)
+  expect(await bookHaircut()).not.toBe(receptionist.name)
+  await signIn(specialist)
+  expect([await bookHaircut(), await bookHaircut()]).toEqual([specialist.name, receptionist.name])
 })
 
 test('the free times of a date are those that can be booked', async () => {

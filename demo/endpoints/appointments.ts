@@ -62,12 +62,14 @@ const bookingSchema = z.object({
 })
 
 function readBooking(call: BusinessCall) {
-  const { salon, business, find } = call
+  const { salon, business, member, can, find } = call
   const { customerId, serviceIds, scheduledDate, notes, personnelId } = call.read(bookingSchema)
   const cart = serviceIds.map((id) => find(salon.services, id))
   if (cart.some(({ isActive }) => !isActive)) throw new Refusal(422, 'SERVICE_INACTIVE', 'این خدمت دیگر ارائه نمی‌شود.')
   const able = listAbleMembers(salon, business.id, serviceIds)
   const members = personnelId ? able.filter(({ id }) => id === personnelId) : able
+  // Who may not see the team can name nobody: she means herself, if she does it all.
+  if (!can('personnel.read')) members.sort((a, b) => Number(b.id === member.id) - Number(a.id === member.id))
   if (!members.length) throw new Refusal(422, 'NO_ABLE_PERSONNEL', 'کسی که همه این خدمات را انجام دهد پیدا نشد.')
   const customer = find(salon.customers, customerId)
   return { customerId: customer.id, members, cart, from: readStart(scheduledDate), notes: notes || null }

@@ -248,6 +248,30 @@ test('the owner says who does it', async ({ page, salon, signIn }) => {
   expect(visit?.personnel?.member?.name).toBe(accounts.specialist.name)
 })
 
+test('a receptionist who cuts hair too books two customers for the same hour, and says for whom', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const first = await addCustomer(salon)
+  const second = await addCustomer(salon, { name: NAME, phone: '09121110023' })
+  await salon.call(owner, 'PUT', `${SALON}/personnel/member-elham/services`, { serviceIds: ['toranj-haircut'] })
+  await signIn(receptionist)
+  for (const [customer, { name }] of [
+    [first, accounts.specialist],
+    [second, receptionist],
+  ] as const) {
+    await startBooking(page, customer)
+    await expect(member(page, 'خودکار')).toBeChecked()
+    await member(page, name).click()
+    await times(page).getByRole('radio', { name: '۱۲:۱۵' }).click()
+    await button(page, 'ثبت نوبت').click()
+    await expectInBook(page)
+  }
+  const visits = [await listVisits(salon, first), await listVisits(salon, second)].flat()
+  expect(visits.map(({ personnel }) => personnel?.member?.name)).toEqual([accounts.specialist.name, receptionist.name])
+})
+
 test('a member who can’t do one service more gives way, and comes back when it is dropped', async ({
   page,
   salon,

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { appointmentsApi } from '@/session/operations'
-import { keepPagedData } from '@/session/query-helpers'
 import { assignableStaffQueryKeys } from '@/session/query-keys'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { AssignableStaff } from '@/shared/lib/api/openapi/records/appointments'
@@ -30,8 +29,5 @@ export function useAssignableStaff(businessId: string, { serviceIds, enabled = t
     queryFn: ({ signal }) => fetchAssignableStaff(businessId, cart, signal),
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && cart.length > 0 }),
     staleTime: STALE_TIME_MS,
-    // Who does a cart mostly does it with one service more as well. So her times stay until the new answer is there;
-    // else everybody's would show in between.
-    placeholderData: keepPagedData(businessId),
   })
 }

@@ -31,11 +31,14 @@ export function formatMoney(rials: number | null | undefined): string {
   return `${formatNumber(money.toman ?? money.rials)}\u00a0${i18n.t(money.toman === null ? 'finance:rial' : 'finance:unit')}`
 }
 
-/** Reads a whole number as typed on any keyboard, with any grouping. A sign or a fraction is refused, not repaired. */
-export function parseDigitsInput(text: string): number | null {
-  const digits = normalizeDigits(text).replace(/[٬،,_\s]/g, '')
+/** Reads a count or a percentage as typed on any keyboard. In "2,5" the comma is no grouping: it is refused, not repaired. */
+export function parseWholeNumber(text: string): number | null {
+  const digits = normalizeDigits(text).trim()
   return /^\d{1,15}$/.test(digits) ? Number(digits) : null
 }
+
+/** Reads an amount, with any grouping. A sign or a fraction is refused, not repaired. */
+export const parseDigitsInput = (text: string): number | null => parseWholeNumber(text.replace(/[٬،,_\s]/g, ''))
 
 export function parseTomanOrZeroToRials(text: string): number | null {
   const toman = parseDigitsInput(text)

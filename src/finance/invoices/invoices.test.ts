@@ -44,6 +44,7 @@ test.each<[Partial<WalkInLineDraft>, string, number | null]>([
   [{}, '25001', null],
   [{}, '-1', null],
   [{ quantity: '0' }, '', null],
+  [{ quantity: '1,5' }, '', null],
   [{ price: '20000', reason: ' ' }, '', null],
   [{ price: '0', reason: 'هدیه' }, '', 0],
   [{ serviceId: 'gone' }, '', null],

@@ -1,6 +1,6 @@
 import type { WalkInBody, WalkInLine } from '@/shared/lib/api/openapi/records/finance'
 import { randomUuid } from '@/shared/random-uuid'
-import { isAmount, parseDigitsInput, parseTomanOrZeroToRials, rialsToToman } from '../data/money'
+import { isAmount, parseTomanOrZeroToRials, parseWholeNumber, rialsToToman } from '../data/money'
 
 export const MAX_REASON_LENGTH = 240
 
@@ -47,7 +47,7 @@ export const chooseService = (line: WalkInLineDraft, { id, price }: PricedServic
 /** What is wrong with a line, and what is sent of it when nothing is. */
 export function checkLine(line: WalkInLineDraft, services: readonly PricedService[]) {
   const service = services.find(({ id }) => id === line.serviceId)
-  const quantity = parseDigitsInput(line.quantity)
+  const quantity = parseWholeNumber(line.quantity)
   const unitRials = parseTomanOrZeroToRials(line.price)
   const reason = line.reason.trim()
   const faults = {

@@ -29,9 +29,11 @@ test('a discount is whole toman or a whole percentage, and 0 of either takes it 
     null,
     null,
   ])
-  expect(['۱۰۰', '', '101', '2.5'].map((text) => parseDiscount('percent', text))).toEqual([
+  expect(['۱۰۰', '', '101', '2.5', '2,5', '۲،۵'].map((text) => parseDiscount('percent', text))).toEqual([
     { discountBps: 10_000 },
     { discountBps: 0 },
+    null,
+    null,
     null,
     null,
   ])

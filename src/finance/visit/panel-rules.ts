@@ -1,5 +1,5 @@
 import type { DiscountBody } from '../data/calls'
-import { parseDigitsInput, parseTomanOrZeroToRials } from '../data/money'
+import { parseTomanOrZeroToRials, parseWholeNumber } from '../data/money'
 import {
   isActionableRequest,
   isDeclaredRequest,
@@ -31,7 +31,7 @@ export function parseDiscount(mode: DiscountMode, text: string): DiscountBody | 
     if (discountAmountRials === 0) return { discountBps: 0 }
     return discountAmountRials === null ? null : { discountAmountRials }
   }
-  const percent = parseDigitsInput(text.trim() || '0')
+  const percent = parseWholeNumber(text.trim() || '0')
   return percent === null || percent > 100 ? null : { discountBps: percent * BASIS_POINTS_PER_PERCENT }
 }
 

@@ -62,15 +62,14 @@ test.each<[string, (typeof mina)[], string[], string, boolean, string]>([
   expect(evaluateServiceEligibility(question)).toMatchObject({ reason, selectable: reason === 'none' })
 })
 
-test.each<[string, string[], string | undefined, string | undefined, string | undefined]>([
-  ['a member who can do it does it', ['ali', 'me'], 'me', undefined, 'me'],
-  ['a receptionist books for the only one who can', ['ali'], 'me', undefined, 'ali'],
-  ['a receptionist books for whoever is free', ['ali', 'sara'], 'me', undefined, undefined],
-  ['a choice that still fits stays', ['ali', 'sara'], undefined, 'sara', 'sara'],
-  ['a choice that no longer fits is given up', ['ali', 'sara'], undefined, 'mina', undefined],
-  ['with nobody able nothing changes', [], 'me', 'mina', 'mina'],
-])('who does the visit: %s', (_, ableIds, ownId, chosenId, expected) => {
-  expect(chooseStaff({ ableIds, ownId, chosenId })).toBe(expected)
+test.each<[string, string[], string | undefined, string | undefined]>([
+  ['the only one who can', ['ali'], undefined, 'ali'],
+  ['whoever is free', ['ali', 'sara'], undefined, undefined],
+  ['a choice that still fits stays', ['ali', 'sara'], 'sara', 'sara'],
+  ['a choice that no longer fits is given up', ['ali', 'sara'], 'mina', undefined],
+  ['with nobody able nothing changes', [], 'mina', 'mina'],
+])('who does the visit: %s', (_, ableIds, chosenId, expected) => {
+  expect(chooseStaff({ ableIds, chosenId })).toBe(expected)
 })
 
 test.each<[string, string | undefined, string | undefined, string[], boolean]>([

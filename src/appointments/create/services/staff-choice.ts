@@ -1,15 +1,12 @@
 interface StaffSituation {
   /** The members who can do the whole cart; empty also while nobody knows them. */
   ableIds: readonly string[]
-  /** The signed-in member's own record, unless the business is theirs. */
-  ownId: string | undefined
   /** Whom the user has picked. Absent while any free member will do. */
   chosenId: string | undefined
 }
 
-/** Who does the visit: a member books for herself if she can; else a choice holds as long as it fits the cart. */
-export function chooseStaff({ ableIds, ownId, chosenId }: StaffSituation): string | undefined {
-  if (ownId && ableIds.includes(ownId)) return ownId
+/** Who does the visit: the only one who can, else whom the user has picked, as long as that fits the cart. */
+export function chooseStaff({ ableIds, chosenId }: StaffSituation): string | undefined {
   if (ableIds.length === 1) return ableIds[0]
   const isFitting = ableIds.length === 0 || (chosenId !== undefined && ableIds.includes(chosenId))
   return isFitting ? chosenId : undefined

@@ -1,25 +1,18 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
 import { useAssignableStaff } from '@/appointments/free-times/assignable-staff.query'
-import { useAuth } from '@/session/account/AuthContext'
 import { useBusinessPersonnelListQuery } from '@/session/salon/personnel-list.query'
 import { invalidateAssignableStaff } from '@/session/shared-queries'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
-import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { useAppointmentDraftStore } from '../appointment-draft.store'
 import { chooseStaff, isTimeKept } from './staff-choice'
 
-function useOwnPersonnel(businessId: string) {
-  const { user } = useAuth()
+function useTeam(businessId: string) {
   const canReadTeam = useHasPermission(PERMISSIONS.PERSONNEL_READ)
   const team = useBusinessPersonnelListQuery(businessId, { listFilters: { isActive: true, limit: 100 } })
-  const isOwner = useWorkspace().businessMeta?.isOwner === true
-  const own = team.data?.items.find(({ member, owner }) => (member ?? owner)?.id === user?.id)
   return {
-    isOwner,
     canReadTeam,
-    ownId: isOwner ? undefined : own?.id,
     isTeamSettled: !canReadTeam || !team.isPending,
     hasMultiplePersonnel: (team.data?.items.length ?? 0) > 1,
   }
@@ -37,36 +30,31 @@ function useChange<Value>(value: Value, tell: (before: Value) => void): void {
 }
 
 /** The members who can do the whole cart. */
-function useAbleStaff(businessId: string, serviceIds: string[], ownId: string | undefined, enabled: boolean) {
+function useAbleStaff(businessId: string, serviceIds: string[], enabled: boolean) {
   const cache = useQueryClient()
-  const query = useAssignableStaff(businessId, { serviceIds, enabled })
+  const { data: answer, isFetching, isFetchedAfterMount } = useAssignableStaff(businessId, { serviceIds, enabled })
   useChange([...serviceIds].sort().join(), (before) => {
     // Who does what may have changed since the same cart was last asked about.
     if (before && serviceIds.length > 0) void invalidateAssignableStaff(cache)
   })
-  const answer = query.isPlaceholderData ? undefined : query.data
   // Only the first answer for a cart is waited for; a later refresh, even one that fails, takes nothing away.
-  const isLoading = query.isFetching && !(query.isFetchedAfterMount && answer)
+  const isLoading = isFetching && !(isFetchedAfterMount && answer)
   return {
     isLoading,
     /** Undefined while nobody knows: then no service is greyed out and no choice refused. */
     staff: isLoading ? undefined : answer,
-    /**
-     * Who could do the cart as it was before says nothing about this one: the only one for a dye would cut the hair of
-     * whoever has picked another. Only a member who books for herself stays chosen until the answer is there.
-     */
-    ableIds: (answer ?? query.data?.filter(({ id }) => id === ownId))?.map(({ id }) => id) ?? [],
+    ableIds: answer?.map(({ id }) => id) ?? [],
   }
 }
 
 /** The members for the cart, and the one who does it. Only whom the user has picked is stored; the rest follows. */
 export function useCartStaff(businessId: string, serviceIds: string[]) {
-  const { isOwner, canReadTeam, ownId, isTeamSettled, hasMultiplePersonnel } = useOwnPersonnel(businessId)
-  const { staff, ableIds, isLoading } = useAbleStaff(businessId, serviceIds, ownId, canReadTeam)
+  const { canReadTeam, isTeamSettled, hasMultiplePersonnel } = useTeam(businessId)
+  const { staff, ableIds, isLoading } = useAbleStaff(businessId, serviceIds, canReadTeam)
   const pickedId = useAppointmentDraftStore((draft) => draft.personnelId) || undefined
-  const memberId = chooseStaff({ ableIds, ownId, chosenId: pickedId })
+  const memberId = chooseStaff({ ableIds, chosenId: pickedId })
   const ableCount = staff?.length ?? 0
-  const showPersonnelSelect = isOwner && ableCount > 1
+  const showPersonnelSelect = ableCount > 1
 
   const doer = useMemo(() => ({ serviceIds, memberId }), [serviceIds, memberId])
   useChange(doer, (before) => {
@@ -80,8 +68,8 @@ export function useCartStaff(businessId: string, serviceIds: string[]) {
     effectivePersonnelId: memberId,
     showPersonnelSelect,
     /** Also the only one who can do it is named, unless the owner works alone. */
-    showStaff: showPersonnelSelect || (isOwner && ableCount === 1 && hasMultiplePersonnel),
-    showAssignableStaffLoading: isOwner && isLoading,
+    showStaff: showPersonnelSelect || (ableCount === 1 && hasMultiplePersonnel),
+    showAssignableStaffLoading: isLoading,
     personnelInvalidatedNotice: showPersonnelSelect && pickedId !== undefined && !memberId,
     hasMultiplePersonnel,
     personnelListSettled: isTeamSettled,

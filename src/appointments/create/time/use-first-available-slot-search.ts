@@ -13,7 +13,7 @@ interface SlotWish {
   services: DraftService[]
   /** Absent while any free member will do. */
   personnelId: string | undefined
-  /** False where the app alone decides who does the visit, as it does for a receptionist. */
+  /** False where the app alone decides who does the visit, since only one can or nobody knows yet who can. */
   canChooseStaff: boolean
 }
 
