@@ -89,8 +89,8 @@ const leanLibraries: Plugin = {
 export default defineConfig(({ mode, command }) => {
   const env = loadEnv(mode, inProject('.'))
   const demo = env.VITE_DEMO === '1'
-  if (command === 'build' && !demo && !env.VITE_API_ORIGIN) {
-    throw new Error('Set VITE_API_ORIGIN to the address of the REST service (or build with --mode demo).')
+  if (command === 'build' && !demo && !/^https?:\/\//i.test(env.VITE_API_ORIGIN ?? '')) {
+    throw new Error('Set VITE_API_ORIGIN to the https:// address of the REST service (or build with --mode demo).')
   }
   return {
     plugins: [

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { check, confirm, countPosts, countSales, figure, stallGateway, success } from '../payments/paying'
-import { accounts, button, expect, heading, test, text } from '../support/journey'
+import { accounts, button, expect, field, heading, test, text } from '../support/journey'
 
 declare const shared: string[]
 
@@ -45,6 +45,35 @@ test("from an iPhone's home screen a report and the QR card are shared, and noth
   await expect.poll(readShared).toEqual(['kavendo-booking-qr.jpg'])
   await expect(text(page, 'بنر QR ذخیره شد')).toHaveCount(0)
   expect(downloads).toBe(0)
+})
+
+test('a report offered to the owner is gone for whoever signs in next', async ({ page, salon }) => {
+  const offer = button(page, 'ذخیره یا ارسال')
+  const signInAs = async ({ phone, password }: typeof accounts.owner) => {
+    await field(page, 'شماره موبایل').fill(phone)
+    await page.keyboard.press('Enter')
+    await field(page, 'رمز عبور').fill(password)
+    await page.keyboard.press('Enter')
+  }
+  await page.goto('/reports/income')
+  await button(page, 'Excel').click()
+  await expect(offer).toBeVisible()
+  await salon.revoke(accounts.owner)
+  await button(page, '۷ روز').click()
+  await expect(field(page, 'شماره موبایل')).toBeVisible()
+  await expect(offer).toBeHidden()
+
+  await signInAs(accounts.owner)
+  await button(page, 'سالن زیبایی ترنج', { exact: false }).click()
+  await page.evaluate(() => Object.assign(navigator, { share: () => Promise.reject(new Error('late')) }))
+  await button(page, 'Excel').click()
+  await expect(offer).toBeVisible()
+  // Only a wide page has it at hand, and the offer would not outlive a reload.
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await page.getByRole('link', { name: 'خروج' }).click()
+  await signInAs(accounts.receptionist)
+  await expect(heading(page, 'داشبورد')).toBeVisible()
+  await expect(offer).toBeHidden()
 })
 
 /** The payment page opens above the app: gives what pays there. */

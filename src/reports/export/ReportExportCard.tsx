@@ -2,11 +2,11 @@ import { useMutation } from '@tanstack/react-query'
 import { Download, FileDown, FileSpreadsheet } from 'lucide-react'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWrite } from '@/session/writes/use-write'
-import { isOnIphoneHomeScreen } from '@/shared/device/home-screen'
 import type { ReportExportFormat } from '@/shared/lib/api/openapi/enumerations'
 import type { ReportExportRequest } from '@/shared/lib/api/openapi/records/reports'
 import { isSameValue } from '@/shared/same-value'
 import { Button } from '@/ui/Button'
+import { isSavingCertain, tellIfDoubtful } from '@/ui/device/save-file'
 import { SectionGroup } from '@/ui/SectionGroup'
 import { toast } from '@/ui/toasts/toast'
 import { buildExportRequest, type ExportScope } from './report-export'
@@ -23,7 +23,7 @@ export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExp
   const exportAs = (format: ReportExportFormat) =>
     void send(buildExportRequest(format, scope), {
       success: ({ kind }) => {
-        if (kind === 'done' && !isOnIphoneHomeScreen()) return `فایل ${EXPORT_FORMAT_NAMES[format]} با موفقیت دانلود شد`
+        if (kind === 'done' && isSavingCertain()) return `فایل ${EXPORT_FORMAT_NAMES[format]} با موفقیت دانلود شد`
         if (kind === 'nothing') toast.error('فایلی برای دانلود دریافت نشد. لطفا دوباره تلاش کنید.')
         return undefined
       },
@@ -52,7 +52,7 @@ export function ReportExportCard({ hasExport, ...scope }: ExportScope & { hasExp
       </div>
       {exporting.data?.kind === 'waits' && variables && isOfThisReport(variables) && (
         <Button asChild className="mt-3 w-full">
-          <a href={exporting.data.address} target="_blank" rel="noopener noreferrer">
+          <a href={exporting.data.address} target="_blank" rel="noopener noreferrer" onClick={tellIfDoubtful}>
             {`باز کردن فایل ${EXPORT_FORMAT_NAMES[variables.format]}`}
           </a>
         </Button>

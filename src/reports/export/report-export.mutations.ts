@@ -4,7 +4,7 @@ import { reportsApi } from '@/session/operations'
 import { TRIED_ONCE } from '@/session/query-client'
 import { isPhoneShell } from '@/shared/device/phone-shell'
 import type { ReportExportRequest } from '@/shared/lib/api/openapi/records/reports'
-import { saveFile } from '@/ui/device/save-file'
+import { saveFile, tellIfDoubtful } from '@/ui/device/save-file'
 import { readExportAnswer } from './report-export'
 
 export const EXPORT_FORMAT_NAMES = { pdf: 'PDF', excel: 'Excel' }
@@ -32,6 +32,7 @@ export const exportReportMutation = (businessId: string) =>
       if (!file) return { kind: 'nothing' }
       if (file instanceof URL && !(await openAddress(file))) return { kind: 'waits', address: file.href }
       if (file instanceof File) saveFile(file, file.name)
+      else tellIfDoubtful()
       return { kind: 'done' }
     },
     // An export changes nothing, and a download that began by itself an hour later would only startle.

@@ -15,6 +15,7 @@ import {
   joinSession,
   markLogoutPending,
 } from '@/shared/token-store'
+import { withdrawOfferedFiles } from '@/ui/device/save-file'
 import { QUIET, tellDroppedWrite } from '../error-toasts'
 import { clearLocalCaches } from '../local-caches'
 import { authSessionApi } from '../operations'
@@ -85,7 +86,7 @@ function dropWaitingWrites(tell: () => void = tellDroppedWrite, isLost = isUnsen
   forgetBrokenPromise()
 }
 
-/** Forgets what the user has read and has yet to write, and ends the questions under way. */
+/** Forgets what the user has read, has been offered and has yet to write, and ends the questions under way. */
 export function forgetUserData(): void {
   // Her own sign-out drops the writes before it comes here. Any that are left tell that the service has ended the
   // session: it refuses also those on their way. She may be looking elsewhere just then, so the notice stays.
@@ -94,6 +95,7 @@ export function forgetUserData(): void {
     (write) => isUnsent(write) || isPromised(write),
   )
   queryClient.clear()
+  withdrawOfferedFiles()
 }
 
 /** She has signed out in the tab that she looks at, which may not be this one. */

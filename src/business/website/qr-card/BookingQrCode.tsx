@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { encode } from 'uqr'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { appConfig } from '@/shared/app-config'
-import { isOnIphoneHomeScreen } from '@/shared/device/home-screen'
+import { isSavingCertain } from '@/ui/device/save-file'
 import { toast } from '@/ui/toasts/toast'
 import { downloadBookingQrCard } from './booking-qr-card'
 
@@ -41,7 +41,7 @@ export function BookingQrCode({ bookingUrl, ref }: BookingQrCodeProps) {
         description: t('website.qrBannerDescription'),
         poweredBy: t('website.qrPoweredBy', { appName: appConfig.app.name }),
       })
-      if (!isOnIphoneHomeScreen()) toast.success(t('website.qrDownloadSuccess'))
+      if (isSavingCertain()) toast.success(t('website.qrDownloadSuccess'))
     } catch {
       toast.error(t('website.qrDownloadError'))
     }
