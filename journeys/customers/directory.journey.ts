@@ -117,6 +117,8 @@ test('the directory keeps its search and page in the address, and Back undoes th
   await expect(searchBox(page)).toHaveValue(NAME)
   await expect(page).toHaveURL(({ searchParams }) => searchParams.get('q') === NAME)
   await expect(page.getByText('۱ مشتری', { exact: true })).toBeVisible()
+  // A number of visits must not be heard as the end of the phone's.
+  await expect(button(page, NAME, PART)).toHaveAccessibleName(persian('۰۹۱۲۱۱۱۰۰۲۲ · هنوز مراجعه نداشته'))
 
   await page.goBack()
   await expect(rowsShown(page, 1, 10)).toBeVisible()

@@ -1,4 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
+import { listen } from '../support/reader'
 import { openKit } from './kit-page'
 
 test.beforeEach(({ page }) => openKit(page, 'charts'))
@@ -24,6 +25,13 @@ test('the arrow keys walk through a chart, which shows and speaks each point', a
   await page.keyboard.press('Escape')
   await expect(spoken).toBeEmpty()
   await expect(chart.getByText('۱۸ میلیون تومان')).toBeHidden()
+})
+
+test('without keys a chart is heard point by point, and its drawing is silent', async ({ page }) => {
+  await findChart(page, 'روند درآمد')
+  const { texts } = await listen(page)
+  expect(texts).toContain('۲. ۱۲/۱۰، درآمد: ۷٫۸ میلیون تومان')
+  expect(texts).not.toContain('۱۲/۱۰')
 })
 
 test('the keys cross a heatmap in both directions', async ({ page }) => {

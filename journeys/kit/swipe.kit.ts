@@ -104,9 +104,12 @@ test.describe('rows that slide sideways', () => {
     await isOpen(second, false)
   })
 
-  test('the keyboard reaches the actions of a row', async ({ page }) => {
+  test('the keyboard reaches the actions of a row once it is open', async ({ page }) => {
     const row = contentOf(page, 'مرخصی سالانه')
     await row.focus()
+    await page.keyboard.press('Tab')
+    await expect(contentOf(page, 'کلاس آموزشی')).toBeFocused()
+    await page.keyboard.press('Shift+Tab')
     await page.keyboard.press('ArrowLeft')
     await page.keyboard.press('Tab')
     await expect(actionOf(page, 'مرخصی سالانه', 'حذف')).toBeFocused()

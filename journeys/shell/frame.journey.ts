@@ -28,6 +28,20 @@ test('the phone’s back closes the menu and stays on the page', async ({ page, 
   await expect(page).toHaveURL(/\/dashboard\?x=1$/)
 })
 
+test('whoever listens is told of each new page', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/customers/list')
+  const title = (words: string) => heading(page.getByRole('banner'), words)
+  await button(page, 'افزودن مشتری').click()
+  await expect(title('افزودن مشتری')).toBeFocused()
+  await page.goBack()
+  await expect(title('همه مشتریان')).toBeFocused()
+  await page.goto('/dashboard')
+  await account(page).click()
+  await button(sheet(page), 'حساب کاربری').click()
+  await expect(title('اطلاعات حساب کاربری')).toBeFocused()
+})
+
 test('what was typed is still there after a lost connection', async ({ page, salon, signIn }) => {
   await salon.set({ accessTokenSeconds: 30 })
   await signIn(owner)

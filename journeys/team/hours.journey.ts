@@ -20,6 +20,7 @@ import {
   toggle,
 } from '../support/journey'
 import { openFromMenu } from '../support/menu'
+import { listen } from '../support/reader'
 import { tapInTurn } from '../support/thumb'
 
 const { owner, receptionist, specialist, secondSpecialist } = accounts
@@ -228,6 +229,17 @@ test('a specialist closes an hour of every Tuesday, and frees it with a swipe', 
   await expect(block(page, 'باشگاه')).toHaveCount(0)
   await page.goBack()
   await expect(freeTime(page, '۱۳:۰۰')).toBeVisible()
+})
+
+test('a blocked time is removed by ear, without a swipe', async ({ page, signIn }) => {
+  await signIn(owner)
+  await page.goto('/personnel/member-shiva/schedule')
+  const rows = page.locator('[data-slot=swipeable-row]')
+  await expect(rows).toHaveCount(3)
+  await (await listen(page)).press('حذف')
+  await button(sheet(page), 'حذف').click()
+  await expect(text(page, 'زمان بسته حذف شد')).toBeVisible()
+  await expect(rows).toHaveCount(2)
 })
 
 test('a block needs a title and a date, and is listed once though its answer was lost', async ({

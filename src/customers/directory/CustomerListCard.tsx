@@ -31,8 +31,7 @@ export function CustomerListCard({ customer, onClick, compact = false }: Custome
       subtitle={
         <>
           {phone ? <span dir="ltr">{toPersianDigits(phone)}</span> : t('list.unknownPhone')}
-          {visits && <span aria-hidden> · </span>}
-          {visits}
+          {visits && ` · ${visits}`}
         </>
       }
       leadingVisual="media"

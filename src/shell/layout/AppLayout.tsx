@@ -1,5 +1,5 @@
-import { useRef } from 'react'
-import { Outlet, useLocation } from 'react-router'
+import { type RefObject, useEffect, useRef } from 'react'
+import { Outlet, useLocation, useNavigationType } from 'react-router'
 import { useAuth } from '@/session/account/AuthContext'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
 import { joinClassNames } from '@/shared/class-names'
@@ -30,6 +30,23 @@ function usePageTitle(routeTitle: AnyTextKey): string {
   return text
 }
 
+/** Where the focus went with the last page, the new one's title takes it: a screen reader then says where it has come. */
+function useTitleFocus(titleRef: RefObject<HTMLElement | null>, pathname: string) {
+  // Nobody comes from another page to the one that the app opens with.
+  const isStart = useRef(useNavigationType() === 'POP')
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new page asks for the focus
+  useEffect(() => {
+    if (isStart.current) {
+      isStart.current = false
+      return
+    }
+    // The last page's button in the header goes a moment after its page.
+    queueMicrotask(() => {
+      if (document.activeElement === document.body) titleRef.current?.focus({ preventScroll: true })
+    })
+  }, [titleRef, pathname])
+}
+
 /** The frame around every signed-in page. */
 export function AppLayout() {
   const { canAccessApp } = useAuth()
@@ -40,6 +57,7 @@ export function AppLayout() {
   const meta = useRouteMeta()
   const title = usePageTitle(meta.title)
   const titleRef = useRef<HTMLHeadingElement>(null)
+  useTitleFocus(titleRef, pathname)
 
   const hasMenu = canAccessApp && status === 'resolved' && !isWorkspacePath(pathname)
   const awaitsMenu = status === 'loading' && !isWorkspacePath(pathname)

@@ -102,7 +102,6 @@ export function ChartView({ options, className, placeholder }: ChartViewProps) {
       {!chart && <div className="absolute inset-x-0 top-0">{placeholder ?? <ChartSkeleton height={height} />}</div>}
       {/* Charts run from left to right, and so do the keys. */}
       <div
-        ref={frame}
         dir="ltr"
         role="application"
         aria-label={description}
@@ -112,11 +111,22 @@ export function ChartView({ options, className, placeholder }: ChartViewProps) {
         {...keys}
         className="focus-ring w-full rounded-small"
         style={{ height }}
-      />
+      >
+        <div ref={frame} aria-hidden className="h-full" />
+      </div>
       {chart && legendItems && <ChartLegend items={legendItems} />}
       <p aria-live="polite" className="sr-only">
         {spoken}
       </p>
+      {/* A phone has no arrow keys: there a screen reader finds the same words one below the other. A ring, which has no
+          axis, has its figures beside it. */}
+      {options.xAxis && (
+        <ul className="sr-only">
+          {listChartPoints(options).map((point) => (
+            <li key={`${point.seriesIndex} ${point.dataIndex}`}>{options.describePoint?.(point)}</li>
+          ))}
+        </ul>
+      )}
     </div>
   )
 }

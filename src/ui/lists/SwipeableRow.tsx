@@ -296,19 +296,21 @@ function ActionPanel({ side, actions, width, isVisible, isOpen, onRun }: ActionP
   const uncovered = side === 'left' ? 'var(--swipe-offset, 0px)' : 'calc(-1 * var(--swipe-offset, 0px))'
   return (
     <div
-      inert={!isOpen}
       style={{ width: `max(${width}px, ${uncovered})` }}
       className={joinClassNames(
         'absolute inset-y-0 flex transition-[width,opacity] duration-(--swipe-time) ease-linear',
         // Read from the right, the first action stands beside the content on either side.
         side === 'left' ? 'left-0' : 'right-0 flex-row-reverse',
         !isVisible && 'opacity-0',
+        !isOpen && 'pointer-events-none',
       )}
     >
       {actions.map((action, index) => (
         <button
           key={action.id}
           type="button"
+          // Covered, it is out of reach but for a screen reader, which can't swipe the row.
+          tabIndex={isOpen ? 0 : -1}
           onClick={(event) => {
             event.stopPropagation()
             onRun(action)
