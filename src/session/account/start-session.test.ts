@@ -545,6 +545,21 @@ test('a phone that is back counts as online once the service answers, even by a 
   stopFollowing()
 })
 
+test('a service that is away for long is asked ever less often, is noticed once it is back, and soon after the next lost line', async () => {
+  const stopFollowing = installOnlineRefetch(queryClient)
+  answers[SESSION] = () => 'lost'
+  window.dispatchEvent(new Event('offline'))
+  await settle(600_000)
+  expect(service.count(SESSION)).toBeLessThan(60)
+  answers[SESSION] = () => ok()
+  await settle(15_000)
+  expect(onlineManager.isOnline()).toBe(true)
+  window.dispatchEvent(new Event('offline'))
+  await settle(2000)
+  expect(onlineManager.isOnline()).toBe(true)
+  stopFollowing()
+})
+
 test('however often a run is asked for during one, one more follows', async () => {
   await open()
   await Promise.all([retryBootstrap(), retryBootstrap(), retryBootstrap(), retryBootstrap()])
