@@ -94,6 +94,7 @@ export function forgetUserData(): void {
     (write) => isUnsent(write) || isPromised(write),
   )
   queryClient.clear()
+  void clearLocalCaches()
 }
 
 /** She has signed out in the tab that she looks at, which may not be this one. */
@@ -125,7 +126,6 @@ function localSignOut({ broadcastLogout = true, showReauthToast = true, keepToke
   clearAuthFlowDraft()
   clearSessionSnapshot()
   forgetUserData()
-  void clearLocalCaches()
   if (showReauthToast) showSessionToast(SessionNext.Reauth)
   else forgetSessionToast()
   if (broadcastLogout) broadcastAuthEvent('logout')

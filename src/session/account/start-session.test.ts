@@ -1,6 +1,7 @@
 import { MutationObserver, onlineManager, QueryObserver } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SessionNext, UserStatus } from '@/shared/lib/api/openapi/enumerations'
+import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
 import {
   clearLogoutPending,
   clearTokens,
@@ -196,8 +197,10 @@ test('a session that the service has ended is revoked, and the user is told to s
 
 test('a sign-out that the service does not hear of is owed, and sent first by the next run', async () => {
   await open()
+  jsonLocalStorage.set(STORAGE_KEYS.oldestOpenDays, {})
   answers[LOGOUT] = () => ({ status: 503 })
   await logout()
+  expect(jsonLocalStorage.get(STORAGE_KEYS.oldestOpenDays)).toBeNull()
   expect(session()).toMatchObject({ isAuthenticated: false, isDegraded: true })
   expect([isLogoutPending(), getAccessToken()]).toEqual([true, 'access-1'])
   answers[LOGOUT] = () => ({ status: 404 })
