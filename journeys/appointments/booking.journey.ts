@@ -699,6 +699,26 @@ test('whoever buys SMS credit from within a booking comes back to its customer, 
   await comeBack()
 })
 
+test('a booking of several services that was left to buy SMS credit asks for all of them again', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await addCustomer(salon)
+  await salon.set({ smsCredits: { credits: 0 } })
+  await signIn(owner)
+  await startFromBook(page)
+  await button(page, 'انتخاب').click()
+  await row(page, 'رنگ کامل مو').click()
+  await button(page, 'تایید').click()
+  await chooseFirstFreeTime(page)
+  await button(page, 'ثبت نوبت').click()
+  await button(page, 'خرید بسته پیامک').click()
+  await button(page.getByRole('banner'), 'بازگشت').click()
+  await expect(page.getByText(NAME)).toBeVisible()
+  await expect(button(page, 'انتخاب خدمت')).toBeVisible()
+})
+
 test('a service that nobody does together with the others becomes a visit of its own, and the first booking goes on', async ({
   page,
   salon,

@@ -151,7 +151,8 @@ for (const write of WRITES) {
         await expect(failure(page, write, CONNECTION_ERROR_MESSAGE)).toBeVisible()
 
         await salon.heal()
-        await submit.click()
+        // The app may learn by itself that it was done, and close the sheet.
+        await Promise.race([submit.click(), submit.waitFor({ state: 'hidden' })])
         await expect(done).toBeVisible()
         expect(await countStored()).toBe(1)
       })

@@ -4,4 +4,5 @@ import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
 export async function clearLocalCaches(): Promise<void> {
   jsonLocalStorage.remove(STORAGE_KEYS.serviceCategories)
   jsonLocalStorage.remove(STORAGE_KEYS.serviceCategoriesTime)
+  jsonLocalStorage.remove(STORAGE_KEYS.oldestOpenDays)
 }

@@ -98,7 +98,8 @@ export const queryClient = createQueryClient()
 /** First key parts of what a device that was offline has to read anew. */
 const ONLINE_REFETCH_KEYS = ['workspace', 'appointments', 'business', 'auth', 'business-permissions']
 
-const ASK_AGAIN_AFTER_MS = 2000
+const FIRST_PAUSE_MS = 2000
+const LONGEST_PAUSE_MS = 15_000
 
 /**
  * Any answer will do, so it is asked without a token, and a refusal renews none. Where the answer takes longer, the app
@@ -109,15 +110,21 @@ const QUESTION = { secure: false, _retry: true, timeout: 10_000 }
 /**
  * A phone calls itself online before its requests get through, and a router is there before its internet. What waits for
  * the connection is sent once and would be lost, so the app stays offline until the service has answered. Behind a VPN,
- * others call themselves offline though they aren't, and never take it back: the service is asked then, too.
+ * others call themselves offline though they aren't, and never take it back: the service is asked then, too. One that is
+ * away for long is asked ever less often, or all phones together would keep it from getting up.
  */
 function followConnection(setOnline: (isOnline: boolean) => void): () => void {
   let nextQuestion: ReturnType<typeof setTimeout> | undefined
+  let pause = FIRST_PAUSE_MS
   let outages = 0
-  const ask = async () => {
+  const askLater = () => {
     clearTimeout(nextQuestion)
+    nextQuestion = setTimeout(ask, pause)
+    pause = Math.min(pause * 1.2, LONGEST_PAUSE_MS)
+  }
+  const ask = async () => {
     // One that hangs holds up no other.
-    nextQuestion = setTimeout(ask, ASK_AGAIN_AFTER_MS)
+    askLater()
     const outagesBefore = outages
     const answer = await authSessionApi.getAuthSessionState(QUESTION).catch((failure: unknown) => failure)
     // The line may have gone since.
@@ -127,16 +134,20 @@ function followConnection(setOnline: (isOnline: boolean) => void): () => void {
   }
   const goOffline = () => {
     outages += 1
-    clearTimeout(nextQuestion)
-    nextQuestion = setTimeout(ask, ASK_AGAIN_AFTER_MS)
+    pause = FIRST_PAUSE_MS
+    askLater()
     setOnline(false)
   }
+  const comeBack = () => {
+    pause = FIRST_PAUSE_MS
+    void ask()
+  }
   if (!navigator.onLine) void ask()
-  window.addEventListener('online', ask)
+  window.addEventListener('online', comeBack)
   window.addEventListener('offline', goOffline)
   return () => {
     clearTimeout(nextQuestion)
-    window.removeEventListener('online', ask)
+    window.removeEventListener('online', comeBack)
     window.removeEventListener('offline', goOffline)
   }
 }

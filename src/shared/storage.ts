@@ -7,6 +7,7 @@ export const STORAGE_KEYS = {
   isNewUser: 'kavendo_is_new_user',
   serviceCategories: 'kavendo_service_categories',
   serviceCategoriesTime: 'kavendo_service_categories_ts',
+  oldestOpenDays: 'kavendo_oldest_open_days',
   pendingJoinToken: 'kavendo_pending_join_token',
   pendingReferralCode: 'kavendo_pending_referral_code',
   swipeHintSeenPrefix: 'kavendo_swipe_list_hint_seen_',

@@ -15,8 +15,15 @@ const ids = (visits: Appointment[] = []) => visits.map(({ id }) => id).join(' ')
 
 const cache = new QueryClient()
 const list = vi.spyOn(appointmentsApi, 'listBusinessAppointments')
+vi.stubEnv('TZ', 'Asia/Tehran')
+const storage = new Map<string, string>()
+vi.stubGlobal('localStorage', {
+  getItem: (key: string) => storage.get(key) ?? null,
+  setItem: (key: string, value: string) => storage.set(key, value),
+})
 afterEach(() => {
   cache.clear()
+  storage.clear()
   list.mockReset()
   vi.useRealTimers()
 })
@@ -68,7 +75,7 @@ test('past visits without an outcome are gathered in steps, and an outcome recor
   expect(isComplete).toBe(true)
 })
 
-test('after ten minutes the listed visits are checked one by one; after an hour all are gathered anew', async () => {
+test('after ten minutes the listed visits are checked one by one', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const readAfter = async (minutes: number) => {
     vi.advanceTimersByTime(minutes * 60_000)
@@ -82,21 +89,43 @@ test('after ten minutes the listed visits are checked one by one; after an hour 
   })
   expect(await readAfter(0)).toBe('open decided gone')
   expect(await readAfter(11)).toBe('open')
+  expect(await readAfter(60)).toBe('open')
   expect(list).toHaveBeenCalledTimes(2)
-  answerPages([[visit('other')]])
-  expect(await readAfter(50)).toBe('other')
 })
 
-test('of many open visits the pages are read again from the oldest on, and within the hour only those', async () => {
+const dayOf = (appointment: Appointment) => getAppointmentDay(appointment).toISOString()
+
+test('of many open visits the pages are read again from the oldest on', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-09T08:00:00Z') })
-  const many = Array.from({ length: 26 }, (_, index) => visit(`v${index}`))
-  answerPages([many])
-  const from: (string | undefined)[] = []
-  for (const minutes of [0, 11, 11, 50]) {
-    vi.advanceTimersByTime(minutes * 60_000)
+  answerPages([Array.from({ length: 26 }, (_, index) => visit(`v${index}`))])
+  for (const from of [WINDOW.from, dayOf(visit('v0'))]) {
     await cache.fetchQuery({ ...unresolvedQuery('b', WINDOW), staleTime: DEFAULT_STALE_TIME_MS })
-    from.push(list.mock.lastCall?.[0].from)
+    expect(list.mock.lastCall?.[0].from).toBe(from)
+    vi.advanceTimersByTime(11 * 60_000)
   }
-  const oldestDay = getAppointmentDay(visit('v0')).toISOString()
-  expect(from).toEqual([WINDOW.from, oldestDay, oldestDay, WINDOW.from])
+})
+
+test('an app that is opened again on the same day reads from the oldest open visit on, and lists the same', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-09T08:00:00Z') })
+  const open = async (businessId = 'b', window = WINDOW) => {
+    cache.clear()
+    const { items } = await cache.fetchQuery(unresolvedQuery(businessId, window))
+    return [list.mock.lastCall?.[0].from, ids(items)]
+  }
+  const decided = visitAt('decided', new Date('2026-03-02T08:00:00Z'), { status: 'completed' })
+  const pages = [[decided, visit('a')], [visit('b')]]
+  answerPages(pages, (page) => {
+    if (page === 2) throw new Error('down')
+  })
+  await expect(open()).rejects.toThrow('down')
+  answerPages(pages)
+  expect(await open()).toEqual([WINDOW.from, 'a b'])
+  expect(await open()).toEqual([dayOf(visit('a')), 'a b'])
+  expect(await open('other')).toEqual([WINDOW.from, 'a b'])
+  const tomorrow = { from: '2026-03-02T20:30:00.000Z', to: '2026-03-09T20:30:00.000Z' }
+  expect(await open('b', tomorrow)).toEqual([tomorrow.from, 'a b'])
+
+  answerPages([[decided]])
+  await open()
+  expect(await open()).toEqual(['2026-03-07T20:30:00.000Z', ''])
 })

@@ -12,8 +12,10 @@ import { type AppointmentPage, fetchAppointmentsPage } from '@/session/salon/app
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
+import { isRecord } from '@/shared/record'
+import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
 import { HOUR_MS } from '@/shared/time/time-units'
-import { getDayWindow, type TimeWindow } from '@/shared/time/time-windows'
+import { getDayWindow, parseStrictIsoWindow, type TimeWindow } from '@/shared/time/time-windows'
 import {
   addDays,
   getWeekQueryWindow,
@@ -155,7 +157,25 @@ export function useUpcomingAppointments(
 
 interface GatheredList extends AppointmentPage {
   isComplete: boolean
-  gatheredAt: number
+}
+
+function readOldestOpenDays(): Record<string, unknown> {
+  const days = jsonLocalStorage.get(STORAGE_KEYS.oldestOpenDays)
+  return isRecord(days) ? days : {}
+}
+
+/** Past days gain no visits: until midnight nothing that is open lies before the oldest open visit found today. */
+function skipDecidedDays(businessId: string, window: TimeWindow): TimeWindow {
+  const noted = readOldestOpenDays()[businessId]
+  const isOfToday = isRecord(noted) && noted.to === window.to
+  return (isOfToday && parseStrictIsoWindow(noted.from, noted.to)) || window
+}
+
+function noteOldestOpenDay(businessId: string, { to }: TimeWindow, visits: Appointment[]): void {
+  const oldest = filterUnresolvedAppointments(visits).at(-1)
+  // With none open, yesterday is all that is left to read.
+  const from = oldest ? getAppointmentDay(oldest) : addDays(new Date(to), -1)
+  jsonLocalStorage.set(STORAGE_KEYS.oldestOpenDays, { ...readOldestOpenDays(), [businessId]: { from, to } })
 }
 
 /** Up to so many open visits are asked about one by one; for more, reading their pages again takes fewer requests. */
@@ -176,11 +196,11 @@ async function* readInSteps(businessId: string, window: TimeWindow) {
  * Three months of a busy salon are 27 pages and more: they are read in steps, and only what is open is kept.
  * The gathering goes on when its page is left. A visit written meanwhile stays so, whatever a later page says.
  */
-const gatherOpenVisits = (businessId: string, window: TimeWindow, gatheredAt = Date.now()) =>
+const gatherOpenVisits = (businessId: string, window: TimeWindow) =>
   streamedQuery({
     refetchMode: 'replace',
     streamFn: () => readInSteps(businessId, window),
-    initialValue: { items: NONE, meta: null, isComplete: false, gatheredAt },
+    initialValue: { items: NONE, meta: null, isComplete: false },
     reducer: (found: GatheredList, step: { items: Appointment[]; isLast: boolean }): GatheredList => ({
       ...found,
       items: joinItems(found.items, step.items.filter(isOpenAppointment)),
@@ -201,7 +221,7 @@ async function checkOpenVisits(businessId: string, visits: Appointment[]): Promi
   return (await Promise.all(visits.map(check))).flat().filter(isOpenAppointment)
 }
 
-/** Past days gain no visits, but a colleague may record an outcome: for an hour only the open ones are checked. */
+/** Once all are gathered, only the open ones are checked: a colleague may record an outcome. */
 export const unresolvedQuery = (businessId: string, window: TimeWindow) =>
   queryOptions({
     queryKey: unresolvedAppointmentsKey(businessId, window),
@@ -209,12 +229,12 @@ export const unresolvedQuery = (businessId: string, window: TimeWindow) =>
       const state = context.client.getQueryState<GatheredList>(context.queryKey)
       const known = state?.isInvalidated ? undefined : state?.data
       const listed = known?.items.filter(isOpenAppointment) ?? NONE
-      const isRecent = known?.isComplete && Date.now() - known.gatheredAt < HOUR_MS
-      if (!isRecent) return gatherOpenVisits(businessId, window)(context)
-      if (listed.length <= MOST_CHECKED) return { ...known, items: await checkOpenVisits(businessId, listed) }
-      const oldest = filterUnresolvedAppointments(listed).at(-1)
-      const from = oldest ? getAppointmentDay(oldest).toISOString() : window.from
-      return gatherOpenVisits(businessId, { ...window, from }, known.gatheredAt)(context)
+      const list =
+        known?.isComplete && listed.length <= MOST_CHECKED
+          ? { ...known, items: await checkOpenVisits(businessId, listed) }
+          : await gatherOpenVisits(businessId, skipDecidedDays(businessId, window))(context)
+      if (list.isComplete) noteOldestOpenDay(businessId, window, list.items)
+      return list
     },
     gcTime: HOUR_MS,
   })

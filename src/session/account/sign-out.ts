@@ -96,6 +96,7 @@ export function forgetUserData(): void {
   )
   queryClient.clear()
   withdrawOfferedFiles()
+  void clearLocalCaches()
 }
 
 /** She has signed out in the tab that she looks at, which may not be this one. */
@@ -127,7 +128,6 @@ function localSignOut({ broadcastLogout = true, showReauthToast = true, keepToke
   clearAuthFlowDraft()
   clearSessionSnapshot()
   forgetUserData()
-  void clearLocalCaches()
   if (showReauthToast) showSessionToast(SessionNext.Reauth)
   else forgetSessionToast()
   if (broadcastLogout) broadcastAuthEvent('logout')

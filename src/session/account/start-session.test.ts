@@ -1,6 +1,7 @@
 import { MutationObserver, onlineManager, QueryObserver } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SessionNext, UserStatus } from '@/shared/lib/api/openapi/enumerations'
+import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
 import {
   clearLogoutPending,
   clearTokens,
@@ -196,8 +197,10 @@ test('a session that the service has ended is revoked, and the user is told to s
 
 test('a sign-out that the service does not hear of is owed, and sent first by the next run', async () => {
   await open()
+  jsonLocalStorage.set(STORAGE_KEYS.oldestOpenDays, {})
   answers[LOGOUT] = () => ({ status: 503 })
   await logout()
+  expect(jsonLocalStorage.get(STORAGE_KEYS.oldestOpenDays)).toBeNull()
   expect(session()).toMatchObject({ isAuthenticated: false, isDegraded: true })
   expect([isLogoutPending(), getAccessToken()]).toEqual([true, 'access-1'])
   answers[LOGOUT] = () => ({ status: 404 })
@@ -542,6 +545,21 @@ test('a phone that is back counts as online once the service answers, even by a 
   answers[SESSION] = () => ({ status: 401 })
   await turn(true)
   expect([onlineManager.isOnline(), service.count(REFRESH)]).toEqual([true, 0])
+  stopFollowing()
+})
+
+test('a service that is away for long is asked ever less often, is noticed once it is back, and soon after the next lost line', async () => {
+  const stopFollowing = installOnlineRefetch(queryClient)
+  answers[SESSION] = () => 'lost'
+  window.dispatchEvent(new Event('offline'))
+  await settle(600_000)
+  expect(service.count(SESSION)).toBeLessThan(60)
+  answers[SESSION] = () => ok()
+  await settle(15_000)
+  expect(onlineManager.isOnline()).toBe(true)
+  window.dispatchEvent(new Event('offline'))
+  await settle(2000)
+  expect(onlineManager.isOnline()).toBe(true)
   stopFollowing()
 })
 
