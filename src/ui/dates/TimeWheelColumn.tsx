@@ -128,6 +128,11 @@ export function TimeWheelColumn({
       tabIndex={0}
       {...events}
       onKeyDown={onKeyDown}
+      onMouseDown={(event) => {
+        // Safari scrolls what a mouse is dragged across, even where no text can be marked. The wheel still takes the keys.
+        event.preventDefault()
+        event.currentTarget.focus({ preventScroll: true })
+      }}
       className="focus-ring relative h-55 select-none snap-y snap-mandatory overflow-y-auto overscroll-contain rounded-control py-22 [scrollbar-width:none] [&::-webkit-scrollbar]:hidden"
     >
       {items.map((item, index) => (
