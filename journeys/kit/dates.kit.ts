@@ -89,6 +89,26 @@ test('a wheel that stutters on its way keeps the time that was chosen', async ({
   await expect(wheels.locator('output')).toHaveText('11:0')
 })
 
+test('whoever listens to the wheels keeps the chosen time, until a thumb turns them', async ({ page }) => {
+  const wheels = sample(page, 'چرخ ساعت')
+  const hours = wheels.getByRole('listbox', { name: 'ساعت' })
+  for (const wheel of [wheels.getByRole('listbox', { name: 'دقیقه' }), hours]) {
+    // A screen reader scrolls each row that it reads into sight, and rests on the last.
+    await wheel.evaluate(async (rows) => {
+      for (const row of rows.children) {
+        row.scrollIntoView({ block: 'nearest' })
+        await new Promise(requestAnimationFrame)
+      }
+      await new Promise((resolve) => setTimeout(resolve, 350))
+    })
+  }
+  await expect(wheels.locator('output')).toHaveText('11:30')
+
+  // The thumb takes the wheel where it stands: at 21.
+  await dragFinger(page, hours, { stops: [{ y: 100 }] })
+  await expect(wheels.locator('output')).toHaveText('19:30')
+})
+
 test('what was picked but not confirmed changes nothing and is still there', async ({ page }) => {
   const picker = sample(page, 'تاریخ').getByRole('combobox')
   const sheet = page.getByRole('dialog')

@@ -24,35 +24,34 @@ const KEY_STEPS: Record<string, (index: number, last: number) => number> = {
   PageUp: (index) => index - PAGE_ROWS,
   Home: () => 0,
   End: (_, last) => last,
+  // Left to the browser, it scrolls by a page.
+  ' ': (index) => index,
 }
 
 /** A window that scrolls row by row, and what it does once a hand lets go of it. */
 function useWheelScroll(items: number[], value: number, onSettle: (index: number) => void) {
   const wheel = useRef<HTMLDivElement>(null)
   const settling = useRef<number>(undefined)
-  /** The row that the wheel rolls to by itself. The rows it passes are nobody's choice, however long a slow phone takes. */
+  /**
+   * The row that the wheel keeps to until a hand has turned it. Whatever else scrolls it chooses nothing: a slow phone still
+   * on its way, or a screen reader that brings each row it reads into sight.
+   */
   const heading = useRef<number>(undefined)
   const isHeld = useRef(false)
   const valueIndex = items.indexOf(value)
   const [middle, setMiddle] = useState(valueIndex)
-  const listKey = items.join()
 
-  const noteArrival = () => {
-    if (heading.current === undefined || !wheel.current) return
-    if (Math.abs(wheel.current.scrollTop - heading.current * ROW_HEIGHT) < 1) heading.current = undefined
-  }
   const scrollToIndex = (index: number, behavior: ScrollBehavior) => {
     if (index < 0) return
     heading.current = index
     wheel.current?.scrollTo({ top: index * ROW_HEIGHT, behavior })
-    noteArrival()
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a changed list moves the value to another row
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another row for the value moves the wheel
   useLayoutEffect(() => {
     // A wheel that already rolls towards the value is left to arrive.
     if (heading.current !== valueIndex) scrollToIndex(valueIndex, 'instant')
-  }, [valueIndex, listKey])
+  }, [valueIndex])
   useEffect(() => () => window.clearTimeout(settling.current), [])
 
   const findMiddle = () => Math.round((wheel.current?.scrollTop ?? 0) / ROW_HEIGHT)
@@ -64,14 +63,12 @@ function useWheelScroll(items: number[], value: number, onSettle: (index: number
   }
   const events = {
     onScroll: () => {
-      noteArrival()
       setMiddle(findMiddle())
       settleSoon()
     },
     // A thumb that rests on the wheel has not let go of it: settling now would pull the wheel from under it.
     onTouchStart: () => {
       isHeld.current = true
-      heading.current = undefined
     },
     onWheel: () => {
       heading.current = undefined
@@ -81,6 +78,7 @@ function useWheelScroll(items: number[], value: number, onSettle: (index: number
   }
   function release(event: TouchEvent) {
     isHeld.current = event.touches.length > 0
+    heading.current = undefined
     settleSoon()
   }
   return { wheel, middle, valueIndex, scrollToIndex, events }
@@ -130,7 +128,12 @@ export function TimeWheelColumn({
       tabIndex={0}
       {...events}
       onKeyDown={onKeyDown}
-      className="focus-ring relative h-55 snap-y snap-mandatory overflow-y-auto overscroll-contain rounded-control py-22 [scrollbar-width:none]"
+      onMouseDown={(event) => {
+        // Safari scrolls what a mouse is dragged across, even where no text can be marked. The wheel still takes the keys.
+        event.preventDefault()
+        event.currentTarget.focus({ preventScroll: true })
+      }}
+      className="focus-ring relative h-55 select-none snap-y snap-mandatory overflow-y-auto overscroll-contain rounded-control py-22 [scrollbar-width:none] [&::-webkit-scrollbar]:hidden"
     >
       {items.map((item, index) => (
         // biome-ignore lint/a11y/useKeyWithClickEvents: the list box around it takes the keys
