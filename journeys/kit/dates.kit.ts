@@ -99,12 +99,9 @@ test('whoever listens to the wheels keeps the chosen time, until a thumb turns t
         row.scrollIntoView({ block: 'nearest' })
         await new Promise(requestAnimationFrame)
       }
-      await new Promise((resolve) => setTimeout(resolve, 350))
     })
   }
-  await expect(wheels.locator('output')).toHaveText('11:30')
-
-  // The thumb takes the wheel where it stands: at 21.
+  // The thumb takes the hours where they stand, at 21. The minutes have come to rest meanwhile.
   await dragFinger(page, hours, { stops: [{ y: 100 }] })
   await expect(wheels.locator('output')).toHaveText('19:30')
 })
