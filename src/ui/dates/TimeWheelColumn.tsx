@@ -24,26 +24,26 @@ const KEY_STEPS: Record<string, (index: number, last: number) => number> = {
   PageUp: (index) => index - PAGE_ROWS,
   Home: () => 0,
   End: (_, last) => last,
-  // Left to the browser, it scrolls by a page.
-  ' ': (index) => index,
 }
 
 /** A window that scrolls row by row, and what it does once a hand lets go of it. */
 function useWheelScroll(items: number[], value: number, onSettle: (index: number) => void) {
   const wheel = useRef<HTMLDivElement>(null)
   const settling = useRef<number>(undefined)
-  /**
-   * The row that the wheel keeps to until a hand has turned it. Whatever else scrolls it chooses nothing: a slow phone still
-   * on its way, or a screen reader that brings each row it reads into sight.
-   */
+  /** The row that the wheel was last sent to. */
   const heading = useRef<number>(undefined)
-  const isHeld = useRef(false)
+  /**
+   * Only a wheel that a hand has turned and let go of chooses. One that rolls by itself does not, however long a slow phone
+   * takes, nor one that a screen reader scrolls to bring each row it reads into sight.
+   */
+  const hand = useRef<'off' | 'on' | 'lifted'>('off')
   const valueIndex = items.indexOf(value)
   const [middle, setMiddle] = useState(valueIndex)
 
   const scrollToIndex = (index: number, behavior: ScrollBehavior) => {
     if (index < 0) return
     heading.current = index
+    hand.current = 'off'
     wheel.current?.scrollTo({ top: index * ROW_HEIGHT, behavior })
   }
 
@@ -58,7 +58,7 @@ function useWheelScroll(items: number[], value: number, onSettle: (index: number
   const settleSoon = () => {
     window.clearTimeout(settling.current)
     settling.current = window.setTimeout(() => {
-      if (heading.current === undefined && !isHeld.current) onSettle(findMiddle())
+      if (hand.current === 'lifted') onSettle(findMiddle())
     }, SETTLE_MS)
   }
   const events = {
@@ -68,17 +68,17 @@ function useWheelScroll(items: number[], value: number, onSettle: (index: number
     },
     // A thumb that rests on the wheel has not let go of it: settling now would pull the wheel from under it.
     onTouchStart: () => {
-      isHeld.current = true
+      hand.current = 'on'
     },
     onWheel: () => {
-      heading.current = undefined
+      hand.current = 'lifted'
+      settleSoon()
     },
     onTouchEnd: release,
     onTouchCancel: release,
   }
   function release(event: TouchEvent) {
-    isHeld.current = event.touches.length > 0
-    heading.current = undefined
+    hand.current = event.touches.length > 0 ? 'on' : 'lifted'
     settleSoon()
   }
   return { wheel, middle, valueIndex, scrollToIndex, events }
@@ -107,6 +107,8 @@ export function TimeWheelColumn({
   const { wheel, middle, valueIndex, scrollToIndex, events } = useWheelScroll(items, value, settle)
 
   const onKeyDown = (event: KeyboardEvent) => {
+    // Left to the browser, it scrolls by a page.
+    if (event.key === ' ') event.preventDefault()
     const move = KEY_STEPS[event.key]
     if (!move) return
     event.preventDefault()
