@@ -32,11 +32,13 @@ function useChange<Value>(value: Value, tell: (before: Value) => void): void {
 /** The members who can do the whole cart. */
 function useAbleStaff(businessId: string, serviceIds: string[], enabled: boolean) {
   const cache = useQueryClient()
-  const { data: answer, isFetching, isFetchedAfterMount } = useAssignableStaff(businessId, { serviceIds, enabled })
+  const { data, isFetching, isFetchedAfterMount } = useAssignableStaff(businessId, { serviceIds, enabled })
   useChange([...serviceIds].sort().join(), (before) => {
     // Who does what may have changed since the same cart was last asked about.
     if (before && serviceIds.length > 0) void invalidateAssignableStaff(cache)
   })
+  // The cache still has what was read before the right was withdrawn.
+  const answer = enabled ? data : undefined
   // Only the first answer for a cart is waited for; a later refresh, even one that fails, takes nothing away.
   const isLoading = isFetching && !(isFetchedAfterMount && answer)
   return {
@@ -51,7 +53,7 @@ function useAbleStaff(businessId: string, serviceIds: string[], enabled: boolean
 export function useCartStaff(businessId: string, serviceIds: string[]) {
   const { canReadTeam, isTeamSettled, hasMultiplePersonnel } = useTeam(businessId)
   const { staff, ableIds, isLoading } = useAbleStaff(businessId, serviceIds, canReadTeam)
-  const pickedId = useAppointmentDraftStore((draft) => draft.personnelId) || undefined
+  const pickedId = useAppointmentDraftStore((draft) => (canReadTeam && draft.personnelId) || undefined)
   const memberId = chooseStaff({ ableIds, chosenId: pickedId })
   const ableCount = staff?.length ?? 0
   const showPersonnelSelect = ableCount > 1
