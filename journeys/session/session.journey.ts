@@ -47,6 +47,31 @@ test('a page opened long after the last visit shows whole, and renews the sessio
   expect((await salon.calls())['POST /v1/auth/token/refresh']).toBe(1)
 })
 
+test('an hour without a line leaves the day in sight, and what was pressed meanwhile is done once it is back', async ({
+  page,
+  context,
+  salon,
+  signIn,
+}) => {
+  const passHalfAnHour = async (end: number) => {
+    await salon.set({ now: after(end) })
+    const renewal = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/token/refresh'))
+    await page.clock.fastForward('30:00')
+    await renewal
+  }
+  const openVisits = page.getByRole('list', { name: persian('نیازمند تعیین وضعیت') }).getByRole('listitem')
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await expect(openVisits.first()).toBeVisible()
+  await context.setOffline(true)
+  await passHalfAnHour(1800)
+  await button(openVisits.first(), 'انجام شد').click()
+  await passHalfAnHour(3600)
+  await button(openVisits.first(), 'انصراف').click({ trial: true })
+  await context.setOffline(false)
+  await expect(page.getByText(persian('وضعیت نوبت با موفقیت بروزرسانی شد.'))).toBeVisible()
+})
+
 test('two open tabs stay signed in and never renew the session twice', async ({ page, context, salon, signIn }) => {
   const hasBusinesses = (response: Response) => response.url().endsWith('/v1/business') && response.ok()
   /** Whoever comes back to a tab finds its lists read anew. */

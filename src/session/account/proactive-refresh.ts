@@ -4,13 +4,12 @@ import {
   getAccessToken,
   getTokenExpiry,
   isLogoutPending,
-  isTokenExpired,
   REFRESH_LEAD_TIME_MS,
   subscribeTokens,
 } from '@/shared/token-store'
 import { apiClient } from '../api-client'
 import { onPageReturn } from '../page-return'
-import { emitRefreshUnavailable, emitSessionExpired, isRefreshRejected, refreshAccessToken } from './token-refresh'
+import { emitSessionExpired, isRefreshRejected, refreshAccessToken } from './token-refresh'
 
 /** A new token that seems to end sooner is short-lived, or the phone's clock is ahead: requests renew it as they need it. */
 const MIN_LIFE_MS = 2 * MINUTE_MS
@@ -44,10 +43,8 @@ export function keepTokensFresh(): () => void {
     } catch (error) {
       if (error instanceof SessionRevokeInProgressError) return
       if (isRefreshRejected(error)) emitSessionExpired()
-      else {
-        if (isTokenExpired(getAccessToken())) emitRefreshUnavailable()
-        wake(RETRY_DELAY_MS)
-      }
+      // What is on the screen stays meanwhile: without a line it is all that tells who comes next.
+      else wake(RETRY_DELAY_MS)
     }
   }
 

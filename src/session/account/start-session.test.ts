@@ -476,29 +476,29 @@ test('when the session is back, what the page could not read without it is read 
   leave()
 })
 
-test('a lost renewal after a pause is forgotten as soon as the next one succeeds', async () => {
+test('an hour without a line leaves the page alone; the tokens are renewed once it is back', async () => {
   setTokens(tokenFor(10 * MINUTE), 'refresh-1')
   await open()
   answers[REFRESH] = () => 'lost'
-  vi.setSystemTime(Date.now() + 60 * MINUTE)
+  await settle(60 * MINUTE)
   document.dispatchEvent(new Event('visibilitychange'))
   await settle()
-  expect(session().isDegraded).toBe(true)
+  expect(session()).toMatchObject({ isDegraded: false, hasBootstrapConnectionIssue: false })
   answers[REFRESH] = () => renewed
   await settle(20_000)
-  expect(session()).toMatchObject({ isDegraded: false, hasBootstrapConnectionIssue: false })
+  expect(getAccessToken()).toBe('access-2')
 })
 
-test('what two lost requests have closed after a pause opens with the next answer, whatever was asked', async () => {
+test('what a refused request has closed while no token could be had opens with the next answer, whatever was asked', async () => {
   setTokens(tokenFor(10 * MINUTE), 'refresh-1')
   await open()
-  Object.assign(answers, { [REFRESH]: () => 'lost', [SESSION]: () => 'lost' })
+  Object.assign(answers, { [READ]: () => ({ status: 401 }), [REFRESH]: () => 'lost', [SESSION]: () => 'lost' })
   vi.setSystemTime(Date.now() + 180 * MINUTE)
-  document.dispatchEvent(new Event('visibilitychange'))
-  await settle()
+  await expect(apiClient.instance.get('/visits')).rejects.toThrow()
   answers[REFRESH] = () => ok({ accessToken: tokenFor(60 * MINUTE), refreshToken: 'refresh-2' })
+  document.dispatchEvent(new Event('visibilitychange'))
   await settle(20_000)
-  answers[SESSION] = () => signedIn
+  Object.assign(answers, { [READ]: () => ok(), [SESSION]: () => signedIn })
   await settle(MINUTE)
   expect(session().isDegraded).toBe(true)
   await apiClient.instance.get('/visits')
