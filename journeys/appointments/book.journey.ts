@@ -283,7 +283,7 @@ test('a visit that has just been pushed under the thumb is not opened', async ({
   await expect(page).toHaveURL(/appointments\/./)
 })
 
-test('what a colleague books shows within ten minutes in a book that stands open', async ({ page, salon, signIn }) => {
+test('what a colleague books shows within a minute in a book that stands open', async ({ page, salon, signIn }) => {
   const { length } = await listVisits(salon, TODAY, '2026-05-10T20:30:00.000Z')
   const expectVisits = (count: number) =>
     expect(day(page, SUNDAY)).toContainText(persian(`${toPersian(String(count))} نوبت`))
@@ -295,7 +295,7 @@ test('what a colleague books shows within ten minutes in a book that stands open
   const scheduledDate = slots.find(({ isAvailable }) => isAvailable)?.startTime
   const visit = { customerId: 'toranj-customer-1', serviceIds: ['toranj-haircut'], scheduledDate }
   await salon.call(owner, 'POST', `${SALON}/appointments`, visit)
-  await page.clock.fastForward('10:00')
+  await page.clock.fastForward('01:00')
   await expectVisits(length + 1)
 })
 

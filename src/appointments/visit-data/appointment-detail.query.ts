@@ -7,6 +7,7 @@ import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import type { RequestOptions } from '@/shared/lib/api/openapi/http-client'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
+import { MINUTE_MS } from '@/shared/time/time-units'
 import { findAppointmentLists } from './cached-lists'
 
 type Id = string | null | undefined
@@ -37,8 +38,10 @@ export function useAppointmentDetailQuery(businessId: string, appointmentId: Id)
     // Who taps a row sees the visit at once, and goes on seeing it when the line is too bad to read it anew.
     initialData: () => findCachedAppointment(cache, businessId, appointmentId),
     initialDataUpdatedAt: 0,
-    // Colleagues decide about the same visit: whoever opens it or comes back to it sees it as it is now.
+    // Colleagues decide about the same visit: whoever opens it, comes back to it or leaves it open sees it as it is now.
     refetchOnMount: 'always',
     refetchOnWindowFocus: 'always',
+    staleTime: MINUTE_MS,
+    refetchInterval: MINUTE_MS,
   })
 }

@@ -14,7 +14,7 @@ import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { isRecord } from '@/shared/record'
 import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
-import { HOUR_MS } from '@/shared/time/time-units'
+import { HOUR_MS, MINUTE_MS } from '@/shared/time/time-units'
 import { getDayWindow, parseStrictIsoWindow, type TimeWindow } from '@/shared/time/time-windows'
 import {
   addDays,
@@ -66,6 +66,7 @@ export const wholeListQuery = (businessId: string, window: TimeWindow) =>
       const others = await readPages(businessId, window, 2, first.meta?.totalPages ?? 1, signal)
       return { items: others.map(({ items }) => items).reduce(joinItems, first.items), meta: null }
     },
+    staleTime: MINUTE_MS,
   })
 
 interface WholeListOptions extends ReadOptions {
@@ -80,7 +81,7 @@ function useWholeList(businessId: string, window: TimeWindow, { enabled, isPostp
     enabled: canRun && !isPostponed,
     refetchOnWindowFocus: true,
     // Colleagues and customers book while the page stands open.
-    refetchInterval: DEFAULT_STALE_TIME_MS,
+    refetchInterval: MINUTE_MS,
   })
   return {
     appointments: query.data?.items ?? NONE,
