@@ -14,6 +14,7 @@ import {
   personnelApi,
   salonCustomerPaymentsApi,
   salonFinanceApi,
+  servicesApi,
 } from '@/session/operations'
 import type { LedgerInvoice } from '@/shared/lib/api/openapi/records/finance'
 import { owner, specialist } from '../accounts'
@@ -385,6 +386,21 @@ test('once a customer is removed, her invoices are closed if they are paid, and 
     'voided pending_financial_settlement > voided deposit_kept',
   ])
   await expectEarningsToAddUp()
+})
+
+test.each([
+  ['after a price rise a visit is billed as it was booked', 4_500_000, 4_500_000],
+  ['what was booked without a price is billed at today’s', null, 6_000_000],
+])('%s, and the refresh takes today’s', async (_, booked, billed) => {
+  const visit = salon.visits
+    .where('status', 'completed')
+    .filter(({ id }) => !invoices(salon).where('appointmentId', id)[0])
+    .find(({ services }) => services.map(({ id }) => id).join() === 'toranj-haircut')
+  if (!visit) throw new Error('No haircut is left to be billed')
+  salon.visits.put({ ...visit, services: visit.services.map((service) => ({ ...service, price: booked })) })
+  await servicesApi.updateBusinessService({ businessId: MAIN, id: 'toranj-haircut' }, { price: 6_000_000 })
+  expect((await calls.createVisitInvoice(MAIN, visit.id)).subtotal?.rials).toBe(billed)
+  expect((await calls.refreshInvoiceLines(MAIN, visit.id))?.subtotal?.rials).toBe(6_000_000)
 })
 
 test('a visit that was done can be billed once its member has left, but none that is still to come', async () => {

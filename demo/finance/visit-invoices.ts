@@ -37,10 +37,12 @@ const closeSchema = z.object({
   fixedOverflowReason: z.string().trim().optional(),
 })
 
-/** At the prices of today's list. */
-function makeLines(records: Records, visit: StoredVisit): StoredLine[] {
+/** What was booked without a price takes today's in either case; what has left the list keeps the booked one. */
+function makeLines(records: Records, visit: StoredVisit, prices: 'booked' | 'current'): StoredLine[] {
   return visit.items.map(({ id, serviceId, personnelId }) => {
-    const service = records.services.get(serviceId) ?? visit.services.find((one) => one.id === serviceId)
+    const booked = visit.services.find((one) => one.id === serviceId)
+    const listed = records.services.get(serviceId)
+    const service = booked?.price != null && (prices === 'booked' || !listed) ? booked : listed
     if (service?.price == null) throw refuse('PRICE_MISSING', 'قیمت یکی از خدمت‌های این نوبت ثبت نشده است.', 422)
     // Who has done a visit may have left since.
     if (visit.status !== 'completed' && !records.members.get(personnelId))
@@ -56,7 +58,7 @@ export const draftVisitInvoice = (records: Records, visit: StoredVisit, at: stri
   customerId: visit.customerId,
   customerName: records.customers.get(visit.customerId)?.name ?? null,
   createdAt: at,
-  lines: makeLines(records, visit),
+  lines: makeLines(records, visit, 'booked'),
   discountRials: 0,
   recognizedAt: visit.status === 'completed' ? at : null,
   closedAt: null,
@@ -140,7 +142,7 @@ export const visitInvoiceEndpoints = [
   }),
 
   atDesk('POST /appointments/:id/invoice/lines/refresh', MAY.invoice, (call) =>
-    reprice(call, () => ({ lines: makeLines(call.salon, call.find(call.salon.visits)) })),
+    reprice(call, () => ({ lines: makeLines(call.salon, call.find(call.salon.visits), 'current') })),
   ),
 
   atDesk('POST /appointments/:id/invoice/discount', MAY.invoice, (call) => {

@@ -7,7 +7,7 @@ import { type Endpoint, inBusiness, open, requireActive, signedIn } from '../htt
 import { notFound, Refusal } from '../http/refusal'
 import { notifyMembers } from '../messages'
 import { SPECIALIST_CODES } from '../permissions'
-import { newId, type Salon, type StoredInvite } from '../salon'
+import { formerMembers, newId, type Salon, type StoredInvite } from '../salon'
 import { toPersonnel } from './members'
 
 export const INVITE_LIFE_MS = 14 * DAY_MS
@@ -95,7 +95,10 @@ export const invitationEndpoints: readonly Endpoint[] = [
       throw new Refusal(409, 'INVITE_PHONE_MISMATCH', 'این دعوت برای شماره دیگری فرستاده شده است.')
     }
     const { businessId, serviceIds } = invite
-    const before = salon.members.where('businessId', businessId).find(({ userId }) => userId === user.id)
+    // Who comes back keeps her id: by it her visits and what she is owed are found.
+    const before = [salon.members, formerMembers(salon)]
+      .flatMap((table) => table.where('businessId', businessId))
+      .find(({ userId }) => userId === user.id)
     const joined = salon.members.put({
       id: before?.id ?? newId(),
       businessId,
@@ -108,6 +111,7 @@ export const invitationEndpoints: readonly Endpoint[] = [
       serviceIds,
       schedule: [],
     })
+    formerMembers(salon).delete(joined.id)
     salon.invites.put({ ...invite, acceptedAt: salon.clock.iso() })
     notifyMembers(salon, businessId, 'staff.manage', {
       type: 'PERSONNEL_ACCEPTED',

@@ -1,15 +1,21 @@
 import { expect, test } from 'vitest'
-import { manager, receptionist, specialist } from '../accounts'
+import { manager, owner, receptionist, secondSpecialist, specialist } from '../accounts'
 import { createDemoApp } from '../app'
 
 const app = createDemoApp()
 
-async function call({ phone, password }: typeof manager, method: string, path: string, body?: object) {
+async function call(
+  { phone, password }: typeof manager,
+  method: string,
+  path: string,
+  body?: object,
+  base = '/business/toranj',
+) {
   const login = await app.request('/v1/auth/password/login', {
     method: 'POST',
     body: JSON.stringify({ identifier: phone, password }),
   })
-  return app.request(`/v1/business/toranj${path}`, {
+  return app.request(`/v1${base}${path}`, {
     method,
     headers: { authorization: `Bearer ${(await login.json()).data.accessToken}` },
     body: body && JSON.stringify(body),
@@ -33,4 +39,22 @@ test('the owner stays; another member loses the salon while she is inactive, and
   expect(await enter()).toBe(200)
   await call(manager, 'DELETE', shiva)
   expect(await enter()).toBe(404)
+})
+
+test('who was removed and joins again has her record and what she is owed; in another salon she is new', async () => {
+  const readEarnings = async () =>
+    (await (await call(owner, 'GET', '/salon-finance/personnel/member-parisa/earnings')).json()).data
+  const join = async (salon: string, serviceId: string) => {
+    const invitation = { phone: secondSpecialist.phone, invitedDisplayName: 'پریسا', serviceIds: [serviceId] }
+    const invited = await (await call(owner, 'POST', '/invite-links/new', invitation, `/business/${salon}`)).json()
+    const token = invited.data.link.split('/').at(-1)
+    return (await (await call(secondSpecialist, 'POST', `/me/join/${token}`, undefined, '')).json()).data
+  }
+  const owed = await readEarnings()
+  expect(owed).not.toEqual([])
+  await call(manager, 'DELETE', '/personnel/member-parisa')
+  expect((await join('yas', 'yas-manicure')).id).not.toBe('member-parisa')
+  const assignedServices = [{ id: 'toranj-haircut' }]
+  expect(await join('toranj', 'toranj-haircut')).toMatchObject({ id: 'member-parisa', assignedServices })
+  expect(await readEarnings()).toEqual(owed)
 })
