@@ -3,6 +3,7 @@ import { serve } from '@hono/node-server'
 import { beforeEach, describe, expect, test } from 'vitest'
 import { newcomer, owner, receptionist, signInCode, specialist, unregisteredPhone } from './accounts'
 import { createDemoApp, endpoints } from './app'
+import { PERMISSION_CODES } from './permissions'
 
 let app = createDemoApp()
 beforeEach(() => {
@@ -72,7 +73,7 @@ test('a new number becomes an account with a business of its own', async () => {
   await ask('POST', '/v1/auth/complete-profile', { token, body: { name: 'رویا راد', password: 'Roya-1234' } })
   expect(await next()).toBe('none')
   const { id } = (await ask('POST', '/v1/business', { token, body: { name: 'سالن رویا' } })).body.data
-  expect((await ask('GET', `/v1/business/${id}/permissions`, { token })).body.data).toHaveLength(49)
+  expect((await ask('GET', `/v1/business/${id}/permissions`, { token })).body.data).toEqual(PERMISSION_CODES)
   expect((await ask('GET', `/v1/business/${id}/customers`, { token })).body.meta.totalItems).toBe(0)
 })
 

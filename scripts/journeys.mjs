@@ -1,6 +1,6 @@
 // Builds the app and plays the browser journeys on it. Arguments go to Playwright: npm run journeys -- booking
 import { spawnSync } from 'node:child_process'
-import { mkdtempSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { buildDemo, ensureInstalled, findChromium, freePort, PLAYWRIGHT, root, run } from './machine.mjs'
@@ -9,7 +9,10 @@ ensureInstalled()
 // A folder of its own for each run, so that several can go on side by side.
 const scratch = mkdtempSync(join(tmpdir(), 'kavendo-journeys-'))
 process.on('exit', () => {
-  if (!process.env.KEEP_RESULTS) rmSync(scratch, { recursive: true, force: true })
+  const results = join(scratch, 'results')
+  // Where a journey has failed, if only at its first try, the pictures and traces stay: their paths were just printed.
+  const hasEvidence = existsSync(results) && readdirSync(results).some((name) => !name.startsWith('.'))
+  if (!hasEvidence) rmSync(scratch, { recursive: true, force: true })
 })
 const choice = process.argv.slice(2)
 

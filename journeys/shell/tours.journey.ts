@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { VISIBLE_RELEASES } from '../../src/shell/changelog/versions'
 import { accounts, button, expect, field, holdBack, persian, sheet, test } from '../support/journey'
 
 const { owner, specialist } = accounts
@@ -28,7 +29,7 @@ test('a new version tells once what has changed, and never in the middle of some
 
   await signIn(owner)
   await page.goto('/settings')
-  await expect(news).toContainText('v1.30.0')
+  await expect(news).toContainText(`v${VISIBLE_RELEASES[0]?.version}`)
   await expect(news.getByRole('heading', { level: 2 })).toHaveCount(1)
   await page.reload()
   await expect(news).toBeVisible()

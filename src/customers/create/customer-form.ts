@@ -42,12 +42,14 @@ export const EMPTY_CUSTOMER_FORM: CustomerFormValues = {
 export const hasCustomerFormInput = ({ gender, ...texts }: CustomerFormValues, defaultGender: Gender): boolean =>
   gender !== defaultGender || Object.values(texts).some((text) => text.trim())
 
-/** Whatever the form asks for is sent, unless it was left empty. */
-export function toCreateCustomerBody({ name, phone, gender, ...more }: CustomerFormValues): CreateCustomerRequest {
-  const details = Object.entries({ ...more, birthdate: toBirthDateIso(more.birthdate) })
-  const filled = details.flatMap(([field, typed]) => (typed.trim() ? [[field, typed.trim()]] : []))
-  return { name: name.trim(), phone: sanitizePhoneNumber(phone), gender, ...Object.fromEntries(filled) }
-}
+export const toCreateCustomerBody = (values: CustomerFormValues): CreateCustomerRequest => ({
+  name: values.name.trim(),
+  phone: sanitizePhoneNumber(values.phone),
+  gender: values.gender,
+  email: values.email.trim() || undefined,
+  notes: values.notes.trim() || undefined,
+  birthdate: toBirthDateIso(values.birthdate) || undefined,
+})
 
 /** The contact that another page picked and handed over in the navigation's state. */
 export function readImportedContact(state: unknown): PickedContact | null {

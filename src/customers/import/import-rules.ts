@@ -13,8 +13,8 @@ export const isAcceptedImportFile = ({ name }: Pick<File, 'name'>): boolean => /
 
 export const toImportContacts = (contacts: readonly { name: string; phone: string }[]): ImportContact[] =>
   contacts.flatMap((contact) => {
-    const [phone, name] = [sanitizePhoneNumber(contact.phone), contact.name.trim()]
-    return phone ? [{ phone, ...(name && { name }) }] : []
+    const phone = sanitizePhoneNumber(contact.phone)
+    return phone ? [{ phone, name: contact.name.trim() || undefined } satisfies ImportContact] : []
   })
 
 /** First a dry run, which only counts; then the import itself, under a key that makes a repeat harmless. */

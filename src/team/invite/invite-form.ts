@@ -46,5 +46,5 @@ export const buildInviteFormSchema = () =>
 /** Takes what the schema has passed. */
 export function toInviteRequest(values: InviteFormValues): CreatePersonnelInviteRequest {
   const { phone, invitedDisplayName, message, serviceIds } = values
-  return { phone: sanitizePhoneNumber(phone), invitedDisplayName, ...(message && { message }), serviceIds }
+  return { phone: sanitizePhoneNumber(phone), invitedDisplayName, message: message || undefined, serviceIds }
 }
