@@ -243,9 +243,20 @@ test('the owner says who does it', async ({ page, salon, signIn }) => {
   await button(page, 'تایید').click()
 
   await button(page, 'ثبت نوبت').click()
+  await expect(page.getByText(persian('نوبت با موفقیت ثبت شد.', { exact: true }))).toBeVisible()
   await expectInBook(page)
   const [visit] = await listVisits(salon, customer)
   expect(visit?.personnel?.member?.name).toBe(accounts.specialist.name)
+})
+
+test('a stylist whose booking goes to a colleague reads to whom', async ({ page, salon, signIn }) => {
+  const customer = await addCustomer(salon)
+  await signIn(accounts.specialist)
+  await startBooking(page, customer, 'toranj-manicure')
+  await chooseFirstFreeTime(page)
+  await button(page, 'ثبت نوبت').click()
+  const words = `نوبت با موفقیت ثبت شد. پرسنل نوبت: ${accounts.secondSpecialist.name}`
+  await expect(page.getByText(persian(words))).toBeVisible()
 })
 
 test('a receptionist who cuts hair too books two customers for the same hour, and says for whom', async ({
@@ -272,7 +283,7 @@ test('a receptionist who cuts hair too books two customers for the same hour, an
   expect(visits.map(({ personnel }) => personnel?.member?.name)).toEqual([accounts.specialist.name, receptionist.name])
 })
 
-test('a member who can’t do one service more gives way, and comes back when it is dropped', async ({
+test('a member who can’t do one service more gives way, and comes back when it is dropped or exchanged', async ({
   page,
   salon,
   signIn,
@@ -293,6 +304,12 @@ test('a member who can’t do one service more gives way, and comes back when it
   await button(page, 'حذف فیشیال').click()
   await expect(member(page, accounts.specialist.name)).toBeChecked()
   await expect(notice).toBeHidden()
+
+  await button(page, 'حذف کوتاهی مو').click()
+  await button(page, 'انتخاب خدمت').click()
+  await row(page, 'براشینگ').click()
+  await button(page, 'تایید').click()
+  await expect(member(page, accounts.specialist.name)).toBeChecked()
 })
 
 test('whoever was picked does the visit, also while nobody knows yet who else could', async ({

@@ -45,13 +45,13 @@ test('what does not touch the time keeps the slot, and what changes nothing redr
   expect(draft().selectedSlotStartAt).toBe(SLOT)
 })
 
-test('a cart holds twenty different services, and an empty one no member', () => {
+test('a cart holds twenty different services, and emptied it keeps the chosen member', () => {
   const many = Array.from({ length: 25 }, (_, index) => service(index))
   draft().setServices([service(0), service(0), ...many])
   expect(draft().services.map(({ id }) => id)).toEqual(many.slice(0, 20).map(({ id }) => id))
   expect(draft().addService(service('more'))).toBe(false)
   draft().setServices([])
-  expect(draft()).toMatchObject({ personnelId: '' })
+  expect(draft()).toMatchObject({ services: [], personnelId: 'mina' })
 })
 
 test('a draft is ready when nothing is missing, and any member will do', () => {

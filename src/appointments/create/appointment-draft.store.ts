@@ -67,10 +67,11 @@ const isSameCustomer = (a: DraftCustomer | null, b: DraftCustomer | null): boole
 const changes = (draft: AppointmentDraft, patch: Partial<AppointmentDraft>): boolean =>
   Object.entries(patch).some(([field, value]) => !Object.is(Reflect.get(draft, field), value))
 
-/** A time is free for one cart, member and day: whatever changes one of them drops it. */
-function toCart(services: DraftService[]): Partial<AppointmentDraft> {
-  return { services, ...NO_SLOT, ...(services.length === 0 && { personnelId: '' }) }
-}
+/**
+ * A time is free for one cart, member and day: whatever changes one of them drops it. The member stays, also while the
+ * cart is empty: that is how one service is exchanged for another.
+ */
+const toCart = (services: DraftService[]): Partial<AppointmentDraft> => ({ services, ...NO_SLOT })
 
 /** The visit being booked. It outlives the screens on which it is put together. */
 export const useAppointmentDraftStore = create<AppointmentDraftStore>((set, get) => {

@@ -9,10 +9,16 @@ import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { StoredBeforeError } from '@/session/writes/send-once'
 import { useWrite } from '@/session/writes/use-write'
-import type { AssignableStaff, CreateAppointmentRequest } from '@/shared/lib/api/openapi/records/appointments'
+import type {
+  Appointment,
+  AssignableStaff,
+  CreateAppointmentRequest,
+} from '@/shared/lib/api/openapi/records/appointments'
+import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
 import { toGregorianDateKey } from '@/shared/time/jalali-date'
 import { completeTourIfInProgress } from '@/shell/tours/tour-record'
 import { closeTopLayer } from '@/ui/sheets/overlay-layers'
+import { shortenName } from '@/ui/toasts/toast'
 import { type AppointmentDraft, isAppointmentDraftReady, useAppointmentDraftStore } from '../appointment-draft.store'
 import { type BookingFailure, describeBookingFailure } from './booking-errors'
 import { createAppointmentMutation } from './create-appointment.mutations'
@@ -25,9 +31,15 @@ function buildCreateRequest(
     customerId: customer?.id.trim() ?? '',
     serviceIds: services.map(({ id }) => id),
     scheduledDate: selectedSlotStartAt?.trim() ?? '',
-    ...(notes.trim() && { notes: notes.trim() }),
-    ...(personnelId && { personnelId }),
+    notes: notes.trim() || undefined,
+    personnelId,
   }
+}
+
+/** Nothing where the answer doesn't say. */
+function getStaffName(visit: Appointment | null): string | undefined {
+  const { member, owner } = visit?.personnel ?? {}
+  return (member ?? owner)?.name?.trim()
 }
 
 /** After a success the page stays "sending" until it is left: the button must not book twice. */
@@ -104,7 +116,12 @@ export function useAppointmentSubmit({
     setSubmission({ step: 'sending' })
     const request = buildCreateRequest(useAppointmentDraftStore.getState(), effectivePersonnelId)
     void booking.send(request, {
-      success: t(isSeparate ? 'create.cta.separateSuccess' : 'create.cta.success'),
+      success: (answer) => {
+        const words = isSeparate ? 'separateSuccess' : 'success'
+        // Whoever has named nobody reads who does the visit.
+        const name = !request.personnelId && getStaffName(unwrapEnvelope(answer))
+        return name ? t(`create.cta.${words}WithStaff`, { name: shortenName(name) }) : t(`create.cta.${words}`)
+      },
       failure: (error) =>
         error instanceof StoredBeforeError
           ? t('create.bookedBefore.brief', { name: getCustomerLabel(error.record.customer?.name) })

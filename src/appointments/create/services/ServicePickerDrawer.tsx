@@ -42,9 +42,9 @@ export function ServicePickerDrawer({ open, onOpenChange, cart, onBookSeparate }
   const putBack = () => {
     // A time that was found meanwhile for the same cart stays.
     if (!before || useAppointmentDraftStore.getState().services === before.services) return
-    // Whatever the changed cart has dropped: who was picked, and a time that was free for it as it was.
-    const { services, personnelId, selectedDate, selectedSlotStartAt } = before
-    useAppointmentDraftStore.setState({ services, personnelId, selectedDate, selectedSlotStartAt })
+    // With the cart comes back what its changes have dropped: a time that was free for it as it was.
+    const { services, selectedDate, selectedSlotStartAt } = before
+    useAppointmentDraftStore.setState({ services, selectedDate, selectedSlotStartAt })
   }
   const cancel = () => {
     putBack()

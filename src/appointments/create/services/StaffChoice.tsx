@@ -28,7 +28,7 @@ export function StaffChoice({ staff, chosenId = '' }: StaffChoiceProps) {
       <div
         role="radiogroup"
         aria-label={t('create.personnel.visitAriaLabel')}
-        className="-mx-card flex gap-1 overflow-x-auto px-1.75 py-1 [scrollbar-width:none]"
+        className="-mx-card flex gap-1 overflow-x-auto px-1.75 py-1 [scrollbar-width:none] md:flex-wrap"
       >
         {(members.length > 1 ? [anyone, ...members] : members).map(({ id, name, initials }) => (
           <StaffChip key={id} group={group} name={name} isChosen={id === chosenId} onChoose={() => choose(id)}>
