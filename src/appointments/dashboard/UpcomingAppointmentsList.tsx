@@ -29,8 +29,7 @@ export function UpcomingAppointmentsList({
   const { t } = useTranslation(['dashboard', 'appointments'])
   const title = t('upcomingAppointments.title')
   const isKnown = !isLoading && !onRetry
-  // Enough to go beyond the strip's end also at a desk: its scrollbar, coming later, would push the page down.
-  const cards = isLoading ? [...appointments, null, null, null, null] : appointments
+  const cards = isLoading ? [...appointments, null, null] : appointments
   return (
     <section aria-label={title} data-tour={TOUR_ANCHORS.dashboardUpcoming} className="flex min-w-0 flex-col gap-2">
       <div className="flex items-center justify-between gap-3 px-4">
