@@ -7,7 +7,8 @@ const ROWS_AT_ONCE = 6
 
 /** A day's visits. The first stand at once, the others follow between two frames: 200 of a busy week would hold up a tap. */
 export function AppointmentRows({ appointments }: { appointments: Appointment[] }) {
-  const count = useDeferredValue(appointments.length, ROWS_AT_ONCE)
+  // A later visit joins them at once: with some of its rows gone for a frame, a page would lose the place it was scrolled to.
+  const count = useDeferredValue(Infinity, ROWS_AT_ONCE)
   const missing = Math.max(0, appointments.length - count)
   return (
     <>
