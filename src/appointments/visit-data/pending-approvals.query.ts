@@ -4,8 +4,10 @@ import { approvalsQueryKeys } from '@/session/query-keys'
 import { readList } from '@/session/salon/appointments-list.query'
 import { type QuerySettings, useBusinessQueryGate } from '@/session/workspace/business-query-gate'
 import type { PendingApproval } from '@/shared/lib/api/openapi/records/appointments'
+import { MINUTE_MS } from '@/shared/time/time-units'
 
-export const APPROVALS_POLL_INTERVAL_MS = 300_000
+/** As often as the book is read, or its rows would contradict the cards above them. */
+export const APPROVALS_POLL_INTERVAL_MS = MINUTE_MS
 
 export async function fetchPendingApprovals(
   businessId: string,
