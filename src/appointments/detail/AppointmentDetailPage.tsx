@@ -71,7 +71,7 @@ function VisitPage({ appointmentId }: { appointmentId: string }) {
 
   function changeRescheduling(isOpen: boolean) {
     setIsRescheduling(isOpen)
-    // The page may have been open for hours, and the old time would undo a colleague's move.
+    // The old time would undo what a colleague has just moved.
     if (isOpen) void visit.refetch()
   }
 

@@ -67,6 +67,8 @@ export const wholeListQuery = (businessId: string, window: TimeWindow) =>
       return { items: others.map(({ items }) => items).reduce(joinItems, first.items), meta: null }
     },
     staleTime: MINUTE_MS,
+    // Without a line, who comes back from another page finds the day still there.
+    gcTime: HOUR_MS,
   })
 
 interface WholeListOptions extends ReadOptions {
