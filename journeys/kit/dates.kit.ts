@@ -73,19 +73,19 @@ test('a thumb turns the wheels, which come to rest on a free time', async ({ pag
   await expect(partlyTaken.locator('output')).toHaveText('11:32')
 })
 
-test('a wheel that stutters on its way keeps the time that was chosen', async ({ page }) => {
+test('a wheel that is carried off its way still comes to rest on the time that was chosen', async ({ page }) => {
   const wheels = sample(page, 'چرخ ساعت')
   const minutes = wheels.getByRole('listbox', { name: 'دقیقه' })
-  await minutes.evaluate((wheel) => void Object.assign(wheel, { scrollTo: () => {} }))
-  await minutes.press('Home')
-  // A slow phone: the roll gets half way, late, and stands there for a while.
-  await minutes.evaluate(async (wheel) => {
-    const pause = () => new Promise((resolve) => setTimeout(resolve, 350))
-    await pause()
-    wheel.scrollTop /= 2
-    await new Promise((resolve) => wheel.addEventListener('scroll', resolve))
-    await pause()
+  // What is left of a flick gets in the way, or the phone is slow: the roll ends half way.
+  await minutes.evaluate((wheel) => {
+    const stopHalfWay = () => {
+      Reflect.deleteProperty(wheel, 'scrollTo')
+      wheel.scrollTop /= 2
+    }
+    Object.assign(wheel, { scrollTo: stopHalfWay })
   })
+  await minutes.press('Home')
+  await expect.poll(() => minutes.evaluate((wheel) => wheel.scrollTop)).toBe(0)
   await expect(wheels.locator('output')).toHaveText('11:0')
 })
 

@@ -30,56 +30,62 @@ const KEY_STEPS: Record<string, (index: number, last: number) => number> = {
 function useWheelScroll(items: number[], value: number, onSettle: (index: number) => void) {
   const wheel = useRef<HTMLDivElement>(null)
   const settling = useRef<number>(undefined)
-  /** The row that the wheel was last sent to. */
-  const heading = useRef<number>(undefined)
+  const isHeld = useRef(false)
   /**
-   * Only a wheel that a hand has turned and let go of chooses. One that rolls by itself does not, however long a slow phone
-   * takes, nor one that a screen reader scrolls to bring each row it reads into sight.
+   * The row that the wheel was sent to, until it rests there, or any, once a hand has turned it: only then does it choose.
+   * Without a goal it is left alone, for a screen reader scrolls it to bring each row it reads into sight.
    */
-  const hand = useRef<'off' | 'on' | 'lifted'>('off')
+  const goal = useRef<number | 'any'>(undefined)
   const valueIndex = items.indexOf(value)
   const [middle, setMiddle] = useState(valueIndex)
 
   const scrollToIndex = (index: number, behavior: ScrollBehavior) => {
     if (index < 0) return
-    heading.current = index
-    hand.current = 'off'
+    goal.current = index
     wheel.current?.scrollTo({ top: index * ROW_HEIGHT, behavior })
+    settleSoon()
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another row for the value moves the wheel
   useLayoutEffect(() => {
     // A wheel that already rolls towards the value is left to arrive.
-    if (heading.current !== valueIndex) scrollToIndex(valueIndex, 'instant')
+    if (goal.current !== valueIndex) scrollToIndex(valueIndex, 'instant')
   }, [valueIndex])
   useEffect(() => () => window.clearTimeout(settling.current), [])
 
   const findMiddle = () => Math.round((wheel.current?.scrollTop ?? 0) / ROW_HEIGHT)
+  const comeToRest = () => {
+    // A thumb that rests on the wheel has not let go of it: settling now would pull the wheel from under it.
+    if (isHeld.current || goal.current === undefined || !wheel.current) return
+    if (goal.current === 'any') return onSettle(findMiddle())
+    const top = goal.current * ROW_HEIGHT
+    if (Math.abs(wheel.current.scrollTop - top) < 1) goal.current = undefined
+    // What was left of a flick has carried it past the row that was tapped meanwhile, or a slow phone stutters.
+    else wheel.current.scrollTo({ top, behavior: 'smooth' })
+  }
   const settleSoon = () => {
     window.clearTimeout(settling.current)
-    settling.current = window.setTimeout(() => {
-      if (hand.current === 'lifted') onSettle(findMiddle())
-    }, SETTLE_MS)
+    settling.current = window.setTimeout(comeToRest, SETTLE_MS)
   }
   const events = {
     onScroll: () => {
       setMiddle(findMiddle())
       settleSoon()
     },
-    // A thumb that rests on the wheel has not let go of it: settling now would pull the wheel from under it.
     onTouchStart: () => {
-      hand.current = 'on'
+      isHeld.current = true
     },
-    onWheel: () => {
-      hand.current = 'lifted'
-      settleSoon()
-    },
+    onWheel: letGo,
     onTouchEnd: release,
     onTouchCancel: release,
   }
-  function release(event: TouchEvent) {
-    hand.current = event.touches.length > 0 ? 'on' : 'lifted'
+  function letGo() {
+    goal.current = 'any'
     settleSoon()
+  }
+  function release(event: TouchEvent) {
+    isHeld.current = event.touches.length > 0
+    letGo()
   }
   return { wheel, middle, valueIndex, scrollToIndex, events }
 }
