@@ -2,6 +2,7 @@ import { type KeyboardEvent, type TouchEvent, useEffect, useId, useLayoutEffect,
 import { joinClassNames } from '@/shared/class-names'
 import { findRestingIndex } from './time-wheel'
 
+/** All the wheel's measures are in px: in rem, its rows would be higher than this where the browser's font is larger. */
 const ROW_HEIGHT = 44
 const SETTLE_MS = 80
 const PAGE_ROWS = 10
@@ -141,7 +142,7 @@ export function TimeWheelColumn({
         event.preventDefault()
         event.currentTarget.focus({ preventScroll: true })
       }}
-      className="focus-ring relative h-55 select-none snap-y snap-mandatory overflow-y-auto overscroll-contain rounded-control py-22 [scrollbar-width:none] [&::-webkit-scrollbar]:hidden"
+      className="focus-ring relative h-[220px] select-none snap-y snap-mandatory overflow-y-auto overscroll-contain rounded-control py-[88px] [scrollbar-width:none] [&::-webkit-scrollbar]:hidden"
     >
       {items.map((item, index) => (
         // biome-ignore lint/a11y/useKeyWithClickEvents: the list box around it takes the keys
@@ -154,7 +155,7 @@ export function TimeWheelColumn({
           aria-disabled={isItemDisabled(item)}
           onClick={() => !isItemDisabled(item) && choose(index)}
           className={joinClassNames(
-            'flex h-11 snap-center',
+            'flex h-[44px] snap-center',
             align === 'end' ? 'justify-end' : align === 'start' ? 'justify-start' : 'justify-center',
           )}
         >

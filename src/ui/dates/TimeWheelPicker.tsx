@@ -45,7 +45,7 @@ export function TimeWheelPicker({
   return (
     <div dir="ltr">
       <div className="relative grid grid-cols-2">
-        <div className="absolute inset-x-0 top-22 h-11 rounded-control bg-sunken" />
+        <div className="absolute inset-x-0 top-[88px] h-[44px] rounded-control bg-sunken" />
         <TimeWheelColumn
           aria-label={t('units.hour')}
           items={options.hours}
