@@ -5,6 +5,7 @@ import {
   isNonRetryableQueryStatus,
   isRetryableNetworkError,
 } from '@/shared/lib/api/api-errors'
+import { REFRESH_TOKEN_PATH } from './account/token-refresh'
 import { forgetOutage, type QUIET, tellFailure, tellLostConnection } from './error-toasts'
 import { authSessionApi } from './operations'
 
@@ -40,10 +41,14 @@ export function mutationRetry(failureCount: number, error: unknown): boolean {
   return failureCount < CONNECTION_RETRIES && isRetryableNetworkError(error) && isSafeToRepeat(error)
 }
 
-/** A POST whose answer got lost may have been carried out: repeated, it would book or pay twice. */
+/**
+ * A POST whose answer got lost may have been carried out: repeated, it would book or pay twice. Where the renewal of the
+ * tokens got lost, the write itself had been refused.
+ */
 function isSafeToRepeat(error: unknown): boolean {
   const request = isHttpRequestError(error) ? error.config : undefined
   if (!request) return false
+  if (request.url === REFRESH_TOKEN_PATH) return true
   const mayAddTwice = request.method?.toUpperCase() === 'POST' && !request.headers.has('Idempotency-Key')
   return !mayAddTwice || getHttpStatus(error) === 429
 }

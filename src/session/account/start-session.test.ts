@@ -506,6 +506,17 @@ test('what a refused request has closed while no token could be had opens with t
   expect(session()).toMatchObject({ isDegraded: false, hasBootstrapConnectionIssue: false })
 })
 
+test('a write that was refused while the renewal of its token got lost is sent again', async () => {
+  await open()
+  answers[WRITE] = () => (getAccessToken() === 'access-1' ? { status: 401 } : ok())
+  answers[REFRESH] = () => 'lost'
+  const write = new MutationObserver(queryClient, { mutationFn: () => apiClient.instance.patch('/visits') }).mutate()
+  await settle()
+  answers[REFRESH] = () => renewed
+  await settle(1000)
+  await expect(write).resolves.toMatchObject({ status: 200 })
+})
+
 test('a device that wrongly calls itself offline counts as online once the service answers', async () => {
   vi.stubGlobal('navigator', { onLine: false })
   answers[SESSION] = () => 'lost'
