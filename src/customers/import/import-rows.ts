@@ -27,11 +27,9 @@ export const IMPORT_PHONE_HEADERS = [
 
 export type Sheet = readonly (readonly unknown[])[]
 
-/** A workbook's date is a day at midnight in UTC, like a birth date. */
+/** A workbook's date is a day at midnight in UTC, like a birth date. One that no calendar has is read as empty. */
 const toText = (cell: unknown): string =>
-  cell instanceof Date
-    ? formatPersianDate(fromBirthDateIso(cell.toISOString()), 'YYYY/MM/DD')
-    : String(cell ?? '').trim()
+  cell instanceof Date ? formatPersianDate(fromBirthDateIso(String(cell)), 'YYYY/MM/DD') : String(cell ?? '').trim()
 
 const normalizeHeader = (cell: unknown): string =>
   toText(cell)

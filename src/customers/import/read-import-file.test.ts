@@ -31,6 +31,20 @@ test('a workbook keeps the numbers of its rows, and lists a number as its digits
   expect(await list('list.xlsx', workbook)).toEqual(['2|سارا|9121234567', '4|مینا|9351234567'])
 })
 
+test('a phone that is formatted as a date is still a phone, and a date that no calendar has is empty', async () => {
+  const format = 'yyyy/mm/dd'
+  const sheet = [
+    ['نام', 'تلفن'],
+    ['سارا', { value: 9121234567, format }],
+    ['مینا', { value: 9351234567, format }],
+  ]
+  const parts = unzipSync(await writeExcelFile(sheet).toBuffer())
+  const path = 'xl/worksheets/sheet1.xml'
+  const cells = strFromU8(parts[path] ?? new Uint8Array()).replace('<v>935', '<f>1*9351234567</f><v>935')
+  const workbook = zipSync({ ...parts, [path]: strToU8(cells) })
+  expect(await list('list.xlsx', workbook)).toEqual(['2|سارا|9121234567', '3|مینا|'])
+})
+
 test('a workbook without known titles lists its dates as dates', async () => {
   const sheet = [['عضویت'], [new Date('2026-03-21'), 'سارا']]
   const workbook = await writeExcelFile(sheet, { dateFormat: 'yyyy/mm/dd' }).toBuffer()
