@@ -1,10 +1,11 @@
 import { z } from 'zod'
+import type { ImportPreviewRow } from '@/customers/import/import-rows'
 import type { CustomerImportSummary } from '@/shared/lib/api/openapi/records/customers'
 import { phoneSchema } from '../endpoints/account'
 import { type BusinessCall, type Endpoint, inBusiness } from '../http/endpoint'
 import { invalid } from '../http/refusal'
 import { defineTable, newId } from '../salon'
-import { type ImportEntry, readImportEntries } from './import-file'
+import { readImportEntries } from './import-file'
 
 /** By business and idempotency key. */
 const finishedImports = defineTable<{ id: string; summary: CustomerImportSummary }>()
@@ -18,7 +19,7 @@ interface Run {
 const readMobile = (text: string): string | undefined =>
   /\p{L}/u.test(text) ? undefined : phoneSchema.safeParse(text).data
 
-function runImport({ salon, business }: BusinessCall, entries: ImportEntry[], run: Run): CustomerImportSummary {
+function runImport({ salon, business }: BusinessCall, entries: ImportPreviewRow[], run: Run): CustomerImportSummary {
   if (!run.dryRun && !run.idempotencyKey) throw invalid({ idempotencyKey: ['کلید ثبت فرستاده نشده است.'] })
   const id = `${business.id} ${run.idempotencyKey}`
   const earlier = !run.dryRun && finishedImports(salon).get(id)
@@ -28,7 +29,7 @@ function runImport({ salon, business }: BusinessCall, entries: ImportEntry[], ru
   const known = new Set(salon.customers.where('businessId', business.id).map(({ phone }) => phone))
   const summary: CustomerImportSummary = { created: 0, skipped: 0, failed: 0, errors: [] }
   const common = { businessId: business.id, createdAt: salon.clock.iso(), isVip: false }
-  for (const { row, name, phone: written } of entries) {
+  for (const { row, name, phone: written = '' } of entries) {
     const phone = readMobile(written)
     if (!phone) {
       summary.failed += 1

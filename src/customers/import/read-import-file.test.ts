@@ -16,7 +16,19 @@ test.each([
   ],
   ['phones alone', 'شماره موبایل\n0912', ['2||0912']],
   ['no known header', 'a,b,c,d\n,سارا,0912,x', ['2|سارا · 0912|-']],
-  ['semicolons', 'name;phone\nسارا;0912', ['2|سارا;0912|-']],
+  [
+    'the family in a column of its own',
+    'نام خانوادگی,نام,تلفن\nراد,سارا,0912\n,مینا,0935',
+    ['2|سارا راد|0912', '3|مینا|0935'],
+  ],
+  [
+    'semicolons, and commas in a name',
+    'name;phone\nراد, سارا;0912\nکیانی, مینا;0935',
+    ['2|راد, سارا|0912', '3|کیانی, مینا|0935'],
+  ],
+  ['the titles in one cell', '\ufeffنام,شماره موبایل؛\r\nسارا؛912\r\n', ['2|سارا|912']],
+  ['the titles in one quoted cell', '"نام,شماره موبایل"\r\n"راد؛ سارا"؛912\r\n', ['2|راد؛ سارا|912']],
+  ['tabs in UTF-16', Buffer.from('\ufeffنام\tتلفن\r\nسارا\t0912', 'utf16le'), ['2|سارا|0912']],
   ['nothing', '', []],
 ])('a CSV file with %s', async (_, text, rows) => {
   expect(await list('list.CSV', text)).toEqual(rows)
@@ -29,6 +41,20 @@ test('a workbook keeps the numbers of its rows, and lists a number as its digits
   const cells = strFromU8(parts[path] ?? new Uint8Array()).replace('>111<', '>9.351234567E9<')
   const workbook = zipSync({ ...parts, [path]: strToU8(cells) })
   expect(await list('list.xlsx', workbook)).toEqual(['2|سارا|9121234567', '4|مینا|9351234567'])
+})
+
+test('a phone that is formatted as a date is still a phone, and a date that no calendar has is empty', async () => {
+  const format = 'yyyy/mm/dd'
+  const sheet = [
+    ['نام', 'تلفن'],
+    ['سارا', { value: 9121234567, format }],
+    ['مینا', { value: 9351234567, format }],
+  ]
+  const parts = unzipSync(await writeExcelFile(sheet).toBuffer())
+  const path = 'xl/worksheets/sheet1.xml'
+  const cells = strFromU8(parts[path] ?? new Uint8Array()).replace('<v>935', '<f>1*9351234567</f><v>935')
+  const workbook = zipSync({ ...parts, [path]: strToU8(cells) })
+  expect(await list('list.xlsx', workbook)).toEqual(['2|سارا|9121234567', '3|مینا|-'])
 })
 
 test('a workbook without known titles lists its dates as dates', async () => {
