@@ -72,6 +72,31 @@ test('an hour without a line leaves the day in sight, and what was pressed meanw
   await expect(page.getByText(persian('وضعیت نوبت با موفقیت بروزرسانی شد.'))).toBeVisible()
 })
 
+test('in the morning the day is there also without a line, and says from when it is', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await expect(page.getByRole('button', { name: persian('دوشنبه، ۲۱ اردیبهشت') })).toBeVisible()
+  await button(page, 'مشتریان').click()
+  await expect(heading(page, 'مشتریان')).toBeVisible()
+  await context.setOffline(true)
+  await page.clock.fastForward('23:00:00')
+  await button(page, 'نوبت‌ها').click()
+  const today = page.getByRole('region', { name: persian('دوشنبه، ۲۱ اردیبهشت') })
+  await expect(today).toContainText(persian('نسرین شفیعی'))
+  await page.clock.runFor(5000)
+  await expect(page.getByText(persian('آخرین به‌روزرسانی: یکشنبه ۱۰:۰۰'))).toBeVisible()
+
+  await button(page, 'تأیید').first().click()
+  await expect(page.getByText(persian('در انتظار اتصال'))).toBeVisible()
+  await expect(page.getByText(persian('آخرین به‌روزرسانی'))).toBeHidden()
+  await context.setOffline(false)
+  await expect(page.locator('[data-slot="standing-notice"]')).toBeHidden()
+})
+
 test('two open tabs stay signed in and never renew the session twice', async ({ page, context, salon, signIn }) => {
   const hasBusinesses = (response: Response) => response.url().endsWith('/v1/business') && response.ok()
   /** Whoever comes back to a tab finds its lists read anew. */

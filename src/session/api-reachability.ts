@@ -6,10 +6,12 @@ const REACHABILITY_FAILURE_THRESHOLD = 2
 
 let reachable = true
 let failuresInARow = 0
+let answeredAt: number | undefined
 const listeners = new Set<(reachable: boolean) => void>()
 const answerListeners = new Set<() => void>()
 
 export const isApiReachable = (): boolean => reachable
+export const getLastAnswerTime = (): number | undefined => answeredAt
 
 /** Calls the listener at once, and again with every change. */
 export function subscribeApiReachability(listener: (reachable: boolean) => void): () => void {
@@ -31,6 +33,7 @@ function setReachable(value: boolean): void {
 }
 
 function countAnswer(): void {
+  answeredAt = Date.now()
   failuresInARow = 0
   setReachable(true)
 }

@@ -1,4 +1,4 @@
-import { MutationCache, onlineManager, QueryClient } from '@tanstack/react-query'
+import { MutationCache, onlineManager, QueryClient, type QueryKey } from '@tanstack/react-query'
 import {
   getHttpStatus,
   isHttpRequestError,
@@ -99,6 +99,10 @@ export function createQueryClient(): QueryClient {
 }
 
 export const queryClient = createQueryClient()
+
+/** For a list that is read each minute: once it is at hand, the next reading is try enough. */
+export const retryUntilRead = (queryKey: QueryKey) => (failureCount: number, error: Error) =>
+  queryClient.getQueryData(queryKey) === undefined && queryRetry(failureCount, error)
 
 /** First key parts of what a device that was offline has to read anew. */
 const ONLINE_REFETCH_KEYS = ['workspace', 'appointments', 'business', 'auth', 'business-permissions']

@@ -1,4 +1,3 @@
-import { QUIET } from '@/session/error-toasts'
 import { isUnreadable } from '@/session/query-helpers'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
@@ -21,7 +20,7 @@ export function useDashboardData(businessId: string, navigate: (path: string) =>
   const today = useTodayAppointments(businessId, { enabled })
   const upcoming = useUpcomingAppointments(businessId, UPCOMING_COUNT, { enabled })
   const unresolved = useUnresolvedAppointments(businessId, { enabled })
-  const approvals = usePendingApprovals(businessId, { enabled, meta: QUIET })
+  const approvals = usePendingApprovals(businessId, { enabled })
   // Today is asked for before the member's rights are known: its refusal is then no fault.
   useFailureReport('appointmentsToday', enabled ? today.error : null)
   useFailureReport('appointmentsUpcoming', enabled ? upcoming.error : null)

@@ -2,7 +2,7 @@ import { QueryClient } from '@tanstack/react-query'
 import { AxiosError } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
 import { appointmentsApi } from '@/session/operations'
-import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
+import { DEFAULT_STALE_TIME_MS, queryClient } from '@/session/query-client'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { visitAt } from '../visit/sample-visit'
 import { getAppointmentDay } from '../visit/select-visits'
@@ -52,6 +52,23 @@ test('an empty week takes one request, and a page that fails fails the week', as
   await expect(cache.fetchQuery(wholeListQuery('b', { ...WINDOW, to: '2026-03-09T20:30:00.000Z' }))).rejects.toThrow(
     'down',
   )
+})
+
+test('without the service a list that is at hand is asked for once at each reading, another one four times', async () => {
+  vi.useFakeTimers()
+  list.mockRejectedValue(new AxiosError('', AxiosError.ERR_NETWORK))
+  const question = { ...wholeListQuery('b', WINDOW), staleTime: 0 }
+  const countTries = async () => {
+    list.mockClear()
+    const reading = expect(queryClient.fetchQuery(question)).rejects.toThrow()
+    await vi.runAllTimersAsync()
+    await reading
+    return list.mock.calls.length
+  }
+  expect(await countTries()).toBe(4)
+  queryClient.setQueryData(question.queryKey, { items: [], meta: null })
+  expect(await countTries()).toBe(1)
+  queryClient.clear()
 })
 
 test('past visits without an outcome are gathered in steps, and an outcome recorded meanwhile stays', async () => {

@@ -1,20 +1,21 @@
 import {
+  type Query,
   type QueryFunctionContext,
   queryOptions,
   experimental_streamedQuery as streamedQuery,
   useQuery,
 } from '@tanstack/react-query'
 import { QUIET } from '@/session/error-toasts'
-import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
+import { DEFAULT_STALE_TIME_MS, queryClient, retryUntilRead } from '@/session/query-client'
 import { isUnreadable } from '@/session/query-helpers'
-import { appointmentsQueryKeys, unresolvedAppointmentsKey } from '@/session/query-keys'
+import { appointmentsQueryKeys, readAppointmentListKey, unresolvedAppointmentsKey } from '@/session/query-keys'
 import { type AppointmentPage, fetchAppointmentsPage } from '@/session/salon/appointments-list.query'
 import { useBusinessQueryEnabled } from '@/session/workspace/WorkspaceContext'
 import { getHttpStatus } from '@/shared/lib/api/api-errors'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
 import { isRecord } from '@/shared/record'
 import { jsonLocalStorage, STORAGE_KEYS } from '@/shared/storage'
-import { HOUR_MS, MINUTE_MS } from '@/shared/time/time-units'
+import { DAY_MS, MINUTE_MS } from '@/shared/time/time-units'
 import { getDayWindow, parseStrictIsoWindow, type TimeWindow } from '@/shared/time/time-windows'
 import {
   addDays,
@@ -57,19 +58,37 @@ function joinItems(known: Appointment[], more: Appointment[]): Appointment[] {
   return [...known, ...more.filter(({ id }) => !knownIds.has(id))]
 }
 
+/** The latest list that holds these days and more. */
+function findLongerList(businessId: string, days: TimeWindow) {
+  const holdsDays = ({ queryKey, state }: Query) => {
+    const { from, to } = readAppointmentListKey(queryKey)
+    return state.data !== undefined && String(from) <= days.from && String(to) >= days.to
+  }
+  const queryKey = appointmentsQueryKeys.whole(businessId, days).slice(0, 3)
+  const lists = queryClient.getQueryCache().findAll({ queryKey, predicate: holdsDays })
+  const [latest] = lists.sort((a, b) => b.state.dataUpdatedAt - a.state.dataUpdatedAt)
+  return latest && queryClient.getQueryState<AppointmentPage>(latest.queryKey)
+}
+
 /** Every visit of the window: 30 a day fill a page in three days. */
-export const wholeListQuery = (businessId: string, window: TimeWindow) =>
-  queryOptions({
-    queryKey: appointmentsQueryKeys.whole(businessId, window),
+export const wholeListQuery = (businessId: string, window: TimeWindow) => {
+  const queryKey = appointmentsQueryKeys.whole(businessId, window)
+  return queryOptions({
+    queryKey,
     queryFn: async ({ signal }): Promise<AppointmentPage> => {
       const first = await readPage(businessId, window, 1, signal)
       const others = await readPages(businessId, window, 2, first.meta?.totalPages ?? 1, signal)
       return { items: others.map(({ items }) => items).reduce(joinItems, first.items), meta: null }
     },
     staleTime: MINUTE_MS,
+    retry: retryUntilRead(queryKey),
     // Without a line, who comes back from another page finds the day still there.
-    gcTime: HOUR_MS,
+    gcTime: DAY_MS,
+    // Nor has an app that was left open overnight read today by itself.
+    initialData: () => findLongerList(businessId, window)?.data,
+    initialDataUpdatedAt: () => findLongerList(businessId, window)?.dataUpdatedAt,
   })
+}
 
 interface WholeListOptions extends ReadOptions {
   /** The list will be asked for, but something else goes first. */
@@ -239,7 +258,7 @@ export const unresolvedQuery = (businessId: string, window: TimeWindow) =>
       if (list.isComplete) noteOldestOpenDay(businessId, window, list.items)
       return list
     },
-    gcTime: HOUR_MS,
+    gcTime: DAY_MS,
   })
 
 /** Past visits without an outcome, latest first. They are gathered once today and the next days stand; nothing waits for them. */

@@ -2,6 +2,7 @@ import { ArrowRight, Menu } from 'lucide-react'
 import { type MouseEvent, type RefObject, useSyncExternalStore } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
+import { useOutageNotice } from '@/session/use-outage-notice'
 import { SaveSign } from '@/session/writes/SaveSign'
 import { joinClassNames } from '@/shared/class-names'
 import { placeStandingNotice } from '@/ui/toasts/StandingNotice'
@@ -26,6 +27,7 @@ export function AppHeader({ title, titleRef, onOpenMenu, menuOpen }: AppHeaderPr
   const { t } = useTranslation(['common', 'settings'])
   const { pathname } = useLocation()
   const { back, goBack } = useBackNavigation()
+  useOutageNotice()
   const isScrolled = useSyncExternalStore(subscribeToScroll, () => window.scrollY > 0)
   return (
     <header

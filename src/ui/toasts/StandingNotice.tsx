@@ -13,14 +13,17 @@ interface Words {
 
 interface Notice {
   words: Words | null
+  /** Shown while there are no others. */
+  lesserWords: Words | null
   place: HTMLElement | null
 }
 
-const useNotice = create<Notice>(() => ({ words: null, place: null }))
+const useNotice = create<Notice>(() => ({ words: null, lesserWords: null, place: null }))
 
 /** Stays until it is taken away or the user closes it. */
 export const showStandingNotice = (words: Words): void => useNotice.setState({ words })
 export const hideStandingNotice = (): void => useNotice.setState({ words: null })
+export const setLesserNotice = (lesserWords: Words | null): void => useNotice.setState({ lesserWords })
 
 /** The `ref` of a place in the page where nothing is pressed. */
 export const placeStandingNotice = (place: HTMLElement | null): void => useNotice.setState({ place })
@@ -30,7 +33,8 @@ export const placeStandingNotice = (place: HTMLElement | null): void => useNotic
  * nothing that she may press: they stand in the page's header, and above a sheet where only its backdrop is.
  */
 export function StandingNotice() {
-  const { words, place } = useNotice()
+  const { lesserWords, place, ...notice } = useNotice()
+  const words = notice.words ?? lesserWords
   const isLayerOpen = useIsLayerOpen()
   if (!words) return null
   if (place && !isLayerOpen) return createPortal(<NoticeCard words={words} canClose />, place)
@@ -63,7 +67,7 @@ function NoticeCard({ words, canClose }: { words: Words; canClose: boolean }) {
         <button
           type="button"
           aria-label={t('close')}
-          onClick={hideStandingNotice}
+          onClick={() => useNotice.setState({ words: null, lesserWords: null })}
           // Beside a long button only the words have room; then they are what closes it.
           className="flex h-11 w-9 shrink-0 items-center justify-center rounded-control focus-ring focus-visible:-outline-offset-2 @max-[10rem]:absolute @max-[10rem]:inset-0 @max-[10rem]:w-full"
         >
