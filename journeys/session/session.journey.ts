@@ -68,6 +68,7 @@ test('an hour without a line leaves the day in sight, and what was pressed meanw
   await button(openVisits.first(), 'انجام شد').click()
   await passHalfAnHour(3600)
   await button(openVisits.first(), 'انصراف').click({ trial: true })
+  await salon.fail({ path: '/v1/auth/token/refresh', hangUp: 'before' })
   await context.setOffline(false)
   await expect(page.getByText(persian('وضعیت نوبت با موفقیت بروزرسانی شد.'))).toBeVisible()
 })
