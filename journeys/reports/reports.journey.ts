@@ -145,6 +145,39 @@ test('a filter holds only once it is applied, and only follow-ups are grouped', 
     .toEqual({ period: '7d', serviceKind: 'standard', serviceIds: 'toranj-nails' })
 })
 
+test('in another salon a report keeps its period, and drops the members and services of the first', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.setViewportSize({ width: 1280, height: 800 })
+  const openSalon = async (name: string) => {
+    await page
+      .getByRole('banner')
+      .getByRole('button', { name: persian(owner.name) })
+      .click()
+    await button(page, 'تغییر کسب‌وکار').click()
+    await button(sheet(page), name, { exact: false }).click()
+    await button(page, 'تأیید').click()
+  }
+  await page.goto('/reports/personnel?period=3m&serviceIds=toranj-nails')
+  await filterBy(page, specialist.name)
+  await openSalon('ناخن‌سرای یاس')
+  await expect.poll(() => readAddress(page)).toEqual({ period: '3m' })
+  await expect(figure(page, 'مجموع درآمد')).toBeVisible()
+
+  // Both salons' rights are known by now, so that nothing covers the report while the notification leads away from it.
+  await filterBy(page, owner.name)
+  await openSalon('سالن زیبایی ترنج')
+  await expect.poll(() => readAddress(page)).toEqual({ period: '3m' })
+  await filterBy(page, specialist.name)
+  await page.locator('[data-tour="dashboard-notifications"]').getByRole('button').click()
+  await button(page, 'تخفیف ژلیش', { exact: false }).click()
+  await expect(page.getByText('درصد تخفیف و مهلت آن را در متن بیاورید.')).toBeVisible()
+  await page.goBack()
+  await expect.poll(() => readAddress(page)).toEqual({ period: '3m' })
+})
+
 test('the last of two hundred services is reached by scrolling, and can be chosen', async ({ page, salon, signIn }) => {
   await salon.reset({ seed: 'busy' })
   await signIn(owner)

@@ -305,6 +305,34 @@ test('each tab stays in its own salon', async ({ page, context, signIn }) => {
   await expect(other.getByText(persian('شما در سالن زیبایی ترنج هستید'))).toBeVisible()
 })
 
+test('a link that is opened in a new tab leads into the salon where it was pressed', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn(owner)
+  // Once signed in, so that another tab is, too.
+  await openSalons(page)
+  const other = await context.newPage()
+  await other.setViewportSize({ width: 1280, height: 800 })
+  await other.goto('/dashboard')
+  const newBooking = other.getByRole('link', { name: persian('نوبت جدید') })
+  await expect(newBooking).toBeVisible()
+  const openings = [() => newBooking.click({ modifiers: ['Control'] }), () => newBooking.press('Control+Enter')]
+  for (const open of openings) {
+    await openSalons(page)
+    await secondSalon(page).click()
+    await expect(page.getByText(persian('شما در ناخن‌سرای یاس هستید'))).toBeVisible()
+    const opened = context.waitForEvent('page')
+    await open()
+    const booking = await opened
+    await expect(booking).toHaveURL('/appointments/create')
+    await booking.goto('/dashboard')
+    await expect(booking.getByText(persian('شما در سالن زیبایی ترنج هستید'))).toBeVisible()
+    await booking.close()
+  }
+})
+
 test('a tab left open shows nothing of the owner once the receptionist has signed in in another', async ({
   page,
   context,

@@ -1,4 +1,4 @@
-import { accounts, button, expect, heading, persian, sheet, test } from '../support/journey'
+import { accounts, button, expect, heading, persian, sheet, test, toasts } from '../support/journey'
 
 const { owner } = accounts
 
@@ -48,14 +48,25 @@ test('an empty list from before does not hide that the news could not be read', 
   await expect(heading(page.getByRole('main'), 'اتصال اینترنت برقرار نشد')).toBeVisible()
 })
 
-test('a campaign review opens its campaign in the other business', async ({ page, signIn }) => {
+test('a campaign review opens its campaign in the other business, and says where she is now', async ({
+  page,
+  signIn,
+}) => {
   await signIn(owner)
   await page.goto('/notifications')
-  await button(page, 'تخفیف ژلیش', { exact: false }).click()
+  const review = button(page, 'تخفیف ژلیش', { exact: false })
+  const campaign = page.getByText('درصد تخفیف و مهلت آن را در متن بیاورید.')
+  await review.click()
+  await expect(toasts(page)).toHaveText(persian('شما در ناخن‌سرای یاس هستید'))
   await expect(page).toHaveURL(/\/customers\/sms-campaigns\/.+/)
-  await expect(page.getByText('درصد تخفیف و مهلت آن را در متن بیاورید.')).toBeVisible()
+  await expect(campaign).toBeVisible()
   await page.goto('/dashboard')
   await expect(page.getByRole('main').getByText(persian('ناخن‌سرای یاس'))).toBeVisible()
+
+  await page.locator('[data-tour="dashboard-notifications"]').getByRole('button').click()
+  await review.click()
+  await expect(campaign).toBeVisible()
+  await expect(toasts(page)).toHaveCount(0)
 })
 
 test('a message about a salon that she has left keeps her in her own', async ({ page, salon, signIn }) => {

@@ -9,7 +9,7 @@ interface WorkspaceStore {
 
 const KEY = appConfig.storage.businessKey
 
-/** Each tab keeps its own choice; a new one starts with the last choice made in any tab. */
+/** Each tab keeps its own choice; a new one starts with that of the tab that was used last. */
 function readSelection(): string | null {
   let id: string | null = null
   try {
@@ -26,7 +26,8 @@ function storeSelection(id: string | null): void {
   try {
     for (const storage of [sessionStorage, localStorage]) {
       if (id === null) storage.removeItem(KEY)
-      else storage.setItem(KEY, id)
+      // Every press comes by here, and reading costs a tenth of writing.
+      else if (storage.getItem(KEY) !== id) storage.setItem(KEY, id)
     }
   } catch {
     // Without storage the choice lasts until the page is left.
@@ -45,3 +46,11 @@ export const useWorkspaceStore = create<WorkspaceStore>((set) => {
     clearBusinessSelection: () => choose(null),
   }
 })
+
+/** A link that is opened in a new tab leads into the business of the tab where it was pressed. */
+function handOnSelection(): void {
+  const { currentBusinessId } = useWorkspaceStore.getState()
+  if (currentBusinessId) storeSelection(currentBusinessId)
+}
+
+for (const press of ['pointerdown', 'keydown']) globalThis.window?.addEventListener(press, handOnSelection, true)

@@ -45,7 +45,12 @@ export function useOpenNotification(onOpened?: () => void) {
       toast.info(i18n.t('common:permissionDenied.message'))
       return
     }
-    if (otherBusinessId) useWorkspaceStore.getState().selectBusinessId(otherBusinessId)
+    if (otherBusinessId) {
+      useWorkspaceStore.getState().selectBusinessId(otherBusinessId)
+      // Hardly a page on a phone names its business.
+      const name = own.find(({ id }) => id === otherBusinessId)?.name
+      if (name) toast.info(i18n.t('dashboard:hero.contextSubtitleWithBusiness', { name }))
+    }
     if (path !== pathname) navigate(path)
     onOpened?.()
   }
