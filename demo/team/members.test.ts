@@ -41,6 +41,17 @@ test('the owner stays; another member loses the salon while she is inactive, and
   expect(await enter()).toBe(404)
 })
 
+test('a note about a member is sent only to those who may edit it', async () => {
+  const note = { notes: 'دیر می‌آید' }
+  const elham = '/personnel/member-elham'
+  const read = async (account: typeof manager, path: string) => (await (await call(account, 'GET', path)).json()).data
+  await call(manager, 'PATCH', elham, note)
+  expect(await read(owner, elham)).toMatchObject(note)
+  expect(await read(owner, '/personnel')).toContainEqual(expect.objectContaining(note))
+  expect(await read(receptionist, elham)).not.toHaveProperty('notes')
+  expect(JSON.stringify(await read(receptionist, '/personnel'))).not.toContain(note.notes)
+})
+
 test('who was removed and joins again has her record and what she is owed; in another salon she is new', async () => {
   const readEarnings = async () =>
     (await (await call(owner, 'GET', '/salon-finance/personnel/member-parisa/earnings')).json()).data

@@ -13,7 +13,7 @@ function toPerson(salon: Salon, userId: string): PersonnelUser | undefined {
 }
 
 export function toPersonnel(salon: Salon, member: StoredMember): BusinessPersonnel {
-  const { userId, permissions, serviceIds, schedule, ...rest } = member
+  const { userId, permissions, serviceIds, schedule, notes, ...rest } = member
   return {
     ...rest,
     member: toPerson(salon, userId),
@@ -24,6 +24,15 @@ export function toPersonnel(salon: Salon, member: StoredMember): BusinessPersonn
     }),
   }
 }
+
+const mayEdit = ({ member, can }: BusinessCall, { id }: StoredMember) =>
+  can('personnel.update') || (id === member.id && can('staff.manage'))
+
+/** What was noted about a member is for whoever may edit it. */
+const show = (call: BusinessCall, member: StoredMember): BusinessPersonnel => ({
+  ...toPersonnel(call.salon, member),
+  ...(mayEdit(call, member) && { notes: member.notes }),
+})
 
 /** Whose rights are changed: never one's own or the owner's. */
 function findSubordinate({ salon, business, user, id }: BusinessCall): StoredMember {
@@ -46,7 +55,8 @@ export const memberEndpoints: readonly Endpoint[] = [
   inBusiness('GET /permissions', 'member', ({ member }) => member.permissions),
 
   // Without the right to see the team a member still finds themselves in it.
-  inBusiness('GET /personnel', 'member', ({ salon, business, member, can, query }) => {
+  inBusiness('GET /personnel', 'member', (call) => {
+    const { salon, business, member, can, query } = call
     const search = query.get('search') ?? ''
     const isActive = query.get('isActive')
     const found = salon.members.where('businessId', business.id).filter((one) => {
@@ -57,19 +67,19 @@ export const memberEndpoints: readonly Endpoint[] = [
         [user?.name, user?.phone].some((text) => matchesSearchText(text ?? '', search))
       )
     })
-    return page(found, query, (one) => toPersonnel(salon, one))
+    return page(found, query, (one) => show(call, one))
   }),
 
-  inBusiness('GET /personnel/:id', 'member', ({ salon, member, can, find }) => {
-    const found = find(salon.members)
-    if (found.id !== member.id && !can('personnel.read')) throw notAllowed()
-    return toPersonnel(salon, found)
+  inBusiness('GET /personnel/:id', 'member', (call) => {
+    const found = call.find(call.salon.members)
+    if (found.id !== call.member.id && !call.can('personnel.read')) throw notAllowed()
+    return show(call, found)
   }),
 
   inBusiness('PATCH /personnel/:id', ['personnel.update', 'staff.manage'], (call) => {
-    const { salon, business, member, can, find, read } = call
+    const { salon, business, find, read } = call
     const found = find(salon.members)
-    if (found.id !== member.id && !can('personnel.update')) throw notAllowed()
+    if (!mayEdit(call, found)) throw notAllowed()
     const { description, notes, isActive = found.isActive } = read(changesSchema)
     if (!isActive && found.userId === business.ownerId) throw notAllowed('مالک کسب‌وکار را نمی‌توان غیرفعال کرد.')
     const changed = salon.members.put({
@@ -78,7 +88,7 @@ export const memberEndpoints: readonly Endpoint[] = [
       description: changeText(found.description, description),
       notes: changeText(found.notes, notes),
     })
-    return toPersonnel(salon, changed)
+    return show(call, changed)
   }),
 
   inBusiness('DELETE /personnel/:id', 'personnel.delete', ({ salon, business, find }) => {

@@ -14,6 +14,7 @@ import {
   SUNDAY_AT_TEN,
   sheet,
   test,
+  toasts,
 } from '../support/journey'
 import { reloadOverAnswer } from '../support/slow-reload'
 import { stopMotion, tapInTurn } from '../support/thumb'
@@ -844,6 +845,19 @@ test('whoever may not book gets the form as soon as she may', async ({ page, sal
   await salon.allow(receptionist, [...rights, 'appointment.create'])
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await expect(page.getByRole('button', { name: persian('انتخاب مشتری') })).toBeVisible()
+})
+
+test('whoever may not see the services reads so where they would stand, and nowhere else', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  await salon.allow(receptionist, ['appointment.create', 'customer.read'])
+  await signIn(receptionist)
+  await page.goto('/appointments/create')
+  await button(page, 'انتخاب خدمت').click()
+  await expect(sheet(page).getByRole('heading', { name: persian('عدم دسترسی') })).toBeVisible()
+  expect(await toasts(page).count()).toBe(0)
 })
 
 test('whoever may book but not look into the book learns that the visit stands', async ({ page, salon, signIn }) => {

@@ -201,5 +201,5 @@ test('a member who may only manage feedback turns the survey on, once she has ag
   await expect.poll(() => stored(salon)).toMatchObject({ isEnabled: true, smsDelayMinutes: 30 })
 
   await button(page, 'بازگشت').click()
-  await expect(text(page, 'در این کسب‌وکار دسترسی مشاهده رضایت‌سنجی را ندارید.')).toBeVisible()
+  await expect(page).toHaveURL('/customers')
 })

@@ -348,6 +348,25 @@ test('a note that could not be saved stays in its sheet; saving one leaves the f
   expect(await readMember(salon, SHIVA)).toMatchObject({ description: null, notes: 'پنجشنبه‌ها زودتر می‌رود' })
 })
 
+test('what is noted about a member is read by those who may change it, and not by herself', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const noted = { notes: 'دیر می‌آید', description: 'رنگ و مش' }
+  expect(await salon.call(manager, 'PATCH', `${SALON}${ELHAM}`, noted)).toMatchObject(noted)
+  // A service that sends it to everybody.
+  await page.route(`**${SALON}${ELHAM}`, async (route) => {
+    const answer = await route.fetch()
+    const { data } = await answer.json()
+    await route.fulfill({ response: answer, json: { data: { ...data, ...noted } } })
+  })
+  await signIn(receptionist)
+  await page.goto(ELHAM)
+  await expect(text(page, noted.description)).toBeVisible()
+  await expect(text(page, noted.notes)).toHaveCount(0)
+})
+
 test('a member is deactivated, brought back, and at last removed', async ({ page, salon, signIn }) => {
   const window = new URLSearchParams({ from: '2026-05-01T00:00:00.000Z', to: SUNDAY_AT_TEN, limit: '100' })
   const visits = await salon.call<Appointment[]>(owner, 'GET', `${SALON}/appointments?${window}`)

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { useSearchParams } from 'react-router'
+import { QUIET } from '@/session/error-toasts'
 import { customersListQuery } from '@/session/salon/customers-list.query'
 import { businessServicesQuery } from '@/session/salon/services.query'
 import { useHasPermission } from '@/session/workspace/PermissionsContext'
@@ -22,7 +23,7 @@ export function usePrefetchBookingData(businessId: string): void {
   const { customerId } = parseAppointmentCreateParams(useSearchParams()[0])
   useEffect(() => {
     if (canBook && customerId) void cache.prefetchQuery(maintenanceSuggestionsQuery(businessId, customerId))
-    void cache.prefetchQuery(businessServicesQuery(businessId, { includeMaintenances: true }))
+    void cache.prefetchQuery({ ...businessServicesQuery(businessId, { includeMaintenances: true }), meta: QUIET })
     if (canReadCustomers) void cache.prefetchQuery(customersListQuery(businessId, PICKER_CUSTOMERS))
   }, [cache, businessId, canReadCustomers, canBook, customerId])
 }

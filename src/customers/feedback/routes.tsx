@@ -20,7 +20,13 @@ export const FEEDBACK_ROUTES: AppRoute[] = [
   {
     path: SETTINGS_PATHS.feedback,
     element: lazyPage(() => import('./settings/FeedbackSettingsPage').then((module) => module.FeedbackSettingsPage)),
-    handle: { title: 'feedback:settings.title', back: CUSTOMER_PATHS.feedback, showBottomNav: false },
+    handle: {
+      title: 'feedback:settings.title',
+      back: CUSTOMER_PATHS.feedback,
+      // Whoever may set the survey up, but not read its answers, comes from there.
+      openedFrom: [CUSTOMER_PATHS.hub],
+      showBottomNav: false,
+    },
   },
   { path: '/settings/feedback', element: <Navigate to={SETTINGS_PATHS.feedback} replace /> },
 ]

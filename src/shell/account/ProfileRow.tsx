@@ -3,7 +3,8 @@ import { joinClassNames } from '@/shared/class-names'
 import { Separator } from '@/ui/Separator'
 
 interface ProfileRowProps {
-  label: string
+  /** Null where the group's own title says it. */
+  label: string | null
   value?: ReactNode
   /** Addresses, numbers and codes read from left to right. */
   isLtr?: boolean
@@ -16,7 +17,7 @@ export function ProfileRow({ label, value, isLtr = false, valueClassName, end }:
   return (
     <div className="flex min-h-16 flex-wrap items-center gap-x-3 gap-y-2 px-card py-2.5">
       <div className="min-w-0 grow basis-40">
-        <p className={value ? 'text-caption text-ink-3' : 'font-semibold text-body-2 text-ink'}>{label}</p>
+        {label && <p className={value ? 'text-caption text-ink-3' : 'font-semibold text-body-2 text-ink'}>{label}</p>}
         {value && (
           <p
             dir={isLtr ? 'ltr' : undefined}

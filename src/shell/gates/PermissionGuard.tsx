@@ -9,7 +9,7 @@ import { PermissionDeniedPage } from '@/ui/screens/PermissionDeniedPage'
 import { PageHold } from '../page/PageHold'
 import { ConnectionCover, LoadingCover } from '../page/page-covers'
 import { isBusinessOptionalPath } from '../places/auth-paths'
-import { findRoutePermissionRule, hasAnyPermission } from '../places/route-permissions'
+import { mayOpen } from '../places/route-permissions'
 
 const REFUSALS = [403, 404]
 
@@ -29,8 +29,7 @@ export function PermissionGuard({ children }: { children: ReactNode }) {
     if (isLoading ? !isOnline : hasFailed) cover = <ConnectionCover onRetry={refresh} />
     else if (isLoading) cover = <LoadingCover />
   }
-  const rule = findRoutePermissionRule(pathname)
-  if (!cover && rule && !hasAnyPermission(rule.permission, hasPermission)) return <PermissionDeniedPage />
+  if (!cover && !mayOpen(pathname, hasPermission)) return <PermissionDeniedPage />
 
   // A page of one business never lives on in another, with what was typed for the first.
   return (

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import type { RouteHandle } from './route-handle'
 import { mergeRouteHandles, resolveRouteMeta } from './route-meta'
 
-const page = { params: {}, search: '', hasBusiness: true }
+const page = { params: {}, search: '', hasBusiness: true, isClosed: (path: string) => path === '/closed' }
 
 describe('what the frame knows of a page', () => {
   test('a child inherits what it leaves out and overrules the rest', () => {
@@ -24,6 +24,7 @@ describe('what the frame knows of a page', () => {
     ['a foreign address', { back: '/a', backSearchParam: 'from' }, { search: '?from=//evil.example' }, '/a'],
     ['no business yet', { back: '/a', backWithoutBusiness: '/workspace' }, { hasBusiness: false }, '/workspace'],
     ['a business', { back: '/a', backWithoutBusiness: '/workspace' }, {}, '/a'],
+    ['a parent that is closed to her', { back: '/closed' }, {}, '/settings'],
   ])('leads back: %s', (_, handle, address, expected) => {
     expect(resolveRouteMeta(handle, { ...page, ...address }).back).toBe(expected)
   })

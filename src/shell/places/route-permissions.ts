@@ -72,3 +72,8 @@ export function findRoutePermissionRule(pathname: string): RoutePermissionRule |
 export function hasAnyPermission(permission: RequiredPermission, test: (code: PermissionCode) => boolean): boolean {
   return typeof permission === 'string' ? test(permission) : permission.some(test)
 }
+
+export function mayOpen(path: string, hasPermission: (code: PermissionCode) => boolean): boolean {
+  const rule = findRoutePermissionRule(path)
+  return !rule || hasAnyPermission(rule.permission, hasPermission)
+}

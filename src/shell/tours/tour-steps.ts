@@ -1,6 +1,6 @@
 import { PERMISSIONS, type PermissionCode } from '@/session/workspace/permission-catalogue'
 import { getVisibleSectionItems, SETTINGS_MENU_SECTIONS } from '../navigation/settings-menu'
-import { findRoutePermissionRule, hasAnyPermission } from '../places/route-permissions'
+import { mayOpen } from '../places/route-permissions'
 import { SETTINGS_PATHS } from '../places/settings-paths'
 import { TOUR_ANCHORS } from '../places/tour-anchors'
 import { getTourDefinition, makeStep, step, type TourId, type TourStep } from './tour-catalogue'
@@ -165,11 +165,6 @@ function getStepsOnPage(tourId: TourId, context: TourContext): readonly TourStep
 const TASK_PERMISSIONS: Partial<Record<TourId, PermissionCode>> = {
   'add-customer': PERMISSIONS.CUSTOMER_CREATE,
   'book-appointment': PERMISSIONS.APPOINTMENT_CREATE,
-}
-
-function mayOpen(route: string, hasPermission: TourContext['hasPermission']): boolean {
-  const rule = findRoutePermissionRule(route)
-  return !rule || hasAnyPermission(rule.permission, hasPermission)
 }
 
 /** Whether the member may do at all what the tour shows. */

@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react'
+import { QUIET } from '@/session/error-toasts'
 import { useBusinessServices } from '@/session/salon/services.query'
 import type { Service } from '@/shared/lib/api/openapi/records/services'
 import { canAddService, useAppointmentDraftStore } from '../appointment-draft.store'
@@ -27,6 +28,7 @@ function useServiceCatalog(businessId: string) {
   const { data, error, isPending, isError, isEnabled, isPaused, refetch } = useBusinessServices(businessId, {
     includeMaintenances: true,
     refetchOnMount: 'always',
+    meta: QUIET,
   })
   const servicesRaw = data ?? NO_SERVICES
   const catalogServices = useMemo(() => listCatalogServices(servicesRaw), [servicesRaw])

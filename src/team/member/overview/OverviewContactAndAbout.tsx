@@ -74,15 +74,20 @@ export function OverviewAbout() {
       </Button>
     )
     const text = previewNote(personnel[field] ?? '') || <MissingValue>{t('detail.overview.notSet')}</MissingValue>
-    return <ProfileRow label={label} value={text} end={canUpdatePersonnel && editButton} />
+    return <ProfileRow label={canUpdatePersonnel ? label : null} value={text} end={canUpdatePersonnel && editButton} />
   }
 
   return (
-    <LabeledGroup label={t('detail.aboutTitle')}>
+    <LabeledGroup label={t(canUpdatePersonnel ? 'detail.aboutTitle' : 'detail.description')}>
       <Section flush>
         {fieldRow('description')}
-        <RowDivider />
-        {fieldRow('notes')}
+        {/* Written for managers alone. */}
+        {canUpdatePersonnel && (
+          <>
+            <RowDivider />
+            {fieldRow('notes')}
+          </>
+        )}
       </Section>
       {edited.subject && (
         <ProfileFieldEditorDrawer
