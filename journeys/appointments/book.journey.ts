@@ -283,6 +283,14 @@ test('a visit that has just been pushed under the thumb is not opened', async ({
   await expect(page).toHaveURL(/appointments\/./)
 })
 
+async function bookToday(salon: Salon) {
+  const question = new URLSearchParams({ date: '2026-05-10', serviceIds: 'toranj-haircut' })
+  const slots = await salon.call<AvailableSlot[]>(owner, 'GET', `${SALON}/appointments/slots?${question}`)
+  const scheduledDate = slots.find(({ isAvailable }) => isAvailable)?.startTime
+  const visit = { customerId: 'toranj-customer-1', serviceIds: ['toranj-haircut'], scheduledDate }
+  await salon.call(owner, 'POST', `${SALON}/appointments`, visit)
+}
+
 test('what a colleague books shows within a minute in a book that stands open', async ({ page, salon, signIn }) => {
   const { length } = await listVisits(salon, TODAY, '2026-05-10T20:30:00.000Z')
   const expectVisits = (count: number) =>
@@ -290,13 +298,38 @@ test('what a colleague books shows within a minute in a book that stands open', 
   await signIn(receptionist)
   await page.goto('/appointments')
   await expectVisits(length)
-  const question = new URLSearchParams({ date: '2026-05-10', serviceIds: 'toranj-haircut' })
-  const slots = await salon.call<AvailableSlot[]>(owner, 'GET', `${SALON}/appointments/slots?${question}`)
-  const scheduledDate = slots.find(({ isAvailable }) => isAvailable)?.startTime
-  const visit = { customerId: 'toranj-customer-1', serviceIds: ['toranj-haircut'], scheduledDate }
-  await salon.call(owner, 'POST', `${SALON}/appointments`, visit)
+  await bookToday(salon)
   await page.clock.fastForward('01:00')
   await expectVisits(length + 1)
+})
+
+test('what is being read stays in its place while colleagues book and answer above it', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  // As in Safari, the browser leaves that to the app.
+  await page.addInitScript(() => void Object.assign(CSS, { supports: () => false }))
+  await signIn(receptionist)
+  await page.goto('/appointments')
+  await page.evaluate(() => void Object.assign(document.body.style, { overflowAnchor: 'none' }))
+  await unresolved(page).first().waitFor()
+  const visit = day(page, THURSDAY).getByRole('button').nth(1)
+  await visit.evaluate((row) => row.scrollIntoView({ block: 'center' }))
+  const before = await visit.boundingBox()
+  const rows = day(page, SUNDAY).getByRole('button', { name: persian('گزینه‌های بیشتر') })
+  const count = await rows.count()
+
+  await bookToday(salon)
+  await page.clock.fastForward('01:00')
+  await expect(rows).toHaveCount(count + 1)
+  expect(await visit.boundingBox()).toEqual(before)
+
+  const approvals = await salon.call<PendingApproval[]>(owner, 'GET', `${SALON}/appointments/approvals/pending`)
+  for (const { id } of approvals) await salon.call(owner, 'POST', `${SALON}/appointments/approvals/${id}/confirm`, {})
+  await page.clock.fastForward('01:00')
+  await expect(waiting(page)).toHaveCount(0)
+  expect(await visit.boundingBox()).toEqual(before)
 })
 
 test('next week is looked up, also when the first try fails, and "today" leads back', async ({

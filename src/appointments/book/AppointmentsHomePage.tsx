@@ -14,6 +14,7 @@ import {
 import { Container } from '@/ui/Container'
 import { PageContent } from '@/ui/screens/PageContent'
 import { SteadyPlace } from '@/ui/screens/SteadyPlace'
+import { useScrollAnchor } from '@/ui/screens/use-scroll-anchor'
 import { useSheetSubject } from '@/ui/sheets/use-sheet-subject'
 import { AppointmentScheduleProvider } from '../rows/AppointmentSchedule'
 import { useCurrentMinute } from '../use-current-minute'
@@ -52,7 +53,7 @@ export function AppointmentsHomePage() {
   return (
     <BookActions>
       <Container>
-        <PageContent>
+        <PageContent ref={useScrollAnchor()}>
           <PendingApprovalsSection businessId={businessId} approvals={upcomingApprovals} />
           <SteadyPlace>
             <UnresolvedSection businessId={businessId} />
