@@ -6,6 +6,7 @@ import {
   isRetryableNetworkError,
 } from '@/shared/lib/api/api-errors'
 import { REFRESH_TOKEN_PATH } from './account/token-refresh'
+import { isApiReachable } from './api-reachability'
 import { forgetOutage, type QUIET, tellFailure, tellLostConnection } from './error-toasts'
 import { authSessionApi } from './operations'
 
@@ -100,9 +101,9 @@ export function createQueryClient(): QueryClient {
 
 export const queryClient = createQueryClient()
 
-/** For a list that is read each minute: once it is at hand, the next reading is try enough. */
+/** For a list that is read each minute: while the service is away, what is at hand waits for the next reading. */
 export const retryUntilRead = (queryKey: QueryKey) => (failureCount: number, error: Error) =>
-  queryClient.getQueryData(queryKey) === undefined && queryRetry(failureCount, error)
+  (isApiReachable() || queryClient.getQueryData(queryKey) === undefined) && queryRetry(failureCount, error)
 
 /** First key parts of what a device that was offline has to read anew. */
 const ONLINE_REFETCH_KEYS = ['workspace', 'appointments', 'business', 'auth', 'business-permissions']

@@ -1,6 +1,7 @@
 import { QueryClient } from '@tanstack/react-query'
-import { AxiosError } from 'axios'
+import axios, { AxiosError } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
+import { installReachabilityTracker } from '@/session/api-reachability'
 import { appointmentsApi } from '@/session/operations'
 import { DEFAULT_STALE_TIME_MS, queryClient } from '@/session/query-client'
 import type { Appointment } from '@/shared/lib/api/openapi/records/appointments'
@@ -56,7 +57,9 @@ test('an empty week takes one request, and a page that fails fails the week', as
 
 test('without the service a list that is at hand is asked for once at each reading, another one four times', async () => {
   vi.useFakeTimers()
-  list.mockRejectedValue(new AxiosError('', AxiosError.ERR_NETWORK))
+  const http = axios.create({ adapter: () => Promise.reject(new AxiosError('', AxiosError.ERR_NETWORK)) })
+  installReachabilityTracker(http)
+  list.mockImplementation(() => http.get('/'))
   const question = { ...wholeListQuery('b', WINDOW), staleTime: 0 }
   const countTries = async () => {
     list.mockClear()

@@ -1,10 +1,12 @@
 import {
+  onlineManager,
   type Query,
   type QueryFunctionContext,
   queryOptions,
   experimental_streamedQuery as streamedQuery,
   useQuery,
 } from '@tanstack/react-query'
+import { isApiReachable } from '@/session/api-reachability'
 import { QUIET } from '@/session/error-toasts'
 import { DEFAULT_STALE_TIME_MS, queryClient, retryUntilRead } from '@/session/query-client'
 import { isUnreadable } from '@/session/query-helpers'
@@ -58,8 +60,9 @@ function joinItems(known: Appointment[], more: Appointment[]): Appointment[] {
   return [...known, ...more.filter(({ id }) => !knownIds.has(id))]
 }
 
-/** The latest list that holds these days and more. */
+/** The latest list that holds these days and more, for as long as they can't be read by themselves. */
 function findLongerList(businessId: string, days: TimeWindow) {
+  if (onlineManager.isOnline() && isApiReachable()) return undefined
   const holdsDays = ({ queryKey, state }: Query) => {
     const { from, to } = readAppointmentListKey(queryKey)
     return state.data !== undefined && String(from) <= days.from && String(to) >= days.to
@@ -84,7 +87,7 @@ export const wholeListQuery = (businessId: string, window: TimeWindow) => {
     retry: retryUntilRead(queryKey),
     // Without a line, who comes back from another page finds the day still there.
     gcTime: DAY_MS,
-    // Nor has an app that was left open overnight read today by itself.
+    // An app that was left open overnight has not read today by itself.
     initialData: () => findLongerList(businessId, window)?.data,
     initialDataUpdatedAt: () => findLongerList(businessId, window)?.dataUpdatedAt,
   })
