@@ -23,12 +23,12 @@ async function readSheet(file: File): Promise<Sheet> {
 export async function readImportEntries(file: File | undefined): Promise<ImportPreviewRow[]> {
   if (!file) throw refuseFile('فایلی فرستاده نشده است.')
   const sheet = await readSheet(file)
-  const { names, phone, titled } = findImportColumns(sheet)
+  const { name, family, phone, titled } = findImportColumns(sheet)
   if (phone < 0) {
     throw refuseFile('ستون شماره پیدا نشد. مانند الگو، در ردیف اول عنوان «شماره موبایل» را بنویسید.')
   }
   // A list of phones alone is welcome. Beside other columns, the names are there under another title.
-  if (names.length === 0 && titled > 1) {
+  if (name < 0 && family < 0 && titled > 1) {
     throw refuseFile('ستون نام پیدا نشد. مانند الگو، در ردیف اول عنوان «نام» را بنویسید.')
   }
   const entries = parseImportRows(sheet)

@@ -18,9 +18,10 @@ test.each([
   ['no known header', 'a,b,c,d\n,سارا,0912,x', ['2|سارا · 0912|-']],
   [
     'the family in a column of its own',
-    'نام خانوادگی,نام,تلفن\nراد,سارا,0912\n,مینا,0935',
-    ['2|سارا راد|0912', '3|مینا|0935'],
+    'نام خانوادگی,نام,تلفن\nراد,سارا,0912\n,مینا,0935\nراد,سارا راد,0936',
+    ['2|سارا راد|0912', '3|مینا|0935', '4|سارا راد|0936'],
   ],
+  ['two phones in a cell', 'شماره\n"0912, 0935"', ['2||0912, 0935']],
   [
     'semicolons, and commas in a name',
     'name;phone\nراد, سارا;0912\nکیانی, مینا;0935',
@@ -54,7 +55,7 @@ test('a phone that is formatted as a date is still a phone, and a date that no c
   const path = 'xl/worksheets/sheet1.xml'
   const cells = strFromU8(parts[path] ?? new Uint8Array()).replace('<v>935', '<f>1*9351234567</f><v>935')
   const workbook = zipSync({ ...parts, [path]: strToU8(cells) })
-  expect(await list('list.xlsx', workbook)).toEqual(['2|سارا|9121234567', '3|مینا|-'])
+  expect(await list('list.xlsx', workbook)).toEqual(['2|سارا|9121234567', '3|مینا|'])
 })
 
 test('a workbook without known titles lists its dates as dates', async () => {
