@@ -314,6 +314,16 @@ test('what is being read stays in its place while colleagues book and answer abo
   await page.goto('/appointments')
   await page.evaluate(() => void Object.assign(document.body.style, { overflowAnchor: 'none' }))
   await unresolved(page).first().waitFor()
+
+  // The next card comes up under the thumb that has answered the first.
+  const answer = button(waiting(page).first(), 'تأیید')
+  const name = await waiting(page).first().textContent()
+  await page.evaluate(() => window.scrollTo(0, 100))
+  const place = await answer.boundingBox()
+  await answer.click()
+  await expect(waiting(page).first()).not.toHaveText(name ?? '')
+  expect(await answer.boundingBox()).toEqual(place)
+
   const visit = day(page, THURSDAY).getByRole('button').nth(1)
   await visit.evaluate((row) => row.scrollIntoView({ block: 'center' }))
   const before = await visit.boundingBox()

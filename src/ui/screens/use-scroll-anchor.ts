@@ -9,14 +9,23 @@ interface Anchor {
 const getTop = (element: Element | null): number =>
   element instanceof HTMLElement ? element.offsetTop + getTop(element.offsetParent) : 0
 
-/** What begins in the view, from its top edge down. */
-function findAnchors(parent: Element, edge: number): Anchor[] {
-  return [...parent.children].flatMap((element) => {
-    if (!(element instanceof HTMLElement)) return []
-    const top = getTop(element)
-    if (top >= edge) return top < edge + window.innerHeight ? { element, top } : []
-    return top + element.offsetHeight > edge ? findAnchors(element, edge) : []
-  })
+const findSeen = (parent: Element, edge: number) =>
+  [...parent.children].filter(
+    (element): element is HTMLElement =>
+      element instanceof HTMLElement && getTop(element) + element.offsetHeight > edge,
+  )
+
+/** The row that the view begins with, and after it what it lies in. */
+function findRow(parent: Element, edge: number): HTMLElement[] {
+  const [first] = findSeen(parent, edge)
+  if (!first) return []
+  return getTop(first) < edge ? [...findRow(first, edge), first] : [first]
+}
+
+/** Where the row goes, its list stays, so that the next one comes up in its place; where the list goes, too, what is below. */
+function findAnchors(content: Element, edge: number): Anchor[] {
+  const elements = [...findRow(content, edge), ...findSeen(content, edge).slice(1)]
+  return elements.map((element) => ({ element, top: getTop(element) }))
 }
 
 /**
