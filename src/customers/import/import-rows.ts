@@ -60,7 +60,7 @@ export function findImportColumns(sheet: Sheet) {
 }
 
 /** Some lists repeat the family's name beside the full one. */
-const joinNames = (name = '', family = ''): string => (name.endsWith(family) ? name : `${name} ${family}`.trim())
+const joinNames = (name = '', family = ''): string => (name.endsWith(` ${family}`) ? name : `${name} ${family}`.trim())
 
 /** Only lists what the file holds. The service reads the file itself, so nothing is guessed or repaired here. */
 export function parseImportRows(sheet: Sheet): ImportPreviewRow[] {
