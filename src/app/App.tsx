@@ -18,7 +18,7 @@ import { WaitingToasts } from '@/ui/toasts/WaitingToasts'
 import { appRouter } from './router'
 import { routes } from './routes'
 
-/** Where people go from the first screen. */
+/** They show without a wait for their code: where people go from the first screen, and what the menu and links open. */
 const LIKELY_PAGES = [
   '/dashboard',
   '/appointments',
@@ -26,6 +26,18 @@ const LIKELY_PAGES = [
   '/appointments/create',
   '/customers',
   '/settings',
+  '/profile',
+  '/reports',
+  '/personnel',
+  '/personnel/invite',
+  '/notifications',
+  '/wallet',
+  '/wallet/invoices',
+  '/wallet/invoices/any-invoice',
+  '/payment/checkouts/new',
+  '/payment/result',
+  '/settings/privacy',
+  '/join/any-invitation',
 ]
 
 const loadToaster = () => import('@/ui/toasts/AppToaster')

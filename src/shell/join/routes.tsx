@@ -1,3 +1,4 @@
+import { Outlet } from 'react-router'
 import { lazyPage } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
 import { BootstrapScreen } from '@/ui/screens/BootstrapScreen'
@@ -9,4 +10,13 @@ const joinPage = lazyPage(
 )
 
 /** Invitation links; they stand outside of both layouts. */
-export const JOIN_ROUTES: AppRoute[] = [{ path: '/join/:token', element: <ErrorBoundary>{joinPage}</ErrorBoundary> }]
+export const JOIN_ROUTES: AppRoute[] = [
+  {
+    element: (
+      <ErrorBoundary>
+        <Outlet />
+      </ErrorBoundary>
+    ),
+    children: [{ path: '/join/:token', element: joinPage }],
+  },
+]
