@@ -15,8 +15,8 @@ export const appConfig = {
     baseUrl: env.VITE_BOOKING_DOMAIN ?? '',
   },
   api: {
-    /** The demo salon answers at the address that the page came from. */
-    baseUrl: env.VITE_API_ORIGIN || (env.VITE_DEMO === '1' ? pageOrigin : ''),
+    /** The demo salon answers at the address that the page came from, whatever service the settings name. */
+    baseUrl: env.VITE_DEMO === '1' ? pageOrigin : (env.VITE_API_ORIGIN ?? ''),
     timeout: 30_000,
   },
   app: {
