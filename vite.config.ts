@@ -115,6 +115,11 @@ export default defineConfig(({ mode, command }) => {
       chunkSizeWarningLimit: 1000,
       ...chunking,
     },
-    test: { include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'node', testTimeout: 60_000 },
+    test: {
+      include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+      environment: 'node',
+      testTimeout: 60_000,
+      silent: 'passed-only',
+    },
   }
 })
