@@ -19,7 +19,7 @@ function isGatewayHost(hostname: string): boolean {
   return appConfig.payment.gatewayHosts.some((domain) => host.endsWith(`.${domain.toLowerCase()}`))
 }
 
-/** A payment starts at the service's own redirect, never at the gateway and never anywhere else. */
+/** A payment starts at an address like that of the service's own redirect, never at the gateway. */
 export function isAllowedPaymentRedirect(address: string | null | undefined): address is string {
   const url = parseAddress(address ?? '')
   if (url?.protocol !== 'https:' || url.username || url.password || isGatewayHost(url.hostname)) return false
