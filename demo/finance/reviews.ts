@@ -76,13 +76,11 @@ export const reviewEndpoints = [
 
   // It has no key and needs none: it moves no money, and the same outcome again changes nothing.
   atDesk('POST /payment-requests/:id/reconcile', MAY.review, ({ salon, find, read }) => {
-    const request = find(requests(salon))
-    const [item] = reconciliations(salon).where('paymentRequestId', request.id)
+    const [item] = reconciliations(salon).where('paymentRequestId', find(requests(salon)).id)
     if (!item) throw notFound()
     const { outcome } = read(outcomeSchema)
     if (item.outcome && item.outcome !== outcome)
       throw refuse('ALREADY_RECONCILED', 'برای این مورد نتیجهٔ دیگری ثبت شده است.')
-    if (outcome === ReconciliationOutcome.MoneyNotReceived) requests(salon).put({ ...request, status: 'rejected' })
     return reconciliations(salon).put({ ...item, outcome })
   }),
 ]

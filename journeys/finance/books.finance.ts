@@ -96,7 +96,7 @@ test('an expense that is typed again with more details after a lost answer is as
   await page.clock.setSystemTime(Date.parse(SUNDAY_AT_TEN) + 7 * 60_000)
   await page.reload()
   await field(page, 'گیرنده').fill('آقای نادری')
-  await type('اجارهٔ سالن', '5500000')
+  await type('اجارهٔ سالن', '5000000')
   // At a desk the form is sent with Enter. Some of these come before the question has the focus, and some after.
   for (let press = 0; press < 12; press++) await page.keyboard.press('Enter')
   const question = sheet(page, 'ثبت مشابه')
@@ -108,14 +108,14 @@ test('an expense that is typed again with more details after a lost answer is as
   expect(await countExpenses()).toBe(before + 1)
 })
 
-test('who has said that an expense is not the one without an answer is not asked at every further one', async ({
+test('after the rent’s answer is lost, the water bill is simply recorded, and the rent typed again is asked about', async ({
   page,
   salon,
   signIn,
 }) => {
-  const record = async (toman: string) => {
+  const record = async (category: string, toman: string) => {
     await link(page, 'ثبت هزینه').click()
-    await field(page, 'دسته').fill('مواد مصرفی')
+    await field(page, 'دسته').fill(category)
     await field(page, 'مبلغ').fill(toman)
     await button(page, 'ثبت هزینه').click()
   }
@@ -123,17 +123,13 @@ test('who has said that an expense is not the one without an answer is not asked
   await signIn(owner)
   await page.goto('/finance/expenses')
   await salon.fail({ method: 'POST', path: `/v1${DESK}/expenses`, hangUp: 'after' })
-  await record('100000')
+  await record('اجاره', '5000000')
   await expect(text(page, UNKNOWN)).toBeVisible()
   await goBack()
-  await record('200000')
-  await button(sheet(page, 'ثبت مشابه'), 'ثبت جداگانه').click()
-  await expect(text(page, '۲۰۰٬۰۰۰ تومان')).toBeVisible()
+  await record('قبض آب', '200000')
+  await expect(heading(page, 'قبض آب')).toBeVisible()
   await goBack()
-  await record('300000')
-  await expect(text(page, '۳۰۰٬۰۰۰ تومان')).toBeVisible()
-  await goBack()
-  await record('100000')
+  await record('اجاره', '5000000')
   await expect(sheet(page, 'ثبت مشابه')).toBeVisible()
 })
 

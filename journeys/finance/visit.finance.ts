@@ -203,7 +203,7 @@ test.describe('nobody has reviewed a declared deposit in time', () => {
     await complete(page, salon, { ...haircut, later })
     await link(page, 'دریافت نقد یا کارت‌خوان').click()
     await expect(text(page, 'مشتری واریز ۱۰۰٬۰۰۰')).toContainText('مهلت آن گذشته است')
-    await expect(field(page, 'مبلغ (تومان)')).toHaveValue('۳۵۰٬۰۰۰')
+    await expect(field(page, 'مبلغ (تومان)')).toHaveValue('۴۵۰٬۰۰۰')
   }
 
   test('its money has come, and is confirmed beside the rest', async ({ page, salon, signIn }) => {
@@ -211,6 +211,7 @@ test.describe('nobody has reviewed a declared deposit in time', () => {
     await signIn(owner)
     await openReceipt(page, salon, haircut)
     await choose(page, 'روش', 'کارت‌خوان')
+    await field(page, 'مبلغ (تومان)').fill('350000')
     await button(page, 'ثبت دریافت').click()
     await link(page, 'بازگشت به فاکتور').click()
     await button(page, 'ایجاد درخواست تسویه').click()
@@ -228,9 +229,10 @@ test.describe('nobody has reviewed a declared deposit in time', () => {
     ])
   })
 
-  test('it has not come, and the whole price is proposed', async ({ page, salon, signIn }) => {
+  test('it has not come, and the whole price is taken', async ({ page, salon, signIn }) => {
+    const haircut = await bookHaircut(salon)
     await signIn(owner)
-    await openReceipt(page, salon, await bookHaircut(salon))
+    await openReceipt(page, salon, haircut)
     await link(page, 'مغایرت‌های کارت‌به‌کارت').click()
     // Others wait there too, and no row says whose money it is about.
     await page.getByRole('main').getByRole('listitem').click()
@@ -239,7 +241,11 @@ test.describe('nobody has reviewed a declared deposit in time', () => {
     await button(page, 'ثبت نتیجه').click()
     await expect(text(page, 'نتیجه بررسی ثبت شد.')).toBeVisible()
     await button(page, 'بازگشت').click()
-    await expect(field(page, 'مبلغ (تومان)')).toHaveValue('۴۵۰٬۰۰۰')
+    await choose(page, 'روش', 'کارت‌خوان')
+    await button(page, 'ثبت دریافت').click()
+    await link(page, 'بازگشت به فاکتور').click()
+    await closeInvoice(page)
+    expect(await readPayments(salon, haircut)).toEqual([['settlement', 450_000]])
   })
 })
 

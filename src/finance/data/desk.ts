@@ -79,18 +79,15 @@ export async function requireNoneTakenSince(
   throw new UnsettledIntent(intent, receipt)
 }
 
-/** Typed again, the same expense has a later time, and perhaps a payee, another category or a corrected amount. */
+/** Typed again, the same expense has a later time, and perhaps a payee or another category. */
 const recordExpenseOnce = typedOnce<FinanceExpenseBody>(
   'expense.record',
-  () => true,
   (earlier, later) => earlier.amountRials === later.amountRials,
 )
 
-/** Typed again, the same walk-in may have anything corrected, also its service. No invoice can be taken back. */
-const createWalkInOnce = typedOnce<WalkInBody>(
-  'invoice.walkin',
-  () => true,
-  (earlier, later) => earlier.lines.some(({ serviceId }) => later.lines.some((line) => line.serviceId === serviceId)),
+/** Typed again, the same walk-in may have a customer, another price or more services. No invoice can be taken back. */
+const createWalkInOnce = typedOnce<WalkInBody>('invoice.walkin', (earlier, later) =>
+  earlier.lines.some(({ serviceId }) => later.lines.some((line) => line.serviceId === serviceId)),
 )
 
 /** Typed again, the same money may have another amount, method or account. No receipt can be taken back either. */

@@ -45,22 +45,17 @@ function keepSent<Body>(key: string) {
 
 /**
  * `runIdempotent` for the forms of one kind. After a lost answer and a reload a form is typed again, and not always to
- * the letter: `mayRepeat` tells whether the `later` one may be the earlier one. Once told apart, a form is asked about
- * again only where `isAlike` holds: asked at every further form, the user would soon answer without reading.
+ * the letter: `mayRepeat` tells whether the `later` one may be the earlier one. Asked at every further form, the user
+ * would soon answer without reading.
  */
-export function typedOnce<Body extends object>(
-  operation: string,
-  mayRepeat: (earlier: Body, later: Body) => boolean,
-  isAlike = mayRepeat,
-) {
+export function typedOnce<Body extends object>(operation: string, mayRepeat: (earlier: Body, later: Body) => boolean) {
   async function findRepeated(businessId: string, sent: Body[], later: Body) {
     const countChanges = (earlier: Body) => Object.keys(pickChanges(later, earlier)).length
     // The most alike comes first, or she would tell the wrong one apart and send this one twice.
     const earlier = [...sent].sort((one, other) => countChanges(one) - countChanges(other))
     for (const body of earlier) {
       const intent = await findUnsettled(businessId, operation, body)
-      const isInQuestion = intent?.toldApartAt ? isAlike : mayRepeat
-      if (intent && isInQuestion(body, later)) return new UnsettledIntent(intent, body)
+      if (intent && mayRepeat(body, later)) return new UnsettledIntent(intent, body)
     }
     return undefined
   }

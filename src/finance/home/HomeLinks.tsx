@@ -27,10 +27,9 @@ interface LinkRow {
   Icon: LucideIcon
   title: string
   detail: string
-  tone: IconTone
 }
 
-function LinkSection({ title, rows }: { title: string; rows: readonly LinkRow[] }) {
+function LinkSection({ title, tone, rows }: { title: string; tone: IconTone; rows: readonly LinkRow[] }) {
   const navigate = useNavigate()
   if (rows.length === 0) return null
   return (
@@ -45,7 +44,7 @@ function LinkSection({ title, rows }: { title: string; rows: readonly LinkRow[] 
             title={row.title}
             subtitle={row.detail}
             leadingIcon={<row.Icon aria-hidden />}
-            leadingIconColor={row.tone}
+            leadingIconColor={tone}
             trailingIcon={<ChevronLeft aria-hidden />}
             onClick={() => void navigate(row.to)}
           />
@@ -60,29 +59,22 @@ export function FollowUpLinks() {
   const { t } = useTranslation('finance')
   const reviews = useFinanceQuery(['reviews', 'actionable'], listPaymentReviews)
   const reconciliations = useReconciliations()
-  const describe = (
-    queue: Read<readonly unknown[]>,
-    total: 'reviewTotal' | 'reconciliationTotal',
-  ): Pick<LinkRow, 'detail' | 'tone'> => {
+  const describe = (queue: Read<readonly unknown[]>, total: 'reviewTotal' | 'reconciliationTotal') => {
     // An old count of none must not stand for one that could not be read.
-    if (queue.isError || isUnreadable(queue)) return { detail: t('overview.queueUnavailable'), tone: 'gold' }
-    if (!queue.data) return { detail: t('loading'), tone: 'gold' }
-    const count = queue.data.length
-    return {
-      detail: t(`overview.${total}`, { count, total: formatNumber(count) }),
-      tone: count > 0 ? 'gold' : 'neutral',
-    }
+    if (queue.isError || isUnreadable(queue)) return t('overview.queueUnavailable')
+    if (!queue.data) return t('loading')
+    return t(`overview.${total}`, { count: queue.data.length, total: formatNumber(queue.data.length) })
   }
   const rows = [
-    { to: '/finance/reviews', Icon: ClipboardCheck, title: t('nav.reviews'), ...describe(reviews, 'reviewTotal') },
+    { to: '/finance/reviews', Icon: ClipboardCheck, title: t('nav.reviews'), detail: describe(reviews, 'reviewTotal') },
     {
       to: '/finance/reconciliations',
       Icon: Scale,
       title: t('reconcile.title'),
-      ...describe(reconciliations, 'reconciliationTotal'),
+      detail: describe(reconciliations, 'reconciliationTotal'),
     },
   ]
-  return <LinkSection title={t('overview.followUp')} rows={rows} />
+  return <LinkSection title={t('overview.followUp')} tone="gold" rows={rows} />
 }
 
 const RECORDS = [
@@ -106,7 +98,6 @@ export function RecordLinks({ may }: { may: FinancePermissions }) {
     Icon,
     title: t(title),
     detail: t(`overview.${name}Hint`),
-    tone: 'primary' as const,
   }))
-  return <LinkSection title={t('overview.records')} rows={rows} />
+  return <LinkSection title={t('overview.records')} tone="primary" rows={rows} />
 }

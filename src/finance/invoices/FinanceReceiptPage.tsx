@@ -126,7 +126,7 @@ function FinanceReceiptForm({ invoice, requests = [] }: FinanceReceiptFormProps)
   const { waiting, lapsed } = findClaims(requests)
   // Until she types another one, the amount follows the balance: a colleague may take money for this invoice too.
   const [typed, setTyped] = useState<ReceiptAmount | null>(null)
-  const amount = typed ?? proposeAmount(invoice.openRials, sumBase(lapsed ? [...waiting, lapsed] : waiting))
+  const amount = typed ?? proposeAmount(invoice.openRials, sumBase(waiting))
   // Once a receipt is on its way, the amount is what she has taken.
   const write = useReceiptWrite(invoice, requests, () => setTyped(amount))
   const [{ method, accountId }, setWay] = useState<{ method: FinanceReceipt['method']; accountId: string }>({

@@ -112,7 +112,7 @@ function WalkInForm({ services }: { services: readonly PricedService[] }) {
           onChange={setDiscount}
         />
         <FinanceLine label={t('invoice.final')}>
-          {finalRials === null ? '—' : <FinanceMoney rials={finalRials} size="metric" />}
+          <FinanceMoney rials={finalRials} size="metric" />
         </FinanceLine>
       </FormSection>
     </FinanceDeskForm>

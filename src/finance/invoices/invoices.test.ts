@@ -84,7 +84,7 @@ test.each([
   [['review_lapsed late', 'confirmed late'], [], undefined],
   [['review_lapsed late', 'confirmed late settlement'], [], undefined],
   [['confirmed late', 'review_lapsed late'], [], 'review_lapsed late'],
-])('of %j the receipt leaves out %j and %j', (ids, waiting, lapsed) => {
+])('of %j the receipt leaves out %j and warns of %j', (ids, waiting, lapsed) => {
   const items = ids.map((id, day) => {
     const [status, declaredAt, kind = 'deposit'] = id.split(' ')
     return { id, kind, status, declaredAt, baseAmountRials: 1000, expiresAt: `2026-05-1${day}T06:30:00.000Z` }

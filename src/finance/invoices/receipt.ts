@@ -32,7 +32,7 @@ export interface ReceiptAmount {
   isRials: boolean
 }
 
-/** Most customers pay all that is open. What they say they have transferred is left out: it counts once confirmed. */
+/** Most customers pay all that is open. A transfer that waits for its review is left out: it counts once confirmed. */
 export function proposeAmount(openRials: number, declaredRials = 0): ReceiptAmount {
   const rials = Math.max(0, openRials - declaredRials)
   const toman = rialsToToman(rials)

@@ -155,17 +155,17 @@ function PaymentSection({ visit, invoice, gate, requests, shown, ...controls }: 
           )
         }
       </FinanceLoaded>
-      {requests.data && shown && <DeclarationLine request={shown} />}
+      {requests.data && <DeclarationLine declaredAt={shown?.declaredAt} />}
     </FormSection>
   )
 }
 
-function DeclarationLine({ request }: { request: PaymentRequest }) {
+function DeclarationLine({ declaredAt }: { declaredAt?: string | null }) {
   const { t } = useTranslation('finance')
-  if (!request.declaredAt) return <p className="text-caption text-ink-3">{t('invoice.timelineEmpty')}</p>
+  if (!declaredAt) return <p className="text-caption text-ink-3">{t('invoice.timelineEmpty')}</p>
   return (
     <p className="text-caption text-ink-2">
-      {t('invoice.declaredAt')}: {formatTehranDateTime(request.declaredAt)}
+      {t('invoice.declaredAt')}: {formatTehranDateTime(declaredAt)}
     </p>
   )
 }
