@@ -30,7 +30,7 @@ export function PersonnelWorkingHoursEditor({ week, form, variant, readOnly }: P
     <Loaded
       query={week.read}
       size="compact"
-      placeholder={<Skeleton className="h-72" />}
+      placeholder={<Skeleton className="h-61" />}
       failure={{ title: t('schedule:mySchedule.loadFailed'), description: null }}
       // So much is known also to who may not read the business's hours.
       forbidden={week.inherits ? following : undefined}
