@@ -285,24 +285,6 @@ test('who hands a service to one colleague takes it from nobody', async ({ page,
   expect((await listPerformers(salon, 'کراتین مو')).sort()).toEqual(['member-elham', 'member-shiva', 'toranj-owner'])
 })
 
-test('the first service that a salon hands out to everybody leaves them the others too', async ({
-  page,
-  salon,
-  signIn,
-}) => {
-  const { id: businessId } = await salon.call<{ id: string }>(owner, 'POST', '/business', { name: 'سالن نو' })
-  const add = (name: string) =>
-    salon.call<Service>(owner, 'POST', `/business/${businessId}/services`, { name, duration: 30, price: 2_000_000 })
-  const [henna] = [await add('حنا'), await add('وکس')]
-  await signIn(owner, { businessId })
-  await page.goto(`/services/${henna.id}/edit`)
-  await expect(page.getByRole('tab', { selected: true })).toHaveText(persian('همه پرسنل'))
-  await button(page, 'ذخیره تغییرات').click()
-  await expect(page).toHaveURL(/\/services$/)
-  const [self] = await salon.call<BusinessPersonnel[]>(owner, 'GET', `/business/${businessId}/personnel`)
-  expect(self?.assignedServices?.map(({ name }) => name).sort()).toEqual(['حنا', 'وکس'])
-})
-
 test('who may not see the team still changes a price, and leaves the staff alone', async ({ page, salon, signIn }) => {
   await salon.allow(manager, ['service.read', 'service.update'])
   await signIn(manager)

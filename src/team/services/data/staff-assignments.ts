@@ -5,7 +5,6 @@ import { takeTurnAtAssignments } from '@/session/salon/assignment-line'
 import { invalidateAfterPersonnelChange } from '@/session/salon/personnel.mutations'
 import { fetchPersonnelPage } from '@/session/salon/personnel.query'
 import { getAssignedServiceIds } from '@/session/salon/personnel-names'
-import { fetchBusinessServices } from '@/session/shared-queries'
 import type { BusinessPersonnel } from '@/shared/lib/api/openapi/records/personnel'
 
 export type Member = Pick<BusinessPersonnel, 'id' | 'assignedServices'>
@@ -72,18 +71,10 @@ async function sendStaffAssignments(
 ): Promise<void> {
   // A member's list is replaced as a whole: made from an older copy, it would take away what was handed out since.
   const { items } = await fetchPersonnelPage(businessId, {}, undefined, QUIET)
-  // As long as a salon hasn't said who does what, everybody does everything. Its first word is about one service, and
-  // must not leave the others without anybody.
-  const hasSaid = items.some((member) => getAssignedServiceIds(member).length > 0)
-  const services = hasSaid
-    ? []
-    : await fetchBusinessServices(businessId, { includeMaintenances: true }, undefined, QUIET)
-  const others = services.map(({ id }) => id).filter((id) => id !== serviceId)
   const results = await Promise.allSettled(
-    computeStaffAssignmentChanges(items, serviceId, decide(items)).map(({ personnelId, serviceIds }) => {
-      const body = { serviceIds: [...serviceIds, ...others] }
-      return personnelApi.assignBusinessPersonnelServices({ businessId, id: personnelId }, body, QUIET)
-    }),
+    computeStaffAssignmentChanges(items, serviceId, decide(items)).map(({ personnelId, serviceIds }) =>
+      personnelApi.assignBusinessPersonnelServices({ businessId, id: personnelId }, { serviceIds }, QUIET),
+    ),
   )
   if (results.length > 0) invalidateAfterPersonnelChange(cache)
   const failed = results.find((result) => result.status === 'rejected')
