@@ -109,7 +109,7 @@ export const memberEndpoints: readonly Endpoint[] = [
   inBusiness('PATCH /members/:userId/permissions', ['staff.manage', 'personnel.update'], (call) => {
     const member = findSubordinate(call)
     const { permissionKeys } = call.read(z.object({ permissionKeys: z.array(z.enum(PERMISSION_CODES)) }))
-    if (permissionKeys.some((code) => !call.can(code) && !member.permissions.includes(code))) {
+    if (permissionKeys.some((code) => !call.can(code))) {
       throw notAllowed('دسترسی‌ای را که خودتان ندارید نمی‌توانید بدهید.')
     }
     call.salon.members.put({ ...member, permissions: [...new Set(permissionKeys)] })

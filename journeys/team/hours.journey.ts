@@ -168,6 +168,7 @@ test('a week that was not read is not replaced, and one that was stored is saved
   await signIn(secondSpecialist)
   await page.goto(MY_SCHEDULE)
   await expect(text(page, 'ساعات کاری بارگذاری نشد.')).toBeVisible()
+  await expect(block(page, 'کلاس آموزشی')).toBeVisible()
   await expect(button(page, 'ذخیره ساعات اختصاصی')).toHaveCount(0)
   await salon.heal()
   await button(page, 'تلاش مجدد').click()
@@ -189,6 +190,29 @@ test('a week that was not read is not replaced, and one that was stored is saved
   await salon.heal()
   const week = await salon.call<WorkingHoursRow[]>(owner, 'GET', `${SALON}/personnel/member-parisa/working-hours`)
   expect(week.map(({ breakStartTime }) => breakStartTime)).toEqual(Array(7).fill(timeOfDay(14)))
+})
+
+test("who may not read the salon's hours changes her own, and enters her time off", async ({ page, salon, signIn }) => {
+  await salon.allow(secondSpecialist, ['personnel.working_hours.self_manage', 'personnel.blocked_time.self_manage'])
+  await signIn(secondSpecialist)
+  await page.goto(MY_SCHEDULE)
+  await toggle(page, 'دوشنبه').click()
+  await button(page, 'ذخیره ساعات اختصاصی').click()
+  await expect(text(page, 'ساعات اختصاصی ذخیره شد.')).toBeVisible()
+  await fillBlock(page, 'عروسی خواهرم')
+  await button(page, 'ایجاد').click()
+  await expect(block(page, 'عروسی خواهرم')).toBeVisible()
+})
+
+test("a colleague's time off is planned though her hours can't be read", async ({ page, salon, signIn }) => {
+  await salon.fail({ method: 'GET', path: OWN_WEEK, times: 99, refuse: { status: 500 } })
+  await signIn(owner)
+  await page.goto('/personnel/member-parisa/schedule')
+  await expect(text(page, 'ساعات کاری بارگذاری نشد.')).toBeVisible()
+  await expect(button(page, 'ذخیره ساعات کاری')).toHaveCount(0)
+  await fillBlock(page, 'عروسی خواهرم')
+  await button(page, 'ایجاد').click()
+  await expect(block(page, 'عروسی خواهرم')).toBeVisible()
 })
 
 test("a new salon's owner saves her own hours before the business has any", async ({ page, salon, signIn }) => {

@@ -225,10 +225,10 @@ test('rights are ticked one by one, over those that the member has been given me
   await expect(row(page, 'دسترسی‌ها')).toContainText('سفارشی، ۱۶ دسترسی')
 })
 
-test('a manager leaves alone the rights that she lacks herself', async ({ page, salon, signIn }) => {
+test('what a manager saves holds only rights that she has herself', async ({ page, salon, signIn }) => {
   const readCodes = () => salon.call<string[]>(specialist, 'GET', `${SALON}/permissions`)
-  const hers = [...(await readCodes()), 'reports.view']
-  await salon.allow(specialist, hers)
+  const hers = await readCodes()
+  await salon.allow(specialist, [...hers, 'reports.view'])
   const managers = await salon.call<string[]>(manager, 'GET', `${SALON}/permissions`)
   await salon.allow(
     manager,
@@ -236,13 +236,16 @@ test('a manager leaves alone the rights that she lacks herself', async ({ page, 
   )
   await signIn(manager)
   await page.goto(`${SHIVA}/access`)
-  await row(page, 'متخصص').dblclick()
-  await expect(row(page, 'متخصص')).toHaveAttribute('aria-pressed', 'true')
   await expect(button(page, 'ذخیره دسترسی‌ها')).toBeDisabled()
-
   await row(page, 'سفارشی').click()
+  await page.getByRole('searchbox').fill('reports')
+  await expect(right(page, 'مشاهده گزارش‌ها')).toBeChecked()
+  await expect(right(page, 'مشاهده گزارش‌ها')).toBeDisabled()
+
   await page.getByRole('searchbox').fill('sms')
   await right(page, 'ارسال پیامک').click()
+  await page.getByRole('searchbox').fill('reports')
+  await expect(right(page, 'مشاهده گزارش‌ها')).not.toBeChecked()
   await button(page, 'ذخیره دسترسی‌ها').click()
   await expect(text(page, 'ذخیره شد.')).toBeVisible()
   expect((await readCodes()).sort()).toEqual([...hers, 'sms.send', 'sms.view'].sort())
@@ -348,7 +351,7 @@ test('a note that could not be saved stays in its sheet; saving one leaves the f
   expect(await readMember(salon, SHIVA)).toMatchObject({ description: null, notes: 'پنجشنبه‌ها زودتر می‌رود' })
 })
 
-test('what is noted about a member is read by those who may change it, and not by herself', async ({
+test('what is noted about a member is read by those who manage the team, and not by herself', async ({
   page,
   salon,
   signIn,
@@ -365,6 +368,11 @@ test('what is noted about a member is read by those who may change it, and not b
   await page.goto(ELHAM)
   await expect(text(page, noted.description)).toBeVisible()
   await expect(text(page, noted.notes)).toHaveCount(0)
+
+  await salon.allow(receptionist, ['personnel.read', 'personnel.update'])
+  await page.reload()
+  await expect(text(page, noted.notes)).toBeVisible()
+  await expect(button(page, 'ویرایش یادداشت‌ها')).toHaveCount(0)
 })
 
 test('a member is deactivated, brought back, and at last removed', async ({ page, salon, signIn }) => {

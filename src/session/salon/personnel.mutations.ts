@@ -198,8 +198,8 @@ export const revokePersonnelInviteMutation = mutationOptions({
     readAfterFailure(client, error, [personnelQueryKeys.invites(businessId)]),
 })
 
-/** The service keeps a member's rights as a whole too. Those that the user can't give are not hers to take either. */
-export const changeMemberPermissionsMutation = (businessId: string, userId: string) => {
+/** The service keeps a member's rights as a whole too. What is sent holds only those that the user may give. */
+export const changeMemberPermissionsMutation = (businessId: string, userId: string, grantable: readonly string[]) => {
   const queryKey = memberPermissionsQueryKey(businessId, userId)
   const mutationKey = [...businessWriteKey(businessId, 'changeMemberPermissions'), userId]
   return mutationOptions({
@@ -207,7 +207,8 @@ export const changeMemberPermissionsMutation = (businessId: string, userId: stri
     scope: { id: mutationKey.join() },
     mutationFn: async (ticks: Ticks) => {
       const target = { businessId, userId }
-      const permissionKeys = layTicksOver(await readMemberPermissions(target), ticks)
+      const codes = layTicksOver(await readMemberPermissions(target), ticks)
+      const permissionKeys = codes.filter((code) => grantable.includes(code))
       await memberPermissionsApi.updateBusinessMemberPermissions(target, { permissionKeys })
       return permissionKeys
     },

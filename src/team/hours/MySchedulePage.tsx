@@ -1,15 +1,12 @@
 import { Clock } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Link, useNavigate } from 'react-router'
-import { QUIET } from '@/session/error-toasts'
 import { getReadState, whenOff } from '@/session/read-state'
 import { useSelfPersonnel } from '@/session/salon/personnel.query'
-import { useBusinessWorkingHours } from '@/session/salon/working-hours.query'
 import { usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
 import { useWorkspace } from '@/session/workspace/WorkspaceContext'
-import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
 import { Loaded } from '@/shell/page/Loaded'
 import { SETTINGS_PATHS } from '@/shell/places/settings-paths'
 import { TOUR_ANCHORS } from '@/shell/places/tour-anchors'
@@ -26,10 +23,12 @@ import { PERSONNEL_PATH } from '../member/personnel-detail-paths'
 import { useBlockedTimesListQuery } from './time-off/blocked-times.query'
 import { AddTimeOffButton, PersonnelTimeOffList } from './time-off/PersonnelTimeOffList'
 import { BusinessHoursLink } from './week/BusinessHoursLink'
-import { PersonnelWorkingHoursEditor, usePersonnelWeek } from './week/PersonnelWorkingHoursEditor'
-import { usePersonnelWorkingHours } from './week/personnel-hours.query'
+import { PersonnelWorkingHoursEditor } from './week/PersonnelWorkingHoursEditor'
+import { type PersonnelWeek, usePersonnelWeek } from './week/personnel-hours.query'
+import { useWeekForm } from './week/use-week-form'
 import { WeekActionBar } from './week/WeekActionBar'
 import { WeekSkeleton } from './week/WeekSkeleton'
+import { changePersonnelWeekMutation } from './week/week.mutations'
 
 function useMyScheduleRights() {
   const { hasPermission } = usePermissions()
@@ -51,39 +50,29 @@ function useMyScheduleRights() {
 export function MySchedulePage() {
   const { t } = useTranslation('schedule', { keyPrefix: 'mySchedule' })
   const businessId = useBusinessId()
-  const { canReadHours, canEditHours, canManageBlockedTimes } = useMyScheduleRights()
+  const { canEditHours, canManageBlockedTimes } = useMyScheduleRights()
   const self = useSelfPersonnel(businessId)
-  const businessWeek = useBusinessWorkingHours({
-    businessId,
-    enabled: canReadHours,
-    meta: QUIET,
-    refetchOnMount: 'always',
-  })
-  const ownWeek = usePersonnelWorkingHours(businessId, self.data?.id)
+  const week = usePersonnelWeek(self.data?.id)
   // The list of days off stands below the weeks. Asked for already here, it doesn't wait for them.
   useBlockedTimesListQuery({ businessId, enabled: canManageBlockedTimes, refetchOnMount: 'always' })
-  const reads = [self, whenOff(businessWeek, []), whenOff(ownWeek, [])] as const
+  const canSave = canEditHours && week.rows !== undefined
 
-  const isReady = getReadState(reads) === 'ready' && Boolean(self.data)
-  const tour = {
-    businessId,
-    isTeam: true,
-    showTimeOff: canManageBlockedTimes,
-    canSave: canEditHours,
-  }
+  const isReady = getReadState([self, whenOff(week.read, [])]) === 'ready' && Boolean(self.data) && !week.isOpening
+  const tour = { businessId, isTeam: true, showTimeOff: canManageBlockedTimes, canSave }
   useTourSurface('schedule', isReady)
   useTourSignal(setScheduleTourSignal, isReady ? tour : null)
 
   return (
-    <Container className={canEditHours ? 'pb-0' : undefined}>
-      <Loaded query={reads} size="page" placeholder={<WeekSkeleton />} failure={{ title: t('loadFailed') }}>
-        {([record, businessRows, memberRows]) =>
-          record ? (
-            <MySchedule personnelId={record.id} businessRows={businessRows} memberRows={memberRows} />
+    <Container className={canSave ? 'pb-0' : undefined}>
+      <Loaded query={self} size="page" placeholder={<WeekSkeleton />} failure={{ title: t('loadFailed') }}>
+        {(record) => {
+          if (!record) return <NotOnRoster />
+          return week.isOpening ? (
+            <WeekSkeleton />
           ) : (
-            <NotOnRoster />
+            <MySchedule personnelId={record.id} week={week} canSave={canSave} />
           )
-        }
+        }}
       </Loaded>
     </Container>
   )
@@ -91,16 +80,17 @@ export function MySchedulePage() {
 
 interface MyScheduleProps {
   personnelId: string
-  businessRows: WorkingHoursRow[]
-  memberRows: WorkingHoursRow[]
+  week: PersonnelWeek
+  canSave: boolean
 }
 
-function MySchedule(props: MyScheduleProps) {
+function MySchedule({ personnelId, week, canSave }: MyScheduleProps) {
   const { t } = useTranslation('schedule', { keyPrefix: 'mySchedule' })
   const { canReadHours, canEditHours, canManageBlockedTimes } = useMyScheduleRights()
-  const week = usePersonnelWeek({ ...props, success: t('saveSuccess'), failure: t('saveFailed') })
-  const { go, question } = useSideWay(week.form.hasUnsavedEdits)
-  const timeOff = { personnelId: props.personnelId, returnTo: SETTINGS_PATHS.mySchedule, go }
+  const mutation = changePersonnelWeekMutation(useBusinessId(), personnelId)
+  const form = useWeekForm({ ...week, mutation, success: t('saveSuccess'), failure: t('saveFailed') })
+  const { go, question } = useSideWay(form.hasUnsavedEdits)
+  const timeOff = { personnelId, returnTo: SETTINGS_PATHS.mySchedule, go }
   const readOnlyNotice = <InlineNotice variant="warning" icon={<Clock />} message={t('readOnly')} />
   return (
     <>
@@ -113,7 +103,7 @@ function MySchedule(props: MyScheduleProps) {
             subtitle={t('hoursSubtitleTeam')}
           >
             {canReadHours ? (
-              <PersonnelWorkingHoursEditor week={week} variant="personal" readOnly={!canEditHours} />
+              <PersonnelWorkingHoursEditor week={week} form={form} variant="personal" readOnly={!canEditHours} />
             ) : (
               readOnlyNotice
             )}
@@ -138,7 +128,7 @@ function MySchedule(props: MyScheduleProps) {
         <BusinessHoursLink title={t('businessHoursLink')} subtitle={t('businessHoursLinkHint')} go={go} />
       </PageContent>
       {question}
-      {canEditHours && <WeekActionBar form={week.form} label={t('save')} />}
+      {canSave && <WeekActionBar form={form} label={t('save')} />}
     </>
   )
 }

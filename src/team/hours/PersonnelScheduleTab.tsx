@@ -1,8 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { QUIET } from '@/session/error-toasts'
-import { useBusinessWorkingHours } from '@/session/salon/working-hours.query'
 import type { WorkingHoursRow } from '@/shared/lib/api/openapi/records/scheduling'
-import { Loaded } from '@/shell/page/Loaded'
 import { Container } from '@/ui/Container'
 import { LabeledGroup } from '@/ui/fields/FormSection'
 import { Section } from '@/ui/Section'
@@ -15,70 +12,63 @@ import { personnelDetailPath, personnelSchedulePath } from '../member/personnel-
 import { useBlockedTimesListQuery } from './time-off/blocked-times.query'
 import { AddTimeOffButton, PersonnelTimeOffList } from './time-off/PersonnelTimeOffList'
 import { BusinessHoursLink } from './week/BusinessHoursLink'
-import { PersonnelWorkingHoursEditor, usePersonnelWeek } from './week/PersonnelWorkingHoursEditor'
-import { usePersonnelWorkingHours } from './week/personnel-hours.query'
+import { PersonnelWorkingHoursEditor } from './week/PersonnelWorkingHoursEditor'
+import { type PersonnelWeek, usePersonnelWeek } from './week/personnel-hours.query'
+import { useWeekForm } from './week/use-week-form'
 import { WeekActionBar } from './week/WeekActionBar'
 import { WorkingHoursReadOnlyGrid } from './week/WorkingHoursGrid'
+import { changePersonnelWeekMutation } from './week/week.mutations'
 
 /** When a member of the team works, and when she is away. */
 export function PersonnelScheduleTab() {
-  const { t } = useTranslation('schedule')
   const { businessId, personnelId, canManageBlockedTimes } = usePersonnelDetail()
-  const businessWeek = useBusinessWorkingHours({ businessId, meta: QUIET, refetchOnMount: 'always' })
-  const memberWeek = usePersonnelWorkingHours(businessId, personnelId)
+  const week = usePersonnelWeek(personnelId)
   // Asked for here, the list doesn't wait for the weeks.
   useBlockedTimesListQuery({ businessId, enabled: canManageBlockedTimes, refetchOnMount: 'always' })
-  return (
-    <Loaded
-      query={[businessWeek, memberWeek]}
-      size="page"
-      placeholder={<PersonnelTabSkeleton />}
-      failure={{ title: t('mySchedule.loadFailed') }}
-    >
-      {([businessRows, memberRows]) => <Schedule businessRows={businessRows} memberRows={memberRows} />}
-    </Loaded>
-  )
+  return week.isOpening ? <PersonnelTabSkeleton /> : <Schedule week={week} />
 }
 
-function Schedule(weeks: { businessRows: WorkingHoursRow[]; memberRows: WorkingHoursRow[] }) {
+function Schedule({ week }: { week: PersonnelWeek }) {
   const { t } = useTranslation('personnel')
-  const {
-    personnelId,
-    isOwnRecord,
-    canEditPersonnelWorkingHours: canEdit,
-    canManageBlockedTimes,
-  } = usePersonnelDetail()
-  const week = usePersonnelWeek({
-    ...weeks,
-    personnelId,
+  const { businessId, personnelId, isOwnRecord, canEditPersonnelWorkingHours, canManageBlockedTimes } =
+    usePersonnelDetail()
+  const form = useWeekForm({
+    ...week,
+    mutation: changePersonnelWeekMutation(businessId, personnelId),
     success: t('workingHours.saveSuccess'),
     failure: t('workingHours.saveFailed'),
   })
-  const { go, question } = useSideWay(week.form.hasUnsavedEdits)
+  const { go, question } = useSideWay(form.hasUnsavedEdits)
+  const canSave = canEditPersonnelWorkingHours && week.rows !== undefined
   const hint = t(isOwnRecord ? 'workingHours.personal.subtitle' : 'workingHours.personnelHoursSubtitle')
   return (
-    <Container className={canEdit ? 'pb-0' : undefined}>
+    <Container className={canSave ? 'pb-0' : undefined}>
       <SettingsPageBody description={t(`detail.workingTimesTab.${isOwnRecord ? 'description' : 'descriptionStaff'}`)}>
         <BusinessHoursLink
           title={t('workingHours.openBusinessHours')}
           subtitle={t('workingHours.locationHoursSubtitle')}
           go={go}
         />
-        {weeks.businessRows.length > 0 && <BusinessHoursReference rows={weeks.businessRows} />}
+        {week.within && week.within.length > 0 && <BusinessHoursReference rows={week.within} />}
         <LabeledGroup
           label={t(isOwnRecord ? 'workingHours.personal.title' : 'workingHours.personnelHoursTitle')}
-          footer={canEdit ? hint : t('workingHours.viewOnlyDescription')}
+          footer={canEditPersonnelWorkingHours ? hint : t('workingHours.viewOnlyDescription')}
         >
           <Section>
-            <PersonnelWorkingHoursEditor week={week} variant={isOwnRecord ? 'personal' : 'staff'} readOnly={!canEdit} />
+            <PersonnelWorkingHoursEditor
+              week={week}
+              form={form}
+              variant={isOwnRecord ? 'personal' : 'staff'}
+              readOnly={!canEditPersonnelWorkingHours}
+            />
           </Section>
         </LabeledGroup>
         {canManageBlockedTimes && <PersonnelTimeOffSection go={go} />}
       </SettingsPageBody>
       {question}
-      {canEdit && (
+      {canSave && (
         <WeekActionBar
-          form={week.form}
+          form={form}
           label={t('detail.workingTimesTab.saveWorkingHours')}
           leadsTo={personnelDetailPath(personnelId)}
         />

@@ -24,6 +24,7 @@ export function getMemberRights(personnel: BusinessPersonnel, { userId, permissi
     isOwnRecord,
     isTargetBusinessOwner,
     canUpdatePersonnel,
+    canReadNotes: canUpdatePersonnel || managesTeam,
     canAssignServicesPermission: managesTeam || can(PERMISSIONS.PERSONNEL_ASSIGN),
     canReadPermissionKeys: managesAccess,
     canManagePermissionKeys: managesAccess && !isOwnRecord && !isTargetBusinessOwner,

@@ -20,7 +20,8 @@ import {
 } from './working-hours-form'
 
 interface WeekFormOptions {
-  rows: readonly WorkingHoursRow[]
+  /** Missing where they could not be read: the page shows no form then, and can't save. */
+  rows: readonly WorkingHoursRow[] | undefined
   /** The business's week, where the form is a member's. */
   within?: readonly WorkingHoursRow[]
   mutation: WeekMutation
@@ -32,7 +33,7 @@ interface WeekFormOptions {
 export type WeekForm = ReturnType<typeof useWeekForm>
 
 /** A week while it is being changed. The page holds it, since grid and save button stand apart. */
-export function useWeekForm({ rows, within, mutation, success, failure }: WeekFormOptions) {
+export function useWeekForm({ rows = [], within, mutation, success, failure }: WeekFormOptions) {
   const id = useId()
   const { send } = useWrite(useMutation(mutation))
   /** Also what was sent before the page was left and opened again. */

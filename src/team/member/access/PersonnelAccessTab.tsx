@@ -21,7 +21,6 @@ import {
   detectPermissionPreset,
   getPresetPermissionKeys,
   isPresetAvailable,
-  keepGrantable,
   PERMISSION_PRESET_IDS,
   type PermissionPresetId,
 } from './permission-presets'
@@ -69,14 +68,13 @@ interface PersonnelAccessEditorProps {
 function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorProps) {
   const { t } = useTranslation('personnel')
   const { businessId, fullName, canManagePermissionKeys, grantablePermissionKeys: grantable } = usePersonnelDetail()
-  const mutation = changeMemberPermissionsMutation(businessId, memberUserId)
+  const mutation = changeMemberPermissionsMutation(businessId, memberUserId, grantable)
   const ticks = useTicks({ stored, mutation })
   const { awaited, chosen, tick } = ticks
   const [pressed, setPressed] = useState<PermissionPresetId | null>(null)
   const preset = detectPermissionPreset(chosen, grantable, pressed)
 
-  /** What the user can't give stays as it is. */
-  const change = (next: Codes) => tick(findTicks(keepGrantable(chosen, grantable), keepGrantable(next, grantable)))
+  const change = (next: Codes) => tick(findTicks(chosen, next))
 
   function choose(id: PermissionPresetId) {
     setPressed(id)

@@ -53,7 +53,7 @@ export function OverviewContact() {
 
 export function OverviewAbout() {
   const { t } = useTranslation('personnel')
-  const { canUpdatePersonnel } = usePersonnelDetail()
+  const { canUpdatePersonnel, canReadNotes } = usePersonnelDetail()
   const personnel = useAwaitedPersonnel()
   const edited = useSheetSubject<ProfileField>()
 
@@ -74,15 +74,15 @@ export function OverviewAbout() {
       </Button>
     )
     const text = previewNote(personnel[field] ?? '') || <MissingValue>{t('detail.overview.notSet')}</MissingValue>
-    return <ProfileRow label={canUpdatePersonnel ? label : null} value={text} end={canUpdatePersonnel && editButton} />
+    return <ProfileRow label={canReadNotes ? label : null} value={text} end={canUpdatePersonnel && editButton} />
   }
 
   return (
-    <LabeledGroup label={t(canUpdatePersonnel ? 'detail.aboutTitle' : 'detail.description')}>
+    <LabeledGroup label={t(canReadNotes ? 'detail.aboutTitle' : 'detail.description')}>
       <Section flush>
         {fieldRow('description')}
         {/* Written for managers alone. */}
-        {canUpdatePersonnel && (
+        {canReadNotes && (
           <>
             <RowDivider />
             {fieldRow('notes')}

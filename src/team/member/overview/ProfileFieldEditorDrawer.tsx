@@ -43,6 +43,7 @@ export function ProfileFieldEditorDrawer({ field, open, onOpenChange }: ProfileF
       write={write}
       canSubmit={typed !== record.awaited.text || 'text' in getSetBack()}
       submitLabel={t('detail.settingsTab.save')}
+      busyLabel={t('edit.submitting')}
       onSubmit={form.handleSubmit(({ text }) =>
         send({ [field]: text.trim() }, { success: t('edit.messages.success'), onDone: () => onOpenChange(false) }),
       )}

@@ -38,7 +38,7 @@ test("a service of everybody or of nobody opens as everybody's", () => {
   expect(deriveInitialStaffSelection(team, 'cut', { sara: false, mina: true })).toEqual(only('mina'))
 })
 
-test("in a salon that hasn't said who does what, no service lacks its staff", () => {
+test('a service lacks staff where nobody of the team performs it', () => {
   expect(['dry', 'cut', 'new'].map((id) => lacksStaff(team, id))).toEqual([false, false, true])
-  expect(lacksStaff([member('sara'), member('mina')], 'new')).toBe(false)
+  expect([lacksStaff([member('sara')], 'new'), lacksStaff([], 'new')]).toEqual([true, false])
 })

@@ -33,13 +33,9 @@ export function deriveInitialStaffSelection(
   return { staffMode: 'specific', assignedStaffIds: performers.map(({ id }) => id) }
 }
 
-/**
- * Nobody performs the service, so it can't be booked. As long as the salon hasn't said at all who does what, everybody
- * does everything.
- */
+/** There is a team, and nobody of it performs the service. */
 export const lacksStaff = (members: readonly Member[], serviceId: string): boolean =>
-  members.some((member) => getAssignedServiceIds(member).length > 0) &&
-  !members.some((member) => performs(member, serviceId))
+  members.length > 0 && !members.some((member) => performs(member, serviceId))
 
 /**
  * The members who gain or lose the service by the selection. Those in `sent` are named even if the lists show no change
