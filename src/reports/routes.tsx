@@ -1,4 +1,4 @@
-import { Navigate } from 'react-router'
+import { type LoaderFunctionArgs, Navigate, redirect, replace } from 'react-router'
 import { lazyPage, preloadPages } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
 import { CardSkeleton } from '@/ui/Placeholders'
@@ -54,11 +54,25 @@ function loadLayout() {
   return import('./ReportsLayout').then((module) => module.ReportsLayout)
 }
 
+const RANGE = ['period', 'from', 'to', 'since', 'until']
+
+/** The menu's links name no period: the report that opens takes over that of the one before. */
+function handOnPeriod({ request }: LoaderFunctionArgs) {
+  const next = new URL(request.url)
+  // The browser still names the report that is being left.
+  const last = new URL(window.location.href)
+  const range = new URLSearchParams([...last.searchParams].filter(([name]) => RANGE.includes(name))).toString()
+  if (next.search || !range || !last.pathname.startsWith('/reports/')) return null
+  // Pressed twice, a report is still one place in the history.
+  return (next.pathname === last.pathname ? replace : redirect)(`${next.pathname}?${range}`)
+}
+
 /** How the salon is doing: five reports under one choice of period. */
 export const REPORT_ROUTES: AppRoute[] = [
   {
     path: '/reports',
     element: lazyPage(loadLayout),
+    loader: handOnPeriod,
     handle: { title: 'reports:title', back: '/settings' },
     children: PAGES,
   },
