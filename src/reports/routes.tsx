@@ -56,15 +56,18 @@ function loadLayout() {
 
 const RANGE = ['period', 'from', 'to', 'since', 'until']
 
+/** The period of the last report, as its address named it. */
+let lastRange = ''
+
 /** The menu's links name no period: the report that opens takes over that of the one before. */
 function handOnPeriod({ request }: LoaderFunctionArgs) {
-  const next = new URL(request.url)
-  // The browser still names the report that is being left.
-  const last = new URL(window.location.href)
-  const range = new URLSearchParams([...last.searchParams].filter(([name]) => RANGE.includes(name))).toString()
-  if (next.search || !range || !last.pathname.startsWith('/reports/')) return null
+  const { href, pathname, search, searchParams } = new URL(request.url)
+  const range = new URLSearchParams([...searchParams].filter(([name]) => RANGE.includes(name))).toString()
+  if (range) lastRange = range
+  // By the browser's Back, a report returns as it was left.
+  if (search || !lastRange || href === window.location.href) return null
   // Pressed twice, a report is still one place in the history.
-  return (next.pathname === last.pathname ? replace : redirect)(`${next.pathname}?${range}`)
+  return (pathname === window.location.pathname ? replace : redirect)(`${pathname}?${lastRange}`)
 }
 
 /** How the salon is doing: five reports under one choice of period. */
