@@ -336,6 +336,35 @@ test('a report that was left open overnight shows this morning’s week', async 
   expect(await afterPress).toBe('2026-05-11T08')
 })
 
+test('a report opened at six counts the afternoon, over the period chosen before', async ({ page, signIn }) => {
+  const asked: string[] = []
+  page.on('request', (request) => {
+    const { pathname, searchParams } = new URL(request.url())
+    const [, report] = pathname.match(/^\/v1\/.*\/reports\/(.*)/) ?? []
+    const [from = '', to = ''] = ['from', 'to'].map((name) => searchParams.get(name)?.slice(5, 16))
+    if (report) asked.push(`${report} ${from} ${to}`)
+  })
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await signIn(owner)
+  await page.goto('/reports/income')
+  await expect.poll(() => asked).toEqual(['income 04-10T06:30 05-10T06:30'])
+  await button(page, '۷ روز').click()
+  await expect.poll(() => asked.slice(1)).toEqual(['income 05-03T06:30 05-10T06:30'])
+
+  await page.clock.setSystemTime('2026-05-10T14:30:00.000Z')
+  await page.getByRole('link', { name: persian('گزارش خدمات') }).dblclick()
+  await expect.poll(() => asked.slice(2)).toEqual(['income/services 05-03T14:30 05-10T14:30'])
+  await button(page, '۳ ماه').click()
+  await expect.poll(() => asked.slice(3)).toEqual(['income/services 02-10T14:30 05-10T14:30'])
+  await page.goBack()
+  await expect.poll(() => asked.slice(4)).toEqual(['income 05-03T14:30 05-10T14:30'])
+
+  await page.getByRole('link', { name: persian('داشبورد') }).click()
+  await expect(page).toHaveURL('/dashboard')
+  await page.getByRole('link', { name: persian('گزارش پرسنل') }).click()
+  await expect.poll(() => asked.slice(5)).toEqual(['personnel 05-03T14:30 05-10T14:30'])
+})
+
 test('a receptionist reads the reports but takes none along', async ({ page, signIn }) => {
   await signIn(receptionist)
   await page.goto('/reports')

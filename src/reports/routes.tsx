@@ -1,4 +1,4 @@
-import { Navigate } from 'react-router'
+import { type LoaderFunctionArgs, Navigate, redirect, replace } from 'react-router'
 import { lazyPage, preloadPages } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
 import { CardSkeleton } from '@/ui/Placeholders'
@@ -54,11 +54,28 @@ function loadLayout() {
   return import('./ReportsLayout').then((module) => module.ReportsLayout)
 }
 
+const RANGE = ['period', 'from', 'to', 'since', 'until']
+
+/** The period of the last report, as its address named it. */
+let lastRange = ''
+
+/** The menu's links name no period: the report that opens takes over that of the one before. */
+function handOnPeriod({ request }: LoaderFunctionArgs) {
+  const { href, pathname, search, searchParams } = new URL(request.url)
+  const range = new URLSearchParams([...searchParams].filter(([name]) => RANGE.includes(name))).toString()
+  if (range) lastRange = range
+  // By the browser's Back, a report returns as it was left.
+  if (search || !lastRange || href === window.location.href) return null
+  // Pressed twice, a report is still one place in the history.
+  return (pathname === window.location.pathname ? replace : redirect)(`${pathname}?${lastRange}`)
+}
+
 /** How the salon is doing: five reports under one choice of period. */
 export const REPORT_ROUTES: AppRoute[] = [
   {
     path: '/reports',
     element: lazyPage(loadLayout),
+    loader: handOnPeriod,
     handle: { title: 'reports:title', back: '/settings' },
     children: PAGES,
   },

@@ -1,43 +1,36 @@
-import { useEffect, useSyncExternalStore } from 'react'
+import { useMemo, useSyncExternalStore } from 'react'
+import { useSearchParams } from 'react-router'
 import { useDayWatch } from '@/session/page-return'
 import { startOfDay } from '@/shared/time/time-windows'
 import { useBeforePageRefresh } from '@/shell/page/page-refresh'
 
-/**
- * The "now" at which the periods of the reports end. The buttons of the periods and the report share it, so that both
- * mean the same days. It stands still: a "now" that moved with every drawing would be a new question to the service
- * each time. Null while no report is open.
- */
-let moment: Date | null = null
+/** How often the open report was moved to now: by its period's button, a retry, a pull or a new day. */
+let moves = 0
 const watchers = new Set<() => void>()
 
 function subscribe(watcher: () => void): () => void {
   watchers.add(watcher)
-  return () => {
-    watchers.delete(watcher)
-    if (watchers.size === 0) moment = null
-  }
-}
-
-function readMoment(): Date {
-  moment ??= new Date()
-  return moment
+  return () => void watchers.delete(watcher)
 }
 
 export function moveReportsToNow(): void {
-  moment = new Date()
+  moves += 1
   for (const watcher of watchers) watcher()
 }
 
-/** An app that was left open overnight would show yesterday's week, fresh as it looks. */
-function followDay(): void {
-  if (startOfDay(readMoment()).getTime() !== startOfDay(new Date()).getTime()) moveReportsToNow()
-}
-
+/**
+ * The "now" at which the period of a report ends: that of its opening, or of the last choice of a period. It stands
+ * still: a "now" that moved with every drawing would be a new question to the service each time.
+ */
 export function useReportMoment(): Date {
-  useDayWatch(followDay)
+  const period = useSearchParams()[0].get('period')
+  const move = useSyncExternalStore(subscribe, () => moves)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another period begins at now, as does every move
+  const moment = useMemo(() => new Date(), [period, move])
   useBeforePageRefresh(moveReportsToNow)
-  // A report that is opened from another one finds the moment of that one.
-  useEffect(followDay, [])
-  return useSyncExternalStore(subscribe, readMoment)
+  // An app that was left open overnight would show yesterday's week, fresh as it looks.
+  useDayWatch(() => {
+    if (startOfDay(moment).getTime() !== startOfDay(new Date()).getTime()) moveReportsToNow()
+  })
+  return moment
 }

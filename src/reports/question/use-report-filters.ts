@@ -41,11 +41,13 @@ export function useReportFilters() {
   return {
     ...state,
     setPresetPeriod: (period: RangePreset) => {
-      moveReportsToNow()
+      // Another period begins at now by itself: moved first, the old one would be asked for once more.
+      if (period === params.get('period')) moveReportsToNow()
       write({ ...NO_RANGE, period })
     },
     setCustomRange: (start: Date, end: Date) => write({ ...NO_RANGE, ...getDayWindow(start, end) }),
-    clearTimeFilters: () => write(NO_RANGE),
+    /** By its name: an address without a period would take over the last one. */
+    clearTimeFilters: () => write({ ...NO_RANGE, period: '30d' }),
     setPersonnelIds: (ids: string[]) => write({ personnelIds: ids.join(',') }),
     setServiceIds: (ids: string[]) => write({ serviceIds: ids.join(',') }),
     setServiceKind: (kind: ServiceKindFilter) => write(toKindChanges(kind, state.groupBy)),

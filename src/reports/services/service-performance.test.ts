@@ -33,6 +33,12 @@ test('the table goes by revenue, the donuts by the service’s order, the column
   })
 })
 
+test('a donut has five slices at most', () => {
+  const many = [3, 1, 7, 2, 6, 5, 4].map((bookingCount) => row(`s${bookingCount}`, { bookingCount }))
+  const { mostBooked } = getServicePerformance(many, [], t)
+  expect(mostBooked.map(({ label, value }) => `${label} ${value}`)).toEqual(['s7 7', 's6 6', 's5 5', 's4 4', 'سایر 6'])
+})
+
 test('a service without a name has its place in every chart', () => {
   const { mostBooked, lowestCompletion } = getServicePerformance([row('', { completionRatePercent: 50 })], [], t)
   expect([mostBooked[0]?.label, lowestCompletion.categories]).toEqual(['بدون نام', ['بدون نام']])

@@ -1,18 +1,22 @@
 import { toPersianDigits } from '@/shared/digits'
 import type { ServiceReportRow } from '@/shared/lib/api/openapi/records/reports'
 import { formatPrice } from '@/shared/money'
-import type { ValuePoint } from '@/ui/charts/chart-data'
+import { groupDonutSlices, type ValuePoint } from '@/ui/charts/chart-data'
 import type { ReportTexts } from '@/ui/charts/chart-labels'
 import { chartTheme } from '@/ui/charts/chart-theme'
 import { showName } from '../sections/report-figures'
 
 const LOWEST_COMPLETION_ROWS = 5
+const SLICES = 5
 
 /** In the charts a follow-up goes by the service that it follows. */
 const getDisplayName = (row: ServiceReportRow) => row.parentServiceName?.trim() || showName(row.serviceName)
 
 const toSlices = (rows: ServiceReportRow[], measure: 'bookingCount' | 'revenue'): ValuePoint[] =>
-  rows.filter((row) => row[measure] > 0).map((row) => ({ label: getDisplayName(row), value: row[measure] }))
+  groupDonutSlices(
+    rows.map((row) => ({ label: getDisplayName(row), value: row[measure] })),
+    SLICES,
+  )
 
 function toCompletionChart(rows: ServiceReportRow[], t: ReportTexts) {
   const lowest = rows

@@ -97,8 +97,7 @@ export function toDonutPoints(
 }
 
 /** The largest keep a slice of their own, the others share the last one. */
-export function groupDonutSlices(items: ValuePoint[]): ValuePoint[] {
-  const max = chartLayout.donutMaxSlices
+export function groupDonutSlices(items: ValuePoint[], max: number = chartLayout.donutMaxSlices): ValuePoint[] {
   const shown = items.filter(({ value }) => value > 0)
   if (shown.length <= max) return shown
   const sorted = [...shown].sort(byValue)
