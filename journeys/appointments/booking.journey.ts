@@ -790,7 +790,7 @@ test('a service that nobody does together with the others becomes a visit of its
   expect(await listVisits(salon, customer)).toHaveLength(2)
 })
 
-test('two services chosen before it is known that nobody does both become two visits by one tap', async ({
+test('two services chosen before it is known that nobody does both: she reads so, and takes one out', async ({
   page,
   salon,
   signIn,
@@ -803,14 +803,11 @@ test('two services chosen before it is known that nobody does both become two vi
   await row(page, 'مانیکور').click()
   await button(sheet(page), 'تایید').click()
   release()
-  await expect(button(page, 'ثبت به‌صورت نوبت جدا')).toBeVisible()
+  const notice = page.getByText(persian('برای پرسنل‌های مختلف، نوبت جدا ثبت کنید.'))
+  await expect(notice).toBeVisible()
   await expect(button(page, 'اولین نوبت خالی')).toBeDisabled()
-  await button(page, 'ثبت به‌صورت نوبت جدا').click()
-  await expect(button(page, 'حذف رنگ کامل مو')).toBeHidden()
-  await expect(button(page, 'حذف مانیکور')).toBeVisible()
-  await page.goBack()
-  await expect(button(page, 'حذف رنگ کامل مو')).toBeVisible()
-  await expect(button(page, 'حذف مانیکور')).toBeHidden()
+  await button(page, 'حذف مانیکور').click()
+  await expect(notice).toBeHidden()
   await chooseFirstFreeTime(page)
 })
 

@@ -7,7 +7,7 @@ test.each([
   ['abc', undefined, 'female-1'],
   ['abc', 'OTHER', 'female-1'],
   ['a', 'male', 'male-2'],
-  ['a', undefined, 'female-2'],
+  ['a', undefined, 'male-2'],
   // Its hash is the most negative 32-bit number, whose absolute value no longer fits into 32 bits.
   ['polygenelubricants', undefined, 'male-1'],
 ])('the seed %s with the gender %s has the face %s', (seed, gender, portrait) => {

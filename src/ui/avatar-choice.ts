@@ -3,8 +3,7 @@ export type Portrait = 'male-1' | 'male-2' | 'female-1' | 'female-2'
 const PORTRAITS = {
   male: ['male-1', 'male-2'],
   female: ['female-1', 'female-2'],
-  /** No beard for whoever may be a woman. */
-  any: ['male-1', 'female-2', 'female-1', 'female-2'],
+  any: ['male-1', 'male-2', 'female-1', 'female-2'],
 } as const
 
 function hashSeed(seed: string): number {

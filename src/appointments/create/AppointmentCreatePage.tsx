@@ -91,8 +91,6 @@ function AppointmentCreateScreen({ isSeparate, onLeave }: AppointmentCreateScree
   const suggestions = useCreateMaintenanceSuggestions(businessId, customerId, cart)
 
   const bookSeparate = async (refusedServiceId: string) => {
-    // It may have been ticked before anybody knew who does what.
-    useAppointmentDraftStore.getState().removeService(refusedServiceId)
     const { selectedDate: date, services } = useAppointmentDraftStore.getState()
     const separate = buildAppointmentCreatePath({ customerId, date: params.date, prefillServiceId: refusedServiceId })
     const wayBack = buildAppointmentCreatePath({ customerId, date, prefillServiceId: services[0]?.id })
@@ -104,7 +102,7 @@ function AppointmentCreateScreen({ isSeparate, onLeave }: AppointmentCreateScree
 
   return (
     <BookingFrame businessId={businessId} cart={cart} isSeparate={isSeparate}>
-      <CreateFormNotices cart={cart} onBookSeparate={bookSeparate} />
+      <CreateFormNotices cart={cart} />
       <Section flush>
         {/* At a desk, who and what stand beside when. */}
         <div className="lg:grid lg:grid-cols-2 lg:grid-rows-[auto_1fr]">

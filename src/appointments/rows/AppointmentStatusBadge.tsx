@@ -7,12 +7,10 @@ import { getAppointmentDisplayVariant, getAppointmentStatusLabel } from '../visi
 export function AppointmentStatusBadge({ appointment, className }: { appointment: Appointment; className?: string }) {
   const isOver = getAppointmentDisplayVariant(appointment).variant === 'neutralDisabled'
   const { label, variant } = getAppointmentStatusLabel(appointment)
-  // A visit that went as planned fades with its row; a cancelled or missed one keeps its colour.
-  const isFaded = isOver && variant === 'success'
   return (
     <Badge
-      variant={isFaded ? 'outline' : variant}
-      className={joinClassNames(isFaded && 'text-ink opacity-60', className)}
+      variant={isOver ? 'outline' : variant}
+      className={joinClassNames(isOver && 'text-ink opacity-60', className)}
     >
       {label}
     </Badge>

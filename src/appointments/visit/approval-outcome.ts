@@ -10,13 +10,15 @@ export function parseApprovalResponse(answer: ApprovalAnswer | null | undefined)
   return { success: answer?.data?.success ?? true, notifications: answer?.data?.notifications ?? [] }
 }
 
-export type SmsDeliveryOutcome = 'sent' | 'failed' | 'skipped' | 'none'
+export type SmsDeliveryOutcome = 'sent' | 'failed' | 'awaiting_credit' | 'skipped' | 'none'
 
 /** What became of the customer's SMS; one that still waits has no outcome yet. */
 export function getSmsDeliveryOutcome(notifications: readonly AppointmentNotification[]): SmsDeliveryOutcome {
-  const statuses = notifications.filter(({ channel }) => channel === 'sms').map(({ status }) => status)
+  const messages = notifications.filter(({ channel }) => channel === 'sms')
+  const statuses = messages.map(({ status }) => status)
   if (statuses.includes('sent')) return 'sent'
   if (statuses.includes('failed')) return 'failed'
+  if (messages.some(({ error }) => /insufficient_balance/i.test(error ?? ''))) return 'awaiting_credit'
   return statuses.length > 0 && statuses.every((status) => status === 'skipped') ? 'skipped' : 'none'
 }
 
@@ -30,10 +32,10 @@ export function getApprovalConfirmMessage(
   outcome: SmsDeliveryOutcome,
   { smsPackageLikelySent }: { smsPackageLikelySent: boolean },
 ): ApprovalMessage {
-  // The customer has no phone: nothing went out, and nothing will.
+  // The customer has no phone, say: nothing went out, and nothing will.
   if (outcome === 'skipped') return { messageKey: 'messages.statusUpdated', variant: 'success' }
   if (outcome === 'failed') return { messageKey: 'messages.approvalConfirmedSmsFailed', variant: 'warning' }
-  return outcome === 'sent' || smsPackageLikelySent
+  return outcome === 'sent' || (outcome === 'none' && smsPackageLikelySent)
     ? { messageKey: 'messages.approvalConfirmed', variant: 'success' }
     : { messageKey: 'messages.approvalConfirmedSmsPending', variant: 'info' }
 }

@@ -1,7 +1,5 @@
 import { Info, TriangleAlert } from 'lucide-react'
-import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
 import { InlineNotice } from '@/ui/InlineNotice'
 import { type CartConflict, joinServiceNames } from './service-cart-catalog'
 import type { ServiceCart } from './use-appointment-service-cart'
@@ -16,21 +14,15 @@ export function CartConflictNotice({ conflict }: { conflict: CartConflict | null
   return conflict && <WarningNotice message={t(CONFLICT_TEXTS[conflict])} />
 }
 
-const WarningNotice = ({ message }: { message: ReactNode }) => (
+const WarningNotice = ({ message }: { message: string }) => (
   <InlineNotice variant="warning" icon={<TriangleAlert />} message={message} />
 )
 
-interface CreateFormNoticesProps {
-  cart: ServiceCart
-  onBookSeparate: (serviceId: string) => void
-}
-
 /** What is wrong with the cart as it stands. */
-export function CreateFormNotices({ cart, onBookSeparate }: CreateFormNoticesProps) {
+export function CreateFormNotices({ cart }: { cart: ServiceCart }) {
   const { t } = useTranslation('appointments')
   const services = cart.selectedServices.flatMap(({ id }) => cart.resolveCatalogServiceById(id) ?? [])
   const names = joinServiceNames(services)
-  const last = services.length > 1 ? services.at(-1) : undefined
   return (
     <>
       {cart.cartHasParentMaintenanceConflict ? (
@@ -41,16 +33,9 @@ export function CreateFormNotices({ cart, onBookSeparate }: CreateFormNoticesPro
       {cart.hasNoCommonStaff && names && (
         <WarningNotice
           message={
-            last ? (
-              <>
-                <p>{t('serviceSelection.noCommonStaff.multiple', { serviceNames: names })}</p>
-                <Button variant="outline" size="sm" className="mt-2" onClick={() => onBookSeparate(last.id)}>
-                  {t('create.wizard.incompatibleService.bookSeparate')}
-                </Button>
-              </>
-            ) : (
-              t('serviceSelection.noCommonStaff.single', { serviceName: names })
-            )
+            services.length === 1
+              ? t('serviceSelection.noCommonStaff.single', { serviceName: names })
+              : t('serviceSelection.noCommonStaff.multiple', { serviceNames: names })
           }
         />
       )}
