@@ -23,13 +23,8 @@ async function readSheet(file: File): Promise<Sheet> {
 export async function readImportEntries(file: File | undefined): Promise<ImportPreviewRow[]> {
   if (!file) throw refuseFile('فایلی فرستاده نشده است.')
   const sheet = await readSheet(file)
-  const { name, family, phone, titled } = findImportColumns(sheet)
-  if (phone < 0) {
+  if (findImportColumns(sheet).phone < 0) {
     throw refuseFile('ستون شماره پیدا نشد. مانند الگو، در ردیف اول عنوان «شماره موبایل» را بنویسید.')
-  }
-  // A list of phones alone is welcome. Beside other columns, the names are there under another title.
-  if (name < 0 && family < 0 && titled > 1) {
-    throw refuseFile('ستون نام پیدا نشد. مانند الگو، در ردیف اول عنوان «نام» را بنویسید.')
   }
   const entries = parseImportRows(sheet)
   if (entries.length > MAX_ROWS) throw refuseFile('فایل بیش از ۲۰٬۰۰۰ ردیف دارد. آن را به چند فایل تقسیم کنید.')

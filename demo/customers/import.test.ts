@@ -11,14 +11,12 @@ beforeAll(async () => {
   token = (await login.json()).data.accessToken
 })
 
-async function uploadLines(lines: string[], query: string) {
+async function upload(phones: string[], query: string) {
   const body = new FormData()
-  body.set('file', new File([lines.join('\r\n')], 'list.csv'))
+  body.set('file', new File([['phone', ...phones].join('\r\n')], 'list.csv'))
   const request = { method: 'POST', headers: { authorization: `Bearer ${token}` }, body }
   return app.request(`/v1/business/toranj/customers/import?${query}`, request)
 }
-
-const upload = (phones: string[], query: string) => uploadLines(['phone', ...phones], query)
 
 const summaryOf = async (phones: string[], query: string) => (await (await upload(phones, query)).json()).data
 
@@ -38,15 +36,4 @@ test('a phone counts once however it is written, and a key that came before gets
   expect(await summaryOf(phones, 'idempotencyKey=one')).toMatchObject(first)
   expect(await summaryOf(phones, 'idempotencyKey=one')).toMatchObject(first)
   expect(await summaryOf(phones, 'idempotencyKey=two')).toMatchObject({ created: 0, skipped: 2 })
-})
-
-test('names in two columns are stored whole, and a list whose names are not found is refused', async () => {
-  await uploadLines(['شماره؛نام خانوادگی؛نام', '09994000001؛کامرانی؛شهلا'], 'idempotencyKey=names')
-  const headers = { authorization: `Bearer ${token}` }
-  const found = await app.request('/v1/business/toranj/customers?search=09994000001', { headers })
-  expect((await found.json()).data).toMatchObject([{ name: 'شهلا کامرانی' }])
-
-  const refused = await uploadLines(['مشتری,شماره', 'شهلا,09994000002'], 'dryRun=true')
-  expect(refused.status).toBe(422)
-  expect(await refused.text()).toContain('ستون نام پیدا نشد')
 })

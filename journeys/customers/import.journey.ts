@@ -119,8 +119,7 @@ test('a file that will not do is told why, and the template shows what will', as
     ['list.pdf', 'name', 'فایل با فرمت XLSX یا CSV انتخاب کنید.'],
     ['list.xlsx', 'no workbook', 'فایل خوانده نشد.'],
     ['list.csv', HEADER.join(), 'فایل ردیف مشتری ندارد.'],
-    ['list.csv', 'name,number\nsara,09901110001', 'ستون شماره پیدا نشد.'],
-    ['list.csv', 'code,phone\n12,09901110001', 'ستون نام پیدا نشد.'],
+    ['list.csv', 'name;phone\nsara;09901110001', 'ستون شماره پیدا نشد.'],
     ['list.csv', Buffer.from('name,phone\n\xd3\xc7\xd1\xc7,09901110001', 'latin1'), 'حروف فایل خوانا نیست.'],
   ] as const) {
     await choose(page, name, content)

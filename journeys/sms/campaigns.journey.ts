@@ -262,23 +262,6 @@ test('who may only look gets no editor and no button', async ({ page, context, s
   await expect(button(page, 'به‌روزرسانی')).toBeHidden()
 })
 
-test('who sees no customers finds the messages in the menu, and the way back there', async ({ page, salon }) => {
-  await salon.allow(owner, ['sms.view', 'sms.send'])
-  await page.goto('/settings')
-  await row(page, 'پیامک گروهی').click()
-  await row(page, 'قرعه‌کشی ماه').click()
-  await button(page, 'بازگشت').click()
-  await expect(button(page, 'ایجاد کمپین')).toBeVisible()
-  await button(page, 'بازگشت').click()
-  await expect(page).toHaveURL('/settings')
-
-  // Opened by a link, it has nothing behind it.
-  await page.goto(MESSAGES)
-  await expect(button(page, 'ایجاد کمپین')).toBeVisible()
-  await button(page, 'بازگشت').click()
-  await expect(page).toHaveURL('/dashboard')
-})
-
 test('a salon without customers is asked to add some first', async ({ page, salon, signIn, context }) => {
   const { id } = await salon.call<{ id: string }>(owner, 'POST', '/business', { name: 'سالن نو' })
   const tab = await context.newPage()

@@ -1,3 +1,4 @@
+import { back, buySmall, confirm, success } from '../payments/paying'
 import { accounts, button, expect, heading, persian, test } from '../support/journey'
 
 const { owner, receptionist } = accounts
@@ -37,4 +38,29 @@ test('packages that could not be read are not called none', async ({ page, salon
   await expect(page.getByText('بسته نوروزی')).toBeHidden()
   await button(page, 'خرید بسته').click()
   await expect(page).toHaveURL(/\/payment\/checkouts\/new\?productType=SMS_PACKAGE&productId=sms-500&/)
+})
+
+test('an old balance never leads to another purchase', async ({ page, salon, signIn, context }) => {
+  const unreadable = heading(page, 'اعتبار پیامک بارگذاری نشد')
+  const balance = page.getByText('۵۰۰ اعتبار', { exact: true })
+  await salon.set({ smsCredits: { credits: 0 } })
+  await signIn(owner)
+  await page.goto('/settings/sms')
+  await buySmall(page).click()
+  await confirm(page).click()
+  await expect(success(page)).toBeVisible()
+  await context.setOffline(true)
+  await back(page).click()
+  await expect(unreadable).toBeVisible()
+  await context.setOffline(false)
+  await expect(balance).toBeVisible()
+
+  // A colleague may have bought since.
+  await salon.fail({ path: '/v1/business/:businessId/sms/balance', times: 99, refuse: { status: 500 } })
+  await page.clock.fastForward('11:00')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
+  await expect(unreadable).toBeVisible()
+  await salon.heal()
+  await button(page, 'تلاش مجدد').click()
+  await expect(balance).toBeVisible()
 })

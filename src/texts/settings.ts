@@ -64,7 +64,6 @@ export const settings = {
     wallet: 'کیف پول',
     inviteFriends: 'دعوت دوستان',
     sms: 'اعتبار پیامک',
-    smsCampaigns: 'پیامک گروهی',
     notifications: 'تنظیمات اطلاع‌رسانی',
     feedbackCsat: 'تنظیمات رضایت‌سنجی',
     hubSupport: 'حریم خصوصی و پشتیبانی',

@@ -1,3 +1,4 @@
+import { appConfig } from '@/shared/app-config'
 import { early } from './early'
 import { addTexts } from './index'
 
@@ -262,7 +263,7 @@ export const smsCampaigns = {
     gender_prefix: 'خانم',
     business_name: 'سالن مهتاب',
     business_phone: '۰۲۱۰۰۰۰۰۰۰۰',
-    website: 'mahtab.salon.example',
+    website: `mahtab.${appConfig.booking.baseUrl}`,
     last_service: 'کوتاهی مو',
     last_visit_days: '۱۴',
   },

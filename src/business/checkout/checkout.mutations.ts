@@ -1,12 +1,14 @@
 import { type QueryClient, queryOptions, useMutation } from '@tanstack/react-query'
 import { TRIED_ONCE } from '@/session/query-client'
-import { checkoutQueryKeys, queryInvalidationSets } from '@/session/query-keys'
+import { checkoutQueryKeys, queryInvalidationSets, smsQueryKeys } from '@/session/query-keys'
 import { type CheckoutOrder, placeOrder, settlePurchase } from './purchase'
 import { type Buyer, type Purchase, readPurchase } from './purchase-record'
 import { getWaitMs } from './purchase-rules'
 
 export async function invalidateAfterCheckoutFulfilled(cache: QueryClient, businessId: string): Promise<void> {
   const keys = queryInvalidationSets.checkout.afterFulfillment(businessId)
+  // Until the new balance is read, the old one would ask her to buy again.
+  cache.removeQueries({ queryKey: smsQueryKeys.balance(businessId), type: 'inactive' })
   await Promise.all(keys.map((queryKey) => cache.invalidateQueries({ queryKey })))
 }
 

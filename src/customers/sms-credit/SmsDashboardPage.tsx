@@ -33,9 +33,10 @@ export function SmsDashboardPage() {
   const balance = useSmsBalanceQuery({ businessId, refetchOnMount: 'always' })
   const packages = useSmsPackagesQuery({ businessId })
   const packageList = useRef<HTMLDivElement>(null)
-  useTourSurface('sms', balance.data !== undefined)
+  useTourSurface('sms', balance.isSuccess)
 
-  if (isUnreadable(balance)) {
+  // An old balance could lead to a purchase that nobody needs.
+  if (balance.isError || isUnreadable(balance)) {
     return (
       <Container>
         <ConnectionErrorState
@@ -43,6 +44,7 @@ export function SmsDashboardPage() {
           title={t('connectionError.title')}
           description={t('connectionError.description')}
           onRetry={() => void balance.refetch()}
+          isRetrying={balance.isFetching}
         />
       </Container>
     )

@@ -64,7 +64,7 @@ export function CampaignDetailView({
           description={time && t('detail.registeredAt', { time })}
           action={
             <Badge role="status" variant={isTooLate ? 'secondary' : campaignStatusTone(campaign.status)}>
-              {describeCampaignState(campaign, isTooLate)}
+              {isTooLate ? t('status.tooLate') : describeCampaignState(campaign)}
             </Badge>
           }
         />

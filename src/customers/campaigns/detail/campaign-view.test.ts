@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SmsCampaign } from '@/shared/lib/api/openapi/records/sms'
 import { aCampaign } from '../record/campaign.fixture'
-import { hasMissedSendTime } from '../record/campaign-status'
 import {
   type CampaignAction,
   getCampaignProgress,
@@ -23,17 +22,14 @@ test.each<[Partial<SmsCampaign>, CampaignAction | null, CampaignAction | null]>(
   expect([pick(true, false), pick(true, true), pick(false, false)]).toEqual([usual, withoutRecipients, null])
 })
 
-test('a message whose time went by while it waited for credit can be withdrawn or copied', () => {
-  const waiting = { status: 'AWAITING_CREDITS', primaryAction: 'SUBMIT', scheduledAt: '2026-05-11T07:00:00Z' } as const
-  const list = (fields: Partial<SmsCampaign>, now: string) => {
-    const campaign = aCampaign({ ...waiting, ...fields })
-    const isTooLate = hasMissedSendTime(campaign, Date.parse(now))
+test('a message that is too late to be sent can be withdrawn or copied', () => {
+  const list = (canCancel: boolean, isTooLate: boolean) => {
+    const campaign = aCampaign({ status: 'AWAITING_CREDITS', primaryAction: 'SUBMIT', canCancel })
     return listCampaignActions(campaign, { mayWrite: true, hasAudienceIssue: false, isTooLate })
   }
-  expect(list({ canCancel: true }, '2026-05-11T06:59:00Z')).toEqual(['submit'])
-  expect(list({ canCancel: true }, '2026-05-11T07:00:00Z')).toEqual(['cancelSend', 'duplicate'])
-  expect(list({}, '2026-05-11T07:00:00Z')).toEqual(['duplicate'])
-  expect(list({ scheduledAt: null }, '2026-05-11T07:00:00Z')).toEqual(['submit'])
+  expect(list(true, false)).toEqual(['submit'])
+  expect(list(true, true)).toEqual(['cancelSend', 'duplicate'])
+  expect(list(false, true)).toEqual(['duplicate'])
 })
 
 test.each<[Partial<SmsCampaign>, number | null]>([

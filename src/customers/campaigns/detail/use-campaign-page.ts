@@ -9,7 +9,7 @@ import { buildSmsSettingsReturnPath } from '../../sms-credit/sms-settings-return
 import { cancelMutation, continueMutation, duplicateMutation } from '../record/campaign.mutations'
 import { getAudienceSnapshotStatus, NOBODY_ELIGIBLE } from '../record/campaign-audience'
 import { isEmptyRecipients, mapCampaignError, showCampaignErrorToast } from '../record/campaign-errors'
-import { hasMissedSendTime, isCampaignTerminal } from '../record/campaign-status'
+import { isCampaignTerminal } from '../record/campaign-status'
 
 /** What the service's refusals have taught the page about a campaign, and the writes that it offers. */
 export function useCampaignPage(
@@ -70,7 +70,7 @@ export function useCampaignPage(
 
   return {
     lock,
-    isTooLate: (lock === 'schedulePassed' && !isCampaignTerminal(campaign.status)) || hasMissedSendTime(campaign),
+    isTooLate: lock === 'schedulePassed' && !isCampaignTerminal(campaign.status),
     isSuspended,
     audienceIssue:
       getAudienceSnapshotStatus(campaign.snapshot).issue ??

@@ -22,12 +22,7 @@ import { PageLead } from '@/ui/screens/PageLead'
 import { buildCampaignPath, CUSTOMER_PATHS } from '../../customer-paths'
 import { NoCustomersBanner } from '../record/CampaignNotices'
 import { formatCampaignListDate } from '../record/campaign-schedule'
-import {
-  campaignBadgeVariant,
-  describeCampaignState,
-  hasMissedSendTime,
-  matchesPhaseFilter,
-} from '../record/campaign-status'
+import { campaignBadgeVariant, describeCampaignState, matchesPhaseFilter } from '../record/campaign-status'
 import { useCampaignListQuery } from '../record/campaigns.query'
 import { useCampaignPermissions } from '../record/use-campaign-permissions'
 import { useCustomersPresence } from '../record/use-customers-presence'
@@ -95,7 +90,6 @@ export function CampaignListPage() {
 function CampaignRow({ campaign }: { campaign: SmsCampaign }) {
   const { t } = useTranslation('smsCampaigns')
   const { id, title, status, recipients, updatedAt } = campaign
-  const isTooLate = hasMissedSendTime(campaign)
   const navigate = useNavigate()
   const facts = [t('list.recipientCount', { count: formatNumber(recipients.valid) }), formatCampaignListDate(updatedAt)]
   return (
@@ -108,8 +102,8 @@ function CampaignRow({ campaign }: { campaign: SmsCampaign }) {
       subtitle={
         <span className="flex items-center gap-2">
           <span className="min-w-0 flex-1 truncate">{facts.filter(Boolean).join(' · ')}</span>
-          <Badge size="sm" variant={isTooLate ? 'secondary' : campaignBadgeVariant(status)}>
-            {describeCampaignState(campaign, isTooLate)}
+          <Badge size="sm" variant={campaignBadgeVariant(status)}>
+            {describeCampaignState(campaign)}
           </Badge>
           <ChevronLeft aria-hidden className="-ms-1 size-5 shrink-0 stroke-[1.75] text-icon-faint" />
         </span>

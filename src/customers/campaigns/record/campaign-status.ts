@@ -45,15 +45,9 @@ export const isCampaignTerminal = isOneOf('SENT', 'PARTIALLY_SENT', 'FAILED', 'C
 export const isCampaignGoingOut = isOneOf('QUEUED', 'PROCESSING')
 export const hasCampaignSendCounts = isOneOf('PROCESSING', 'SENT', 'PARTIALLY_SENT', 'FAILED')
 
-/** Its send time went by while it waited for credit. Only a copy of it can still be sent. */
-export const hasMissedSendTime = ({ status, scheduledAt }: SmsCampaign, now = Date.now()): boolean =>
-  status === 'AWAITING_CREDITS' && Boolean(scheduledAt) && Date.parse(scheduledAt ?? '') <= now
-
-/** For its badge. That a message has waited too long, or has its credit by now, its status doesn't tell. */
-export function describeCampaignState(campaign: SmsCampaign, isTooLate = hasMissedSendTime(campaign)): string {
-  if (isTooLate) return i18n.t('smsCampaigns:status.tooLate')
-  return hasCreditToGoOn(campaign) ? i18n.t('smsCampaigns:status.goesOn') : campaignStatusLabel(campaign.status)
-}
+/** For its badge. That a message has its credit by now, its status doesn't tell. */
+export const describeCampaignState = (campaign: SmsCampaign): string =>
+  hasCreditToGoOn(campaign) ? i18n.t('smsCampaigns:status.goesOn') : campaignStatusLabel(campaign.status)
 
 export const matchesPhaseFilter = (phase: SmsCampaignPhase, filter: SmsCampaignPhase | null): boolean =>
   filter === null || phase === filter
