@@ -18,7 +18,7 @@ import { WaitingToasts } from '@/ui/toasts/WaitingToasts'
 import { appRouter } from './router'
 import { routes } from './routes'
 
-/** They show without a wait for their code: where people go from the first screen, and what the menu and links open. */
+/** Fetched once the phone is idle, so that they show without a wait. */
 const LIKELY_PAGES = [
   '/dashboard',
   '/appointments',

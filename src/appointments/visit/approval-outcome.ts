@@ -12,7 +12,7 @@ export function parseApprovalResponse(answer: ApprovalAnswer | null | undefined)
 
 export type SmsDeliveryOutcome = 'sent' | 'failed' | 'awaiting_credit' | 'skipped' | 'none'
 
-/** What became of the customer's SMS; one that still waits has no outcome yet. */
+/** What became of the customer's SMS; one that is still on its way has no outcome yet. */
 export function getSmsDeliveryOutcome(notifications: readonly AppointmentNotification[]): SmsDeliveryOutcome {
   const messages = notifications.filter(({ channel }) => channel === 'sms')
   const statuses = messages.map(({ status }) => status)
@@ -32,7 +32,7 @@ export function getApprovalConfirmMessage(
   outcome: SmsDeliveryOutcome,
   { smsPackageLikelySent }: { smsPackageLikelySent: boolean },
 ): ApprovalMessage {
-  // The customer has no phone, say: nothing went out, and nothing will.
+  // For example, the customer has no phone: nothing went out, and nothing will.
   if (outcome === 'skipped') return { messageKey: 'messages.statusUpdated', variant: 'success' }
   if (outcome === 'failed') return { messageKey: 'messages.approvalConfirmedSmsFailed', variant: 'warning' }
   return outcome === 'sent' || (outcome === 'none' && smsPackageLikelySent)

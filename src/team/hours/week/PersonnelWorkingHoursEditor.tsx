@@ -32,7 +32,7 @@ export function PersonnelWorkingHoursEditor({ week, form, variant, readOnly }: P
       size="compact"
       placeholder={<Skeleton className="h-61" />}
       failure={{ title: t('schedule:mySchedule.loadFailed'), description: null }}
-      // So much is known also to who may not read the business's hours.
+      // This much can be said even to who may not read the business's hours.
       forbidden={week.inherits ? following : undefined}
     >
       {(rows) => (

@@ -38,7 +38,7 @@ test("a service of everybody or of nobody opens as everybody's", () => {
   expect(deriveInitialStaffSelection(team, 'cut', { sara: false, mina: true })).toEqual(only('mina'))
 })
 
-test('a service lacks staff where nobody of the team performs it', () => {
+test('a service lacks staff where nobody on the team performs it', () => {
   expect(['dry', 'cut', 'new'].map((id) => lacksStaff(team, id))).toEqual([false, false, true])
   expect([lacksStaff([member('sara')], 'new'), lacksStaff([], 'new')]).toEqual([true, false])
 })

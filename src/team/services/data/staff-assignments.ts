@@ -33,7 +33,7 @@ export function deriveInitialStaffSelection(
   return { staffMode: 'specific', assignedStaffIds: performers.map(({ id }) => id) }
 }
 
-/** There is a team, and nobody of it performs the service. */
+/** There is a team, and nobody in it performs the service. */
 export const lacksStaff = (members: readonly Member[], serviceId: string): boolean =>
   members.length > 0 && !members.some((member) => performs(member, serviceId))
 
