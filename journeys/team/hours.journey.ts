@@ -204,6 +204,32 @@ test("who may not read the salon's hours changes her own, and enters her time of
   await expect(block(page, 'عروسی خواهرم')).toBeVisible()
 })
 
+test("hours that are being changed stay when the line comes back and the salon's hours with it", async ({
+  page,
+  context,
+  signIn,
+}) => {
+  const ownWeek = page.waitForResponse(/personnel\/.*\/working-hours/)
+  const businessWeek = /business\/[^/]*\/working-hours/
+  await page.route(
+    businessWeek,
+    async (route) => {
+      await ownWeek
+      await context.setOffline(true)
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await signIn(secondSpecialist)
+  await page.goto(MY_SCHEDULE)
+  await toggle(page, 'دوشنبه').click()
+  const back = page.waitForResponse(businessWeek)
+  await context.setOffline(false)
+  await (await back).finished()
+  await expect(button(page, 'ذخیره ساعات اختصاصی')).toBeEnabled()
+  await expect(toggle(page, 'دوشنبه')).not.toBeChecked()
+})
+
 test("a colleague's time off is planned though her hours can't be read", async ({ page, salon, signIn }) => {
   await salon.fail({ method: 'GET', path: OWN_WEEK, times: 99, refuse: { status: 500 } })
   await signIn(owner)

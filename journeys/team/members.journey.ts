@@ -236,7 +236,10 @@ test('what a manager saves holds only rights that she has herself', async ({ pag
   )
   await signIn(manager)
   await page.goto(`${SHIVA}/access`)
+  await row(page, 'متخصص').dblclick()
+  await expect(row(page, 'متخصص')).toHaveAttribute('aria-pressed', 'true')
   await expect(button(page, 'ذخیره دسترسی‌ها')).toBeDisabled()
+
   await row(page, 'سفارشی').click()
   await page.getByRole('searchbox').fill('reports')
   await expect(right(page, 'مشاهده گزارش‌ها')).toBeChecked()

@@ -33,7 +33,7 @@ export function PersonnelWorkingHoursEditor({ week, form, variant, readOnly }: P
       placeholder={<Skeleton className="h-61" />}
       failure={{ title: t('schedule:mySchedule.loadFailed'), description: null }}
       // This much can be said even to who may not read the business's hours.
-      forbidden={week.inherits ? following : undefined}
+      forbidden={week.inherits && !week.rows ? following : undefined}
     >
       {(rows) => (
         <div className="flex flex-col gap-4">

@@ -1,4 +1,5 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
 import { QUIET, quietly } from '@/session/error-toasts'
 import { personnelApi } from '@/session/operations'
 import { personnelQueryKeys } from '@/session/salon/personnel.query'
@@ -32,6 +33,9 @@ export function usePersonnelWeek(personnelId = '') {
     enabled: useBusinessQueryEnabled({ businessId, enabled: enabled && personnelId !== '' }),
     refetchOnMount: 'always',
   })
+  // The page waits until both have come or failed, so that what stands below doesn't move. From then on it stays open.
+  const [isOpen, setIsOpen] = useState(false)
+  if (!isOpen && personnelId && !own.isLoading && !business.isLoading) setIsOpen(true)
   const inherits = own.data?.length === 0
   /** Without a week of her own she follows the business's, and starts from it. */
   const read = inherits ? business : own
@@ -40,7 +44,6 @@ export function usePersonnelWeek(personnelId = '') {
     inherits,
     rows: read.data,
     within: business.data,
-    /** The page waits until both have come or failed, so that what stands below doesn't move. */
-    isOpening: [own, business].some(({ isLoading, isFetched }) => isLoading && !isFetched),
+    isOpening: !isOpen,
   }
 }

@@ -78,7 +78,7 @@ function PersonnelAccessEditor({ memberUserId, stored }: PersonnelAccessEditorPr
 
   function choose(id: PermissionPresetId) {
     setPressed(id)
-    if (id !== 'custom') change(getPresetPermissionKeys(id, grantable))
+    if (id !== 'custom' && id !== preset) change(getPresetPermissionKeys(id, grantable))
   }
 
   const submit = () =>
