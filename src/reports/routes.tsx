@@ -56,18 +56,18 @@ function loadLayout() {
 
 const RANGE = ['period', 'from', 'to', 'since', 'until']
 
-/** The period of the last report, as its address named it. */
+/** The period that the address of the last report named. */
 let lastRange = ''
 
 /** The menu's links name no period: the report that opens takes over that of the one before. */
 function handOnPeriod({ request }: LoaderFunctionArgs) {
   const { href, pathname, search, searchParams } = new URL(request.url)
   const range = new URLSearchParams([...searchParams].filter(([name]) => RANGE.includes(name))).toString()
-  if (range) lastRange = range
   // By the browser's Back, a report returns as it was left.
-  if (search || !lastRange || href === window.location.href) return null
+  if (search || href === window.location.href) lastRange = range
   // Pressed twice, a report is still one place in the history.
-  return (pathname === window.location.pathname ? replace : redirect)(`${pathname}?${lastRange}`)
+  else if (lastRange) return (pathname === window.location.pathname ? replace : redirect)(`${pathname}?${lastRange}`)
+  return null
 }
 
 /** How the salon is doing: five reports under one choice of period. */

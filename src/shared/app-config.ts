@@ -1,5 +1,7 @@
 const env = import.meta.env
 const pageOrigin = globalThis.location?.origin ?? ''
+/** The demo salon stands behind the page's own address, whatever the settings name for a real service. */
+const isDemo = env.VITE_DEMO === '1'
 
 const list = (value = ''): string[] =>
   value
@@ -15,14 +17,13 @@ export const appConfig = {
     baseUrl: env.VITE_BOOKING_DOMAIN ?? '',
   },
   api: {
-    /** The demo salon answers at the address that the page came from, whatever service the settings name. */
-    baseUrl: env.VITE_DEMO === '1' ? pageOrigin : (env.VITE_API_ORIGIN ?? ''),
+    baseUrl: isDemo ? pageOrigin : (env.VITE_API_ORIGIN ?? ''),
     timeout: 30_000,
   },
   app: {
     name: 'کاوندو',
     version: __APP_VERSION__,
-    origin: env.VITE_WEB_ORIGIN?.replace(/\/$/, '') || pageOrigin,
+    origin: (!isDemo && env.VITE_WEB_ORIGIN?.replace(/\/$/, '')) || pageOrigin,
   },
   storage: {
     workspaceKey: 'kavendo_workspace',

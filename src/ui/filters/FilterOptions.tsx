@@ -52,9 +52,12 @@ export function FilterOption({ type, name, label, isChosen, onChange }: FilterOp
 function TickBox({ isTicked }: { isTicked: boolean }) {
   return (
     <span
-      className={joinClassNames('flex size-4.5 shrink-0 rounded-[4px] border border-accent', isTicked && 'bg-accent')}
+      className={joinClassNames(
+        'flex size-4.5 shrink-0 rounded-[4px] border border-accent text-white',
+        isTicked && 'bg-accent',
+      )}
     >
-      {isTicked && <Check aria-hidden className="size-4 text-white" strokeWidth={2.5} />}
+      {isTicked && <Check aria-hidden className="size-4" strokeWidth={2.5} />}
     </span>
   )
 }
