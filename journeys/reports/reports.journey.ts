@@ -359,8 +359,8 @@ test('a report opened at six counts the afternoon, over the period chosen before
   await page.goBack()
   await expect.poll(() => asked.slice(4)).toEqual(['income 05-03T14:30 05-10T14:30'])
 
-  await page.getByRole('link', { name: persian('داشبورد') }).click()
-  await expect(page).toHaveURL('/dashboard')
+  await page.getByRole('link', { name: persian('کیف پول') }).click()
+  await expect(page).toHaveURL('/wallet')
   await page.getByRole('link', { name: persian('گزارش پرسنل') }).click()
   await expect.poll(() => asked.slice(5)).toEqual(['personnel 05-03T14:30 05-10T14:30'])
 })
