@@ -754,6 +754,7 @@ test('a service that nobody does together with the others becomes a visit of its
   await row(page, 'براشینگ').click()
   await row(page, 'ترمیم ریشه').click()
   await expect(sheet(page).getByText(persian('ترمیم را جدا از خدمت اصلی ثبت کنید.'))).toBeVisible()
+  await expect(row(page, 'مانیکور').getByText('مانیکور')).toHaveCSS('text-decoration-line', 'line-through')
   await row(page, 'مانیکور').click()
   await button(page, 'ثبت به‌صورت نوبت جدا').click()
   await expect(button(page, 'حذف مانیکور')).toBeVisible()
@@ -775,6 +776,7 @@ test('a service that nobody does together with the others becomes a visit of its
   await expectFirstBooking()
 
   await button(page, 'انتخاب').click()
+  await expect(row(page, 'مانیکور').getByText('مانیکور')).toHaveCSS('text-decoration-line', 'line-through')
   await row(page, 'مانیکور').click()
   await button(page, 'ثبت به‌صورت نوبت جدا').click()
   const book = async () => {

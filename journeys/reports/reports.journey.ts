@@ -319,7 +319,8 @@ test('the owner takes the report along, and is told of no download that did not 
 test('a report that was left open overnight shows this morning’s week', async ({ page, signIn }) => {
   await signIn(owner)
   await page.goto('/reports/income?period=7d')
-  await expect(text(page, 'درآمد کل').first()).toBeVisible()
+  // The words alone stand there before the question has been asked.
+  await expect(figure(page, 'درآمد کل')).toContainText('تومان')
   const nextQuestion = async () => {
     const request = await page.waitForRequest(/reports\/income\?/)
     return new URL(request.url()).searchParams.get('to')?.slice(0, 13)
