@@ -101,6 +101,30 @@ test('who wants a time that somebody else has just taken is offered the next one
   await expect(page.getByText(formatTime(moved.scheduledDate), { exact: true })).toBeVisible()
 })
 
+test('whoever opens a customer again reads the hour to which a colleague has moved her visit', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const [start = '', moved = ''] = await findFreeTimes(salon, 'toranj-lashes', 26)
+  const { id } = await book(salon, 'toranj-lashes', start)
+  await signIn(receptionist)
+  await page.goto(`/customers/${CUSTOMER}`)
+  const row = page.locator(`a[href="/appointments/${id}"]`)
+  const expectHour = async (instant: string) => {
+    for (const filter of ['همه', 'آینده']) {
+      await page.getByRole('tab', { name: filter }).click()
+      await expect(row).toContainText(formatTime(instant))
+    }
+  }
+  await expectHour(start)
+  await row.click()
+  await expect(text(page, 'پروفایل مشتری')).toBeVisible()
+  await salon.call(owner, 'PATCH', `${SALON}/appointments/${id}/move`, { newDateTime: moved })
+  await page.goBack()
+  await expectHour(moved)
+})
+
 test('a visit is moved from where a colleague has put it, and a time that was picked stays', async ({
   page,
   salon,

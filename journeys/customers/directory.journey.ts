@@ -135,6 +135,18 @@ test('the directory keeps its search and page in the address, and Back undoes th
   await expect(page).toHaveURL('/customers/list?page=41')
 })
 
+test('the search that found nobody finds whom a colleague has added since', async ({ page, salon, signIn }) => {
+  await signIn(receptionist)
+  await page.goto('/customers/list')
+  await searchBox(page).fill(NAME)
+  await expect(text(page, 'مشتری‌ای با این مشخصات پیدا نشد')).toBeVisible()
+  await button(page, 'پاک‌کردن جستجو').click()
+  await expect(rowsShown(page, 1, 10)).toBeVisible()
+  await addCustomer(salon)
+  await searchBox(page).fill(NAME)
+  await expect(button(page, NAME, PART)).toBeVisible()
+})
+
 test('a customer who moves under the thumb while she is searched for is not opened', async ({
   page,
   salon,

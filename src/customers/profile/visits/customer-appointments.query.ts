@@ -31,17 +31,21 @@ export async function fetchAllCustomerAppointments(
   }
 }
 
+/** She rings up to ask for her hour, and a colleague may have moved it a moment ago. */
+const ALWAYS_READ = { staleTime: 0, refetchOnWindowFocus: true } as const
+
 export function useCustomerAllAppointmentsQuery(businessId: string, customerId: string, enabled: boolean) {
   return useQuery({
     queryKey: [...appointmentsQueryKeys.all, 'customer-all', businessId, customerId],
     queryFn: ({ signal }) => fetchAllCustomerAppointments(businessId, customerId, signal),
     enabled,
+    ...ALWAYS_READ,
   })
 }
 
 export function useCustomerAppointmentsPage(businessId: string, customerId: string, page: number, enabled: boolean) {
   return useAppointmentsList(
     { businessId, customerId, page, limit: CUSTOMER_APPOINTMENTS_PAGE_SIZE },
-    { enabled, meta: QUIET, placeholderData: keepPagedData(businessId, customerId) },
+    { enabled, meta: QUIET, placeholderData: keepPagedData(businessId, customerId), ...ALWAYS_READ },
   )
 }
