@@ -59,6 +59,17 @@ async function chooseFirstFreeTime(page: Page) {
   await expect(chosenTime(page)).toBeInViewport()
 }
 
+/** A colleague books today's first free time for one. */
+async function takeFirstManicure(salon: Salon) {
+  const question = new URLSearchParams({ date: '2026-05-10', serviceIds: 'toranj-manicure' })
+  const slots = await salon.call<AvailableSlot[]>(owner, 'GET', `${SALON}/appointments/slots?${question}`)
+  await salon.call(owner, 'POST', `${SALON}/appointments`, {
+    customerId: 'toranj-customer-1',
+    serviceIds: ['toranj-manicure'],
+    scheduledDate: slots.find(({ isAvailable }) => isAvailable)?.startTime,
+  })
+}
+
 /** The times on the screen have grown old, so the search asks anew; it ends once the returned function is called. */
 async function beginSearch(page: Page): Promise<() => void> {
   await expect(times(page)).toBeVisible()
@@ -610,18 +621,27 @@ test('a time that was taken meanwhile is exchanged for the next free one', async
   await startBooking(page, customer, 'toranj-manicure')
   await chooseFirstFreeTime(page)
 
-  const question = new URLSearchParams({ date: '2026-05-10', serviceIds: 'toranj-manicure' })
-  const slots = await salon.call<AvailableSlot[]>(owner, 'GET', `${SALON}/appointments/slots?${question}`)
-  await salon.call(owner, 'POST', `${SALON}/appointments`, {
-    customerId: 'toranj-customer-1',
-    serviceIds: ['toranj-manicure'],
-    scheduledDate: slots.find(({ isAvailable }) => isAvailable)?.startTime,
-  })
+  await takeFirstManicure(salon)
   await button(page, 'ثبت نوبت').click()
   await button(page, 'اعمال زمان پیشنهادی').click()
   await expect(button(page, 'اعمال زمان پیشنهادی')).toBeHidden()
   await button(page, 'ثبت نوبت').click()
   await expectInBook(page)
+})
+
+test('a time that a colleague has taken is no longer offered to whoever comes back to the app', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const customer = await addCustomer(salon)
+  await signIn(owner)
+  await startBooking(page, customer, 'toranj-manicure')
+  await chooseFirstFreeTime(page)
+  await takeFirstManicure(salon)
+  await page.clock.fastForward('01:00')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
+  await expect(chosenTime(page)).toBeDisabled()
 })
 
 test('a customer and a service that a colleague has removed leave the booking', async ({ page, salon, signIn }) => {

@@ -100,7 +100,12 @@ export function useAvailableSlots({ enabled = true, ...params }: AvailableSlotsP
   const { businessId, serviceIds } = params
   const prerequisitesMet = serviceIds.length > 0
   const canRun = useBusinessQueryEnabled({ businessId, enabled: enabled && prerequisitesMet })
-  const query = useQuery({ ...daySlotsQuery(params), enabled: canRun })
+  const query = useQuery({
+    ...daySlotsQuery(params),
+    enabled: canRun,
+    staleTime: JUST_READ_MS,
+    refetchOnWindowFocus: true,
+  })
   useCurrentMinute()
   const { slots, schedulingContext } = query.data ?? EMPTY_DAY_SLOTS
   return {
