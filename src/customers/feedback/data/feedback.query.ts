@@ -9,6 +9,7 @@ import { unwrapPage } from '@/shared/lib/api/unwrap-envelope'
 import { isRecord } from '@/shared/record'
 import { feedbackKeys } from './feedback-keys'
 
+/** The list of complaints is as fresh as the tile that counts them. */
 const FEEDBACK_OVERVIEW_STALE_TIME = 45_000
 const PAGE_SIZE = 10
 
@@ -28,6 +29,7 @@ const feedbackListQuery = (businessId: string, filters: FeedbackListFilters) =>
     queryKey: feedbackKeys.list(businessId, filters),
     queryFn: async ({ signal }) =>
       unwrapPage(await feedbackApi.listBusinessFeedback({ businessId, limit: PAGE_SIZE, ...filters }, quietly(signal))),
+    staleTime: FEEDBACK_OVERVIEW_STALE_TIME,
   })
 
 export const useFeedbackListQuery = (businessId: string, filters: FeedbackListFilters) =>
