@@ -316,20 +316,56 @@ test('the owner takes the report along, and is told of no download that did not 
   await expect(button(page, 'Excel')).toBeEnabled()
 })
 
-test('a report that was left open overnight shows this morning’s week', async ({ page, signIn }) => {
+test('dates that were chosen on Sunday open no report on Monday', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 1280, height: 800 })
   await signIn(owner)
-  await page.goto('/reports/income?period=7d')
-  // The words alone stand there before the question has been asked.
-  await expect(figure(page, 'درآمد کل')).toContainText('تومان')
+  const openReport = (name: string) => page.getByRole('link', { name: persian(name) }).click()
+  await page.goto(inLastWeek('income'))
+  await openReport('گزارش خدمات')
+  await expect(page).toHaveURL(inLastWeek('services'))
+  await page.clock.setSystemTime('2026-05-11T05:00:00.000Z')
+  await openReport('گزارش پرسنل')
+  await expect(page).toHaveURL('/reports/personnel')
+  await expect(text(page, '۳۰ روز گذشته')).toBeVisible()
+})
+
+test('a report that was left open shows this afternoon’s figures, and the next day this morning’s week', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  /** A script's event leaves the page no time to move its week before the old one is read again, so that hears of none. */
+  const comeBackAt = async (time: string, { bubbles = false } = {}) => {
+    await page.clock.setSystemTime(time)
+    await page.evaluate((init) => document.dispatchEvent(new Event('visibilitychange', init)), { bubbles })
+  }
+  const today = new URLSearchParams({ from: '2026-05-09T20:30:00.000Z', to: '2026-05-10T20:30:00.000Z' })
+  const visits = await salon.call<Appointment[]>(owner, 'GET', `${SALON}/appointments?${today}`)
+  const income = sum(visits.filter(({ status }) => status === 'completed').map(priceOf))
+  const open = visits.find(({ status }) => status === 'confirmed')
+  if (!open) throw new Error('The salon has nothing left to do today.')
+  await signIn(owner)
+  await page.goto(`/reports/income?${today}`)
+  await expectTotal(figure(page, 'درآمد کل'), income)
+  await salon.set({ now: '2026-05-10T14:30:00.000Z' })
+  await salon.call(owner, 'PATCH', `${SALON}/appointments/${open.id}`, { status: 'completed' })
+  await comeBackAt('2026-05-10T14:30:00.000Z', { bubbles: true })
+  await expectTotal(figure(page, 'درآمد کل'), income + priceOf(open))
+
   const nextQuestion = async () => {
     const request = await page.waitForRequest(/reports\/income\?/)
     return new URL(request.url()).searchParams.get('to')?.slice(0, 13)
   }
-
-  await page.clock.setSystemTime('2026-05-11T05:00:00.000Z')
-  const afterReturn = nextQuestion()
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
-  expect(await afterReturn).toBe('2026-05-11T05')
+  const afterChoice = nextQuestion()
+  await button(page, '۷ روز').click()
+  expect(await afterChoice).toBe('2026-05-10T14')
+  // The words alone stand there before the question has been asked.
+  await expect(figure(page, 'درآمد کل')).toContainText('تومان')
+  for (const time of ['2026-05-10T16', '2026-05-11T05']) {
+    const afterReturn = nextQuestion()
+    await comeBackAt(`${time}:00:00.000Z`)
+    expect(await afterReturn).toBe(time)
+  }
 
   await page.clock.setSystemTime('2026-05-11T08:00:00.000Z')
   const afterPress = nextQuestion()

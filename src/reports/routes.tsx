@@ -1,4 +1,6 @@
 import { type LoaderFunctionArgs, Navigate, redirect, replace } from 'react-router'
+import { startOfToday } from '@/shared/time/time-windows'
+import { getSessionNumber } from '@/shared/token-store'
 import { lazyPage, preloadPages } from '@/shell/page/lazy-page'
 import type { AppRoute } from '@/shell/page/route-handle'
 import { CardSkeleton } from '@/ui/Placeholders'
@@ -56,17 +58,24 @@ function loadLayout() {
 
 const RANGE = ['period', 'from', 'to', 'since', 'until']
 
-/** The period that the address of the last report named. */
-let lastRange = ''
+const getDayOfSession = (): string => `${getSessionNumber()} ${startOfToday().getTime()}`
+
+/** The period that the address of the last report named, and since when. */
+let last = { range: '', chosenOn: '' }
 
 /** The menu's links name no period: the report that opens takes over that of the one before. */
 function handOnPeriod({ request }: LoaderFunctionArgs) {
   const { href, pathname, search, searchParams } = new URL(request.url)
   const range = new URLSearchParams([...searchParams].filter(([name]) => RANGE.includes(name))).toString()
+  // A preset ends at now. Yesterday's dates would pass for today's.
+  const isCurrent = last.range.includes('period=') || last.chosenOn === getDayOfSession()
   // By the browser's Back, a report returns as it was left.
-  if (search || href === window.location.href) lastRange = range
-  // Pressed twice, a report is still one place in the history.
-  else if (lastRange) return (pathname === window.location.pathname ? replace : redirect)(`${pathname}?${lastRange}`)
+  const isNamed = search || href === window.location.href
+  if (!isNamed && last.range && isCurrent) {
+    // Pressed twice, a report is still one place in the history.
+    return (pathname === window.location.pathname ? replace : redirect)(`${pathname}?${last.range}`)
+  }
+  if (range !== last.range) last = { range, chosenOn: getDayOfSession() }
   return null
 }
 

@@ -1,10 +1,11 @@
 import { useMemo, useSyncExternalStore } from 'react'
 import { useSearchParams } from 'react-router'
-import { useDayWatch } from '@/session/page-return'
+import { useDayWatch, usePageReturn } from '@/session/page-return'
+import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
 import { startOfDay } from '@/shared/time/time-windows'
 import { useBeforePageRefresh } from '@/shell/page/page-refresh'
 
-/** How often the open report was moved to now: by its period's button, a retry, a pull or a new day. */
+/** How often the open report was moved to now: by its period's button, a retry, a pull, a return to the app or a new day. */
 let moves = 0
 const watchers = new Set<() => void>()
 
@@ -28,6 +29,9 @@ export function useReportMoment(): Date {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another period begins at now, as does every move
   const moment = useMemo(() => new Date(), [period, move])
   useBeforePageRefresh(moveReportsToNow)
+  usePageReturn(() => {
+    if (Date.now() - moment.getTime() > DEFAULT_STALE_TIME_MS) moveReportsToNow()
+  })
   // An app that was left open overnight would show yesterday's week, fresh as it looks.
   useDayWatch(() => {
     if (startOfDay(moment).getTime() !== startOfDay(new Date()).getTime()) moveReportsToNow()

@@ -46,7 +46,12 @@ export function reportQuery<Report>(
 }
 
 function useReport<Report>(...[name, question, read, sentIds]: Parameters<typeof reportQuery<Report>>) {
-  return useQuery({ ...reportQuery(name, question, read, sentIds), enabled: useBusinessQueryEnabled(question) })
+  return useQuery({
+    ...reportQuery(name, question, read, sentIds),
+    enabled: useBusinessQueryEnabled(question),
+    // A range of dates may hold today. A preset asks anew by itself, since its window moves.
+    refetchOnWindowFocus: true,
+  })
 }
 
 export const useIncomeReportQuery = (question: ReportQuestion) =>
