@@ -10,7 +10,7 @@ const recordKey = businessSettingsQueryKeys.byBusiness('b')
 const record = { id: 'b', name: 'رز', slug: 'rose', address: 'ونک' }
 const entry = { id: 'b', name: 'رز', slug: null, access: 'member', isOwner: false }
 
-const cache = new QueryClient()
+const cache = new QueryClient({ defaultOptions: { mutations: { retryDelay: 0 } } })
 const answerUpdate = vi.fn<() => FakeAnswer | Promise<FakeAnswer>>()
 const answerUpload = vi.fn<() => Promise<FakeAnswer>>()
 const service = installFakeService(apiClient.instance, {
@@ -76,6 +76,17 @@ test.each([
   await Promise.all(uploads)
   const updates = service.requests.filter(({ method }) => method === 'PATCH')
   expect(updates.map(({ body }) => body)).toEqual(stored)
+})
+
+test('a cover whose first two uploads broke off still arrives, and is uploaded once more for no other reason', async () => {
+  const lost: FakeAnswer = { status: 503 }
+  answerUpload
+    .mockResolvedValueOnce(lost)
+    .mockResolvedValueOnce(lost)
+    .mockResolvedValue(ok({ url: 'new' }))
+  answerUpdate.mockReturnValue(lost)
+  await expect(chooseCover(new File(['new'], 'new.jpg'))).rejects.toThrow()
+  expect(service.requests.map(({ method }) => method)).toEqual(['POST', 'POST', 'POST', 'PATCH'])
 })
 
 test('a cover that is uploaded when the line drops can still be taken back', async () => {

@@ -1,11 +1,13 @@
 import { type MutationKey, type MutationOptions, mutationOptions, type QueryClient } from '@tanstack/react-query'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
+import { CONNECTION_RETRIES } from '@/session/query-client'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { BUSINESSES_QUERY_KEY, businessSettingsQueryKeys, queryInvalidationSets } from '@/session/query-keys'
 import { businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import { waitUnlessWithdrawn } from '@/session/writes/withdrawal'
 import { readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
+import { isHttpRequestError, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
 import type { UploadedImage } from '@/shared/lib/api/openapi/records/booking'
 import type { BusinessSettingsPatch } from '@/shared/lib/api/openapi/records/business'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
@@ -81,6 +83,16 @@ function runWrite<Answer, Variables>(
   return waitUnlessWithdrawn(writes, write, write.execute(variables))
 }
 
+/**
+ * An upload only stores files, so it does no harm twice, and cropping them took her time. The record's own write, which
+ * is no "post", has had its tries by then.
+ */
+const retryUpload = (failureCount: number, error: Error) =>
+  failureCount < CONNECTION_RETRIES &&
+  isRetryableNetworkError(error) &&
+  isHttpRequestError(error) &&
+  error.config?.method === 'post'
+
 function requireUploadAddress(image: UploadedImage | undefined): string {
   if (!image?.url) throw new Error('Upload answered without an address')
   return image.url
@@ -107,8 +119,7 @@ function pictureWrite(
       if (findUploads(client, mutationKey).at(-1) !== file) return
       await runWrite(client, updateBusinessMutation(businessId), { [field]: requireUploadAddress(data) })
     },
-    // Its two steps repeat themselves where that does no harm.
-    retry: false,
+    retry: retryUpload,
     gcTime: SLOWEST_UPLOAD_MS,
   })
 }
@@ -134,6 +145,6 @@ export function uploadGalleryMutation(businessId: string) {
       const add = files.map((_, index) => requireUploadAddress(data?.[index]))
       await runWrite(client, changeGalleryMutation(businessId), { add })
     },
-    retry: false,
+    retry: retryUpload,
   })
 }
