@@ -49,7 +49,7 @@ export function ColorSchemaPicker({ value, canEdit, isSaving, onChange }: ColorS
               <span
                 aria-hidden
                 style={{ background: SWATCHES[schema].main }}
-                className="flex h-12 items-center justify-between overflow-hidden rounded-control ps-3 text-white outline-2 outline-transparent outline-offset-2 transition-[outline-color] duration-120 group-has-checked:outline-accent [&_svg]:size-5"
+                className="flex h-12 items-center justify-between overflow-hidden rounded-control ps-3 text-white forced-color-adjust-none outline-2 outline-transparent outline-offset-2 transition-[outline-color] duration-120 group-has-checked:outline-accent [&_svg]:size-5"
               >
                 {schema === value && (isSaving ? <Spinner /> : <Check />)}
                 <span style={{ background: SWATCHES[schema].accent }} className="ms-auto h-full w-1/3" />
