@@ -195,18 +195,21 @@ test('a transfer is found by its suffix and rejected, and what became of it is r
   await expect(page.getByRole('main').getByRole('listitem')).toHaveCount(2)
 })
 
-test('a confirmation is reversed, and the balance is back', async ({ page, salon, signIn }) => {
-  const request = await findRequest(salon, 'request-declared-deposit-2')
-  const balance = await readBalance(salon, request)
-  await signIn(owner)
-  await page.goto(`/finance/reviews/${request.id}`)
-  await confirm(page, request.requestedAmountRials / 10)
-  await expect(amount(page, 'ماندهٔ فاکتور', balance - request.baseAmountRials / 10)).toBeVisible()
-  await giveReason(page, 'برگشت تأیید')
-  await expect(text(page, 'نتیجهٔ سرور تأیید برگشت خورد')).toBeVisible()
-  await expect(amount(page, 'ماندهٔ فاکتور', balance)).toBeVisible()
-  await expect(text(page, 'واریز تأیید شد')).toBeHidden()
-})
+for (const way of ['', ', although the answer is lost']) {
+  test(`a confirmation is reversed, and the balance is back${way}`, async ({ page, salon, signIn }) => {
+    const request = await findRequest(salon, 'request-declared-deposit-2')
+    const balance = await readBalance(salon, request)
+    await signIn(owner)
+    await page.goto(`/finance/reviews/${request.id}`)
+    await confirm(page, request.requestedAmountRials / 10)
+    await expect(amount(page, 'ماندهٔ فاکتور', balance - request.baseAmountRials / 10)).toBeVisible()
+    if (way) await salon.fail({ method: 'POST', path: `/v1${DESK}/payment-requests/*`, hangUp: 'after' })
+    await giveReason(page, 'برگشت تأیید')
+    await expect(text(page, 'نتیجهٔ سرور تأیید برگشت خورد')).toBeVisible()
+    await expect(amount(page, 'ماندهٔ فاکتور', balance)).toBeVisible()
+    await expect(text(page, 'واریز تأیید شد')).toBeHidden()
+  })
+}
 
 test('an answer that says nothing is no mismatch, and a lost one blocks the form', async ({ page, salon, signIn }) => {
   await signIn(owner)

@@ -43,9 +43,10 @@ export function useReviewWrites({ id, status }: PaymentRequest) {
   }
   const reasonOutcome = withReason.variables ? readOutcome(withReason.variables.action) : 'open'
   const settledConfirm = useReadOutcome(confirm, readOutcome('confirm'))
-  const failure = getLatestFailure(settledConfirm, useReadOutcome(withReason, reasonOutcome))
+  const settledReason = useReadOutcome(withReason, reasonOutcome)
+  const failure = getLatestFailure(settledConfirm, settledReason)
   // "Confirmed" must not go on standing under a request that was reversed since.
-  const answered = withReason.isSuccess && withReason.submittedAt > confirm.submittedAt ? null : confirm.data
+  const answered = settledReason.isSuccess && withReason.submittedAt > confirm.submittedAt ? null : confirm.data
   const outcome: ConfirmOutcome | null = answered ? (answered.status === 'confirmed' ? 'confirmed' : 'mismatch') : null
   return { confirm: settledConfirm, withReason, reasonOutcome, outcome, failure }
 }
