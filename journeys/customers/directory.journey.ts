@@ -143,7 +143,10 @@ test('the search that found nobody finds whom a colleague has added since', asyn
   await button(page, 'پاک‌کردن جستجو').click()
   await expect(rowsShown(page, 1, 10)).toBeVisible()
   await addCustomer(salon)
+  const release = await holdBack(page, /\/customers\?.*search=/)
   await searchBox(page).fill(NAME)
+  await expect(page.locator('main [data-slot=skeleton]').first()).toBeVisible()
+  release()
   await expect(button(page, NAME, PART)).toBeVisible()
 })
 

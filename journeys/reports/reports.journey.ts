@@ -327,6 +327,13 @@ test('dates that were chosen on Sunday open no report on Monday', async ({ page,
   await openReport('گزارش پرسنل')
   await expect(page).toHaveURL('/reports/personnel')
   await expect(text(page, '۳۰ روز گذشته')).toBeVisible()
+
+  // The phone has closed the app overnight.
+  await page.goBack()
+  await page.reload()
+  await expect(page).toHaveURL(inLastWeek('services'))
+  await openReport('گزارش نوبت‌ها')
+  await expect(page).toHaveURL('/reports/appointments')
 })
 
 test('a report that was left open shows this afternoon’s figures, and the next day this morning’s week', async ({

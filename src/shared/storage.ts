@@ -8,6 +8,7 @@ export const STORAGE_KEYS = {
   serviceCategories: 'kavendo_service_categories',
   serviceCategoriesTime: 'kavendo_service_categories_ts',
   oldestOpenDays: 'kavendo_oldest_open_days',
+  reportDates: 'kavendo_report_dates',
   pendingJoinToken: 'kavendo_pending_join_token',
   pendingReferralCode: 'kavendo_pending_referral_code',
   swipeHintSeenPrefix: 'kavendo_swipe_list_hint_seen_',

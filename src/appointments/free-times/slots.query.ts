@@ -111,7 +111,8 @@ export function useAvailableSlots({ enabled = true, ...params }: AvailableSlotsP
   return {
     slots: slots.filter(({ startTime }) => isAhead(startTime)),
     schedulingContext,
-    isLoading: canRun && query.isLoading,
+    // Times of an earlier opening that are being read again may be taken by now.
+    isLoading: canRun && (query.isLoading || (query.isFetching && !query.isFetchedAfterMount)),
     isError: isUnreadable(query),
     refetch: query.refetch,
     prerequisitesMet,

@@ -47,7 +47,7 @@ export function MaintenanceDuePage() {
   const due = useMaintenanceDueQuery(
     businessId,
     { page, limit: PAGE_SIZE, serviceId: filter.serviceId || undefined, includeBooked: filter.includeBooked },
-    { placeholderData: keepPagedData(businessId) },
+    { placeholderData: keepPagedData(businessId), refetchOnWindowFocus: true },
   )
   const followUps = (services.data ?? []).filter(({ isMaintenanceService }) => isMaintenanceService)
   const isConfigured = services.data === undefined || followUps.length > 0

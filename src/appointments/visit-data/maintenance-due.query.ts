@@ -47,7 +47,6 @@ export function useMaintenanceDueQuery(
 ) {
   return useQuery({
     staleTime: STALE_TIME_MS,
-    refetchOnWindowFocus: true,
     retry: false,
     ...options,
     queryKey: maintenanceDueQueryKeys.list(businessId, params),

@@ -27,7 +27,6 @@ export function customersListQuery(businessId: string, { page = 1, limit = 10, s
       return { data, meta }
     },
     placeholderData: keepPagedData(businessId),
-    // A colleague may have just added whom an earlier search did not find.
     ...(wanted && { staleTime: 0 }),
   })
 }
