@@ -138,7 +138,9 @@ test('the directory keeps its search and page in the address, and Back undoes th
 test('the search that found nobody finds whom a colleague has added since', async ({ page, salon, signIn }) => {
   await signIn(receptionist)
   await page.goto('/customers/list')
-  await searchBox(page).fill(NAME)
+  // At this pace each letter comes just as the search before it goes into the address.
+  await searchBox(page).pressSequentially(NAME, { delay: 300 })
+  await expect(searchBox(page)).toHaveValue(NAME)
   await expect(text(page, 'مشتری‌ای با این مشخصات پیدا نشد')).toBeVisible()
   await button(page, 'پاک‌کردن جستجو').click()
   await expect(rowsShown(page, 1, 10)).toBeVisible()

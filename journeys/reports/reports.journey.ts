@@ -338,6 +338,7 @@ test('dates that were chosen on Sunday open no report on Monday', async ({ page,
 
 test('a report that was left open shows this afternoon’s figures, and the next day this morning’s week', async ({
   page,
+  context,
   salon,
   signIn,
 }) => {
@@ -368,11 +369,17 @@ test('a report that was left open shows this afternoon’s figures, and the next
   expect(await afterChoice).toBe('2026-05-10T14')
   // The words alone stand there before the question has been asked.
   await expect(figure(page, 'درآمد کل')).toContainText('تومان')
-  for (const time of ['2026-05-10T16', '2026-05-11T05']) {
-    const afterReturn = nextQuestion()
-    await comeBackAt(`${time}:00:00.000Z`)
-    expect(await afterReturn).toBe(time)
-  }
+  // A phone wakes before its connection does.
+  await context.setOffline(true)
+  await comeBackAt('2026-05-10T16:00:00.000Z')
+  await expect(figure(page, 'درآمد کل')).toContainText('تومان')
+  const afterConnection = nextQuestion()
+  await context.setOffline(false)
+  expect(await afterConnection).toBe('2026-05-10T16')
+
+  const afterReturn = nextQuestion()
+  await comeBackAt('2026-05-11T05:00:00.000Z')
+  expect(await afterReturn).toBe('2026-05-11T05')
 
   await page.clock.setSystemTime('2026-05-11T08:00:00.000Z')
   const afterPress = nextQuestion()

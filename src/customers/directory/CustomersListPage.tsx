@@ -61,9 +61,7 @@ function useDirectoryRows(businessId: string, address: DirectoryAddress) {
     limit: CUSTOMER_DIRECTORY_PAGE_SIZE,
     meta: QUIET,
   })
-  // Whom an earlier search did not find, a colleague may have added since.
-  const isOld = query.isPlaceholderData || (query.isFetching && query.data?.data.length === 0)
-  const answer = isOld ? undefined : query.data
+  const answer = query.isPlaceholderData ? undefined : query.data
   // That is no empty directory.
   const isBeyondEnd = useLastPage(address, answer?.meta?.totalPages)
   return { ...query, data: isBeyondEnd ? undefined : answer }

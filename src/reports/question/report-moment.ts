@@ -1,4 +1,5 @@
-import { useMemo, useSyncExternalStore } from 'react'
+import { onlineManager } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useMemo, useSyncExternalStore } from 'react'
 import { useSearchParams } from 'react-router'
 import { useDayWatch, usePageReturn } from '@/session/page-return'
 import { DEFAULT_STALE_TIME_MS } from '@/session/query-client'
@@ -29,9 +30,14 @@ export function useReportMoment(): Date {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another period begins at now, as does every move
   const moment = useMemo(() => new Date(), [period, move])
   useBeforePageRefresh(moveReportsToNow)
-  usePageReturn(() => {
-    if (Date.now() - moment.getTime() > DEFAULT_STALE_TIME_MS) moveReportsToNow()
-  })
+  const renewOld = () => {
+    const isOld = Date.now() - moment.getTime() > DEFAULT_STALE_TIME_MS
+    // Without a line the figures stay until it is back: many a phone wakes before its connection does.
+    if (isOld && onlineManager.isOnline()) moveReportsToNow()
+  }
+  usePageReturn(renewOld)
+  const onConnection = useEffectEvent(renewOld)
+  useEffect(() => onlineManager.subscribe(() => onConnection()), [])
   // An app that was left open overnight would show yesterday's week, fresh as it looks.
   useDayWatch(() => {
     if (startOfDay(moment).getTime() !== startOfDay(new Date()).getTime()) moveReportsToNow()

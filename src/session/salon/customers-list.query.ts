@@ -41,10 +41,13 @@ export function useCustomersListQuery(
   businessId: string,
   { enabled, refetchOnMount, meta, ...page }: ListOptions = {},
 ) {
-  return useQuery({
+  const query = useQuery({
     ...customersListQuery(businessId, page),
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
     refetchOnMount,
     meta,
   })
+  // Whom an earlier search did not find, a colleague may have added since.
+  const foundNobody = page.search && !query.isPlaceholderData && query.data?.data.length === 0
+  return foundNobody && (query.fetchStatus !== 'idle' || query.isError) ? { ...query, data: undefined } : query
 }

@@ -65,7 +65,8 @@ export function useListAddress(choices: readonly string[] = []) {
   // Right after a step back the settled text is still the old search, and writing that would undo the step.
   const isDue = useDebounce(text) === text && text.trim() !== search
   const writeSearch = useEffectEvent((settled: string) => {
-    setBox({ ...box, written: settled.trim() })
+    // A letter may have been typed since the last drawing.
+    setBox((latest) => ({ ...latest, written: settled.trim() }))
     choose({ q: settled.trim() })
   })
   useEffect(() => {

@@ -80,7 +80,7 @@ function CustomerPicker({ businessId, selectedCustomerId, onSelect, onAdd, isAdd
   const [typed, setTyped] = useState('')
   const search = useDebounce(typed.trim())
   const query = useCustomersListQuery(businessId, { ...PICKER_CUSTOMERS, search })
-  const isOutdated = query.isFetching || search !== typed.trim()
+  const isOutdated = query.isPlaceholderData || search !== typed.trim()
   return (
     <div className="flex flex-col gap-3">
       <div className="sticky top-0 z-30 -mb-3 bg-surface pb-3">
