@@ -330,8 +330,8 @@ test('dates that were chosen on Sunday open no report on Monday', async ({ page,
 
   // The phone has closed the app overnight.
   await page.goBack()
-  await page.reload()
   await expect(page).toHaveURL(inLastWeek('services'))
+  await page.reload()
   await openReport('گزارش نوبت‌ها')
   await expect(page).toHaveURL('/reports/appointments')
 })
