@@ -629,11 +629,7 @@ test('a time that was taken meanwhile is exchanged for the next free one', async
   await expectInBook(page)
 })
 
-test('a time that a colleague has taken is no longer offered to whoever comes back to the app', async ({
-  page,
-  salon,
-  signIn,
-}) => {
+test('whoever comes back to the app is offered no time that was taken since', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(owner)
   await startBooking(page, customer, 'toranj-manicure')

@@ -28,7 +28,7 @@ declare module '@tanstack/react-query' {
 export const DEFAULT_STALE_TIME_MS = 600_000
 export const DEFAULT_GC_TIME_MS = 600_000
 
-export const CONNECTION_RETRIES = 3
+const CONNECTION_RETRIES = 3
 const OTHER_RETRIES = 1
 const MAX_RETRY_DELAY_MS = 10_000
 

@@ -1,6 +1,6 @@
 import { type MutationKey, type MutationOptions, mutationOptions, type QueryClient } from '@tanstack/react-query'
 import { bookingUploadsApi, businessApi } from '@/session/operations'
-import { CONNECTION_RETRIES } from '@/session/query-client'
+import { queryRetry } from '@/session/query-client'
 import { invalidateQueryKeys } from '@/session/query-helpers'
 import { BUSINESSES_QUERY_KEY, businessSettingsQueryKeys, queryInvalidationSets } from '@/session/query-keys'
 import { businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
@@ -88,10 +88,10 @@ function runWrite<Answer, Variables>(
  * is no "post", has had its tries by then.
  */
 const retryUpload = (failureCount: number, error: Error) =>
-  failureCount < CONNECTION_RETRIES &&
-  isRetryableNetworkError(error) &&
   isHttpRequestError(error) &&
-  error.config?.method === 'post'
+  error.config?.method === 'post' &&
+  isRetryableNetworkError(error) &&
+  queryRetry(failureCount, error)
 
 function requireUploadAddress(image: UploadedImage | undefined): string {
   if (!image?.url) throw new Error('Upload answered without an address')

@@ -11,30 +11,24 @@ const readRange = (search: string): string =>
 /** The period that the address of the last report named. */
 let lastRange = ''
 
-/** What is stored of dates: who chose them, and on which day. */
-const toChoice = (range: string): string => [getSessionNumber(), startOfToday().toISOString(), range].join(' ')
-
-const readChoice = (): string => String(jsonLocalStorage.get(STORAGE_KEYS.reportDates))
-
-/** A preset ends at now. Dates of another day would pass for today's. */
-const isStillMeant = (range: string): boolean => range.includes('period=') || readChoice() === toChoice(range)
-
-function noteRange(range: string): void {
-  lastRange = range
-  // By Back, or when the phone has closed the app overnight, dates come again without being chosen anew.
-  const isChosen = range !== readRange(window.location.search) || !readChoice().endsWith(` ${range}`)
-  if (range && isChosen) jsonLocalStorage.set(STORAGE_KEYS.reportDates, toChoice(range))
-}
+/** Dates are stored with their session and day: a phone that has closed the app overnight loads their address again. */
+const toChoice = (range: string): string => `${getSessionNumber()} ${startOfToday().toISOString()} ${range}`
 
 /** The menu's links name no period: the report that opens takes over that of the one before. */
 export function handOnPeriod({ request }: LoaderFunctionArgs) {
   const { href, pathname, search } = new URL(request.url)
+  const choice = String(jsonLocalStorage.get(STORAGE_KEYS.reportDates))
+  // A preset ends at now. Dates of another day would pass for today's.
+  const isStillMeant = lastRange.includes('period=') || choice === toChoice(lastRange)
   // By the browser's Back, a report returns as it was left.
   const isNamed = search || href === window.location.href
-  if (!isNamed && lastRange && isStillMeant(lastRange)) {
+  if (!isNamed && lastRange && isStillMeant) {
     // Pressed twice, a report is still one place in the history.
     return (pathname === window.location.pathname ? replace : redirect)(`${pathname}?${lastRange}`)
   }
-  noteRange(readRange(search))
+  lastRange = readRange(search)
+  // Dates that only come back, by Back or a reload, were not chosen anew.
+  const isChosen = lastRange !== readRange(window.location.search) || !choice.endsWith(` ${lastRange}`)
+  if (lastRange && isChosen) jsonLocalStorage.set(STORAGE_KEYS.reportDates, toChoice(lastRange))
   return null
 }
