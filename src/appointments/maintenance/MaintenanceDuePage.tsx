@@ -6,7 +6,6 @@ import { useBusinessServices } from '@/session/salon/services.query'
 import { useHasPermission, usePermissions } from '@/session/workspace/PermissionsContext'
 import { PERMISSIONS } from '@/session/workspace/permission-catalogue'
 import { useBusinessId } from '@/session/workspace/use-business-id'
-import type { MaintenanceDueRow } from '@/shared/lib/api/openapi/records/services'
 import { toPaginationMeta } from '@/shared/lib/api/pagination-meta'
 import { useLastPage, useListAddress } from '@/shell/lists/use-list-address'
 import { Loaded } from '@/shell/page/Loaded'
@@ -19,7 +18,6 @@ import { Button } from '@/ui/Button'
 import { Container } from '@/ui/Container'
 import { ActionList } from '@/ui/lists/ActionList'
 import { Pagination } from '@/ui/lists/Pagination'
-import { useSteadyRows } from '@/ui/lists/use-steady-rows'
 import { ListSkeleton } from '@/ui/Placeholders'
 import { Section } from '@/ui/Section'
 import { SectionGroup } from '@/ui/SectionGroup'
@@ -140,9 +138,6 @@ function DueList({ items, includeBooked, isOld }: DueListProps) {
   const { t } = useTranslation('appointments')
   const { hasPermission } = usePermissions()
   const canBook = canCreateAppointment(hasPermission)
-  const getKey = ({ customerId, serviceId }: MaintenanceDueRow) => `${customerId}-${serviceId}`
-  // Those who still have to be called stand alone, unless booked ones were asked for.
-  const rowsRef = useSteadyRows<HTMLUListElement>(items.map((row) => ({ id: getKey(row) })))
   if (items.length === 0) {
     return (
       <EmptyStatePanel title={t('maintenance.due.emptyTitle')} description={t('maintenance.due.emptyDescription')} />
@@ -152,8 +147,7 @@ function DueList({ items, includeBooked, isOld }: DueListProps) {
     <ActionList
       showDividers
       groups={groupMaintenanceDueRows(items, includeBooked, (id) => t(`maintenance.due.groups.${id}`))}
-      getKey={getKey}
-      rowsRef={includeBooked ? undefined : rowsRef}
+      getKey={({ customerId, serviceId }) => `${customerId}-${serviceId}`}
       renderItem={(row) => <MaintenanceDueListRow row={row} canBook={canBook} />}
       containerClassName={isOld ? 'opacity-60' : undefined}
     />
