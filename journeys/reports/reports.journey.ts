@@ -328,9 +328,11 @@ test('dates that were chosen on Sunday open no report on Monday', async ({ page,
   await expect(page).toHaveURL('/reports/personnel')
   await expect(text(page, '۳۰ روز گذشته')).toBeVisible()
 
-  // The phone has closed the app overnight.
+  await button(page, '۷ روز').click()
+  await expect(page).toHaveURL('/reports/personnel?period=7d')
   await page.goBack()
   await expect(page).toHaveURL(inLastWeek('services'))
+  // A phone that has closed the app overnight loads it anew.
   await page.reload()
   await openReport('گزارش نوبت‌ها')
   await expect(page).toHaveURL('/reports/appointments')

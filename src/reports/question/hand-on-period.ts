@@ -11,6 +11,8 @@ const readRange = (search: string): string =>
 /** The period that the address of the last report named. */
 let lastRange = ''
 
+const isPreset = (range: string): boolean => range.includes('period=')
+
 /** Dates are stored with their session and day: a phone that has closed the app overnight loads their address again. */
 const toChoice = (range: string): string => `${getSessionNumber()} ${startOfToday().toISOString()} ${range}`
 
@@ -19,7 +21,7 @@ export function handOnPeriod({ request }: LoaderFunctionArgs) {
   const { href, pathname, search } = new URL(request.url)
   const choice = String(jsonLocalStorage.get(STORAGE_KEYS.reportDates))
   // A preset ends at now. Dates of another day would pass for today's.
-  const isStillMeant = lastRange.includes('period=') || choice === toChoice(lastRange)
+  const isStillMeant = isPreset(lastRange) || choice === toChoice(lastRange)
   // By the browser's Back, a report returns as it was left.
   const isNamed = search || href === window.location.href
   if (!isNamed && lastRange && isStillMeant) {
@@ -29,6 +31,6 @@ export function handOnPeriod({ request }: LoaderFunctionArgs) {
   lastRange = readRange(search)
   // Dates that only come back, by Back or a reload, were not chosen anew.
   const isChosen = lastRange !== readRange(window.location.search) || !choice.endsWith(` ${lastRange}`)
-  if (lastRange && isChosen) jsonLocalStorage.set(STORAGE_KEYS.reportDates, toChoice(lastRange))
+  if (lastRange && !isPreset(lastRange) && isChosen) jsonLocalStorage.set(STORAGE_KEYS.reportDates, toChoice(lastRange))
   return null
 }

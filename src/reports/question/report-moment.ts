@@ -30,17 +30,15 @@ export function useReportMoment(): Date {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another period begins at now, as does every move
   const moment = useMemo(() => new Date(), [period, move])
   useBeforePageRefresh(moveReportsToNow)
-  const renewOld = () => {
-    const isOld = Date.now() - moment.getTime() > DEFAULT_STALE_TIME_MS
-    // Without a line the figures stay until it is back: many a phone wakes before its connection does.
+  // Without a line the figures stay until it is back: many a phone wakes before its connection does.
+  const renew = (isOld: boolean) => {
     if (isOld && onlineManager.isOnline()) moveReportsToNow()
   }
+  const renewOld = () => renew(Date.now() - moment.getTime() > DEFAULT_STALE_TIME_MS)
   usePageReturn(renewOld)
   const onConnection = useEffectEvent(renewOld)
   useEffect(() => onlineManager.subscribe(() => onConnection()), [])
   // An app that was left open overnight would show yesterday's week, fresh as it looks.
-  useDayWatch(() => {
-    if (startOfDay(moment).getTime() !== startOfDay(new Date()).getTime()) moveReportsToNow()
-  })
+  useDayWatch(() => renew(startOfDay(moment).getTime() !== startOfDay(new Date()).getTime()))
   return moment
 }

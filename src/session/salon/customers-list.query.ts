@@ -48,6 +48,6 @@ export function useCustomersListQuery(
     meta,
   })
   // Whom an earlier search did not find, a colleague may have added since.
-  const foundNobody = page.search && !query.isPlaceholderData && query.data?.data.length === 0
+  const foundNobody = page.search && query.data?.data.length === 0
   return foundNobody && (query.fetchStatus !== 'idle' || query.isError) ? { ...query, data: undefined } : query
 }
