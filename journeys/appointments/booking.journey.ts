@@ -640,6 +640,38 @@ test('whoever comes back to the app is offered no time that was taken since', as
   await expect(chosenTime(page)).toBeDisabled()
 })
 
+test('back from a call she taps another hour while the times are read again, and that one is booked', async ({
+  page,
+  salon,
+  signIn,
+}) => {
+  const customer = await addCustomer(salon)
+  await signIn(receptionist)
+  await startBooking(page, customer, 'toranj-manicure')
+  // From tomorrow, the search leads back to today.
+  await expect(times(page)).toBeVisible()
+  await page.getByRole('combobox', { name: persian('انتخاب تاریخ نوبت') }).click()
+  await sheet(page).getByText('۲۲', { exact: true }).click()
+  await button(page, 'تایید').click()
+  await chooseFirstFreeTime(page)
+  await times(page).getByRole('radio', { name: '۱۸:۰۰' }).click()
+  const later = times(page).getByRole('radio', { name: '۱۸:۱۵' })
+  const place = await later.boundingBox()
+  if (!place) throw new Error('Nothing to tap')
+
+  const release = await holdBack(page, /\/slots\?/)
+  await page.clock.fastForward('01:00')
+  const asks = page.waitForRequest(/\/slots\?/)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
+  await asks
+  await page.touchscreen.tap(place.x + place.width / 2, place.y + place.height / 2)
+  await expect(later).toBeChecked()
+  release()
+  await button(page, 'ثبت نوبت').click()
+  await expectInBook(page)
+  expect(await listVisits(salon, customer)).toMatchObject([{ scheduledDate: '2026-05-10T14:45:00.000Z' }])
+})
+
 test('a customer and a service that a colleague has removed leave the booking', async ({ page, salon, signIn }) => {
   const customer = await addCustomer(salon)
   await signIn(owner)

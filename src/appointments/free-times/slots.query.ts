@@ -111,8 +111,7 @@ export function useAvailableSlots({ enabled = true, ...params }: AvailableSlotsP
   return {
     slots: slots.filter(({ startTime }) => isAhead(startTime)),
     schedulingContext,
-    // Times of an earlier opening that are being read again may be taken by now.
-    isLoading: canRun && (query.isLoading || (query.isFetching && !query.isFetchedAfterMount)),
+    isLoading: canRun && query.isLoading,
     isError: isUnreadable(query),
     refetch: query.refetch,
     prerequisitesMet,
