@@ -338,6 +338,18 @@ test('dates that were chosen on Sunday open no report on Monday', async ({ page,
   await expect(page).toHaveURL('/reports/appointments')
 })
 
+test('dates hold for the next report, though another tab has opened others', async ({ page, context, signIn }) => {
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await signIn(owner)
+  await page.goto(inLastWeek('income'))
+  await expect(figure(page, 'درآمد کل')).toContainText('تومان')
+  const other = await context.newPage()
+  await other.goto('/reports/income?since=2026-04-21&until=2026-04-22')
+  await expect(figure(other, 'درآمد کل')).toContainText('تومان')
+  await page.getByRole('link', { name: persian('گزارش خدمات') }).click()
+  await expect(page).toHaveURL(inLastWeek('services'))
+})
+
 test('a report that was left open shows this afternoon’s figures, and the next day this morning’s week', async ({
   page,
   context,

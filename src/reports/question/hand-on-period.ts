@@ -16,10 +16,12 @@ const isPreset = (range: string): boolean => range.includes('period=')
 /** Dates are stored with their session and day: a phone that has closed the app overnight loads their address again. */
 const toChoice = (range: string): string => `${getSessionNumber()} ${startOfToday().toISOString()} ${range}`
 
+/** Read once: another tab stores its own dates in the same place. */
+let choice = String(jsonLocalStorage.get(STORAGE_KEYS.reportDates))
+
 /** The menu's links name no period: the report that opens takes over that of the one before. */
 export function handOnPeriod({ request }: LoaderFunctionArgs) {
   const { href, pathname, search } = new URL(request.url)
-  const choice = String(jsonLocalStorage.get(STORAGE_KEYS.reportDates))
   // A preset ends at now. Dates of another day would pass for today's.
   const isStillMeant = isPreset(lastRange) || choice === toChoice(lastRange)
   // By the browser's Back, a report returns as it was left.
@@ -31,6 +33,9 @@ export function handOnPeriod({ request }: LoaderFunctionArgs) {
   lastRange = readRange(search)
   // Dates that only come back, by Back or a reload, were not chosen anew.
   const isChosen = lastRange !== readRange(window.location.search) || !choice.endsWith(` ${lastRange}`)
-  if (lastRange && !isPreset(lastRange) && isChosen) jsonLocalStorage.set(STORAGE_KEYS.reportDates, toChoice(lastRange))
+  if (lastRange && !isPreset(lastRange) && isChosen) {
+    choice = toChoice(lastRange)
+    jsonLocalStorage.set(STORAGE_KEYS.reportDates, choice)
+  }
   return null
 }
