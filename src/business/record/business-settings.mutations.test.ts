@@ -1,4 +1,5 @@
 import { MutationObserver, onlineManager, QueryClient } from '@tanstack/react-query'
+import { AxiosError, AxiosHeaders } from 'axios'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { apiClient } from '@/session/api-client'
 import { type FakeAnswer, installFakeService, ok } from '@/session/fake-service'
@@ -87,6 +88,13 @@ test('a cover whose first two uploads broke off still arrives, and is uploaded o
   answerUpdate.mockReturnValue(lost)
   await expect(chooseCover(new File(['new'], 'new.jpg'))).rejects.toThrow()
   expect(service.requests.map(({ method }) => method)).toEqual(['POST', 'POST', 'POST', 'PATCH'])
+})
+
+test('a cover whose upload ran out of time is not sent again', async () => {
+  const config = { method: 'post', headers: new AxiosHeaders() }
+  answerUpload.mockRejectedValue(new AxiosError('timeout of 90000ms exceeded', AxiosError.ECONNABORTED, config))
+  await expect(chooseCover(new File(['new'], 'new.jpg'))).rejects.toThrow('timeout')
+  expect(service.requests).toHaveLength(1)
 })
 
 test('a cover that is uploaded when the line drops can still be taken back', async () => {

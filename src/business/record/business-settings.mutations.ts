@@ -7,7 +7,7 @@ import { businessesQuery, toWorkspaceSummary } from '@/session/shared-queries'
 import { waitUnlessWithdrawn } from '@/session/writes/withdrawal'
 import { readAfterFailure } from '@/session/writes/write-effects'
 import { businessWriteKey } from '@/session/writes/write-key'
-import { isHttpRequestError, isRetryableNetworkError } from '@/shared/lib/api/api-errors'
+import { isHttpRequestError, isRetryableNetworkError, isTimeoutError } from '@/shared/lib/api/api-errors'
 import type { UploadedImage } from '@/shared/lib/api/openapi/records/booking'
 import type { BusinessSettingsPatch } from '@/shared/lib/api/openapi/records/business'
 import { unwrapEnvelope } from '@/shared/lib/api/unwrap-envelope'
@@ -84,13 +84,14 @@ function runWrite<Answer, Variables>(
 }
 
 /**
- * An upload only stores files, so it does no harm twice, and cropping them took her time. The record's own write, which
- * is no "post", has had its tries by then.
+ * An upload only stores files, so it does no harm twice, and cropping them took her time. One that ran out of time has
+ * taken minutes already. The record's own write, which is no "post", has had its tries by then.
  */
 const retryUpload = (failureCount: number, error: Error) =>
   isHttpRequestError(error) &&
   error.config?.method === 'post' &&
   isRetryableNetworkError(error) &&
+  !isTimeoutError(error) &&
   queryRetry(failureCount, error)
 
 function requireUploadAddress(image: UploadedImage | undefined): string {
