@@ -152,6 +152,22 @@ test('a customer whose time has come leaves the next five by herself', async ({ 
   expect(await readNumber(remaining)).toBe(before - 1)
 })
 
+test('the income of a dashboard that was left open goes on from now, and stays while it is read', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(owner)
+  await page.goto('/dashboard')
+  const total = page.getByText(persian('در بازه انتخاب‌شده'))
+  await expect(total).toBeVisible()
+  await holdBack(page, /reports\/income\?/)
+  const asks = page.waitForRequest(/reports\/income\?.*to=2026-05-10T14/)
+  await page.clock.setSystemTime('2026-05-10T14:30:00.000Z')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
+  await asks
+  await expect(total).toBeVisible()
+})
+
 test('only who has read the settings is told that the booking address is missing', async ({ page, salon, signIn }) => {
   const address = button(page, 'آدرس عمومی وب‌سایت', { exact: false })
   const openDashboard = async () => {

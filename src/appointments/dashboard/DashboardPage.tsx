@@ -69,7 +69,7 @@ export function DashboardPage() {
             )}
             {canViewReports && (
               <div className="lg:row-span-2 lg:row-start-1 lg:not-only:col-start-2">
-                {/* Its range ends with the day on which it was chosen. */}
+                {/* On a screen that nobody leaves, it would go on with yesterday's. */}
                 <LateIncomeTrend
                   key={today}
                   businessId={businessId}

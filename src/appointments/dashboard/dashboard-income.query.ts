@@ -13,17 +13,18 @@ export const dashboardIncomeQueryKeys = {
     [...dashboardIncomeQueryKeys.all, 'income', businessId, from, to] as const,
 }
 
-/** The window ends at the moment at which the range was chosen. */
+/** The range begins anew with each choice. Each reading ends at its own moment, and what is there stays until then. */
 export function useDashboardIncome(businessId: string, preset: RangePreset, enabled: boolean) {
   const window = useMemo(() => rangePresetToWindow(preset), [preset])
   return useQuery({
     queryKey: dashboardIncomeQueryKeys.income(businessId, window),
     queryFn: async ({ signal }) => {
-      const question = { businessId, ...window }
+      const question = { businessId, ...rangePresetToWindow(preset) }
       const { data } = await reportsApi.getBusinessIncomeReport(question, quietly(signal))
       return data ?? null
     },
     enabled: useBusinessQueryEnabled({ businessId, enabled }),
     retry: shouldRetryQuery,
+    refetchOnWindowFocus: true,
   })
 }
