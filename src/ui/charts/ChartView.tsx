@@ -136,7 +136,7 @@ function ChartLegend({ items }: { items: { name: string; color: string }[] }) {
     <ul className="flex flex-wrap justify-center gap-x-4 px-2 text-ink-3 text-small">
       {items.map(({ name, color }) => (
         <li key={`${name}${color}`} className="flex min-w-0 items-center gap-1.5">
-          <span className="size-2 shrink-0 rounded-full" style={{ backgroundColor: color }} />
+          <span className="size-2 shrink-0 rounded-full forced-color-adjust-none" style={{ backgroundColor: color }} />
           <bdi className="truncate">{name}</bdi>
         </li>
       ))}

@@ -96,7 +96,10 @@ export function DonutLegend({ slices, valueFormat = 'currency', countUnit = 'Ù†Ù
     <ul className="mx-auto grid w-full max-w-80 grid-cols-[auto_minmax(0,1fr)_auto_auto] items-center gap-2 text-caption">
       {slices.map(({ label, value, color, percentage }) => (
         <li key={`${label}${color}`} className="contents">
-          <span className="size-2.5 rounded-full ring-2 ring-white" style={{ backgroundColor: color }} />
+          <span
+            className="size-2.5 rounded-full ring-2 ring-white forced-color-adjust-none"
+            style={{ backgroundColor: color }}
+          />
           <span className="truncate text-ink-2">
             <bdi>{label}</bdi>
           </span>

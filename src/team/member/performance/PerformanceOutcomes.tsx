@@ -50,7 +50,10 @@ export function PerformanceOutcomes({ performance }: { performance: PersonnelPer
           <li key={name}>
             <span className="block font-bold text-ink text-title-2">{formatNumber(value)}</span>
             <span className="flex items-center gap-1.5 whitespace-nowrap text-ink-3 text-small">
-              <span className="size-2 shrink-0 rounded-full" style={{ backgroundColor: color }} />
+              <span
+                className="size-2 shrink-0 rounded-full forced-color-adjust-none"
+                style={{ backgroundColor: color }}
+              />
               {name}
             </span>
           </li>
