@@ -93,8 +93,8 @@ export function createSharedSlotsLoader(cache: QueryClient, question: SlotsQuest
 }
 
 /**
- * The start times of one day that are still ahead. Another day, cart or member starts empty: old times must
- * not be there to press.
+ * The start times of one day that are still ahead. Another day, cart or member never begins with the times of the one
+ * before.
  */
 export function useAvailableSlots({ enabled = true, ...params }: AvailableSlotsParams & { enabled?: boolean }) {
   const { businessId, serviceIds } = params
